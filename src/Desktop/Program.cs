@@ -1,0 +1,1 @@
+Climbrace.Game.GameTemplates.Register();

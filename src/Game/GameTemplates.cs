@@ -1,0 +1,9 @@
+namespace Climbrace.Game;
+
+/// <summary>Every folder's templates and scenes.</summary>
+public static class GameTemplates
+{
+    public static void Register()
+    {
+    }
+}

@@ -1,0 +1,45 @@
+using System.Text;
+
+namespace Climbrace.Host;
+
+/// <summary>The files that the game loads by path, without their endings. Paths are exact, upper and lower case included.</summary>
+public sealed class ContentFiles
+{
+    private readonly Dictionary<string, string> _files = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, byte[]> _given = new(StringComparer.Ordinal);
+
+    public ContentFiles(string? folder = null)
+    {
+        if (folder is null)
+            return;
+        foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            _files[Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/')] = file;
+    }
+
+    /// <summary>All paths, in no order.</summary>
+    public IEnumerable<string> Paths => _files.Keys.Concat(_given.Keys).Distinct();
+
+    /// <summary>The folder "content" beside the program or above it.</summary>
+    public static ContentFiles FromProgram()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (Path.Combine(at.FullName, "content") is var folder && File.Exists(Path.Combine(folder, "ConfigCSV.csv")))
+                return new(folder);
+        throw new DirectoryNotFoundException("the folder \"content\" is neither beside the program nor above it");
+    }
+
+    /// <summary>Puts a text in the place of a file; a test brings its own sheets this way.</summary>
+    public ContentFiles With(string path, string text)
+    {
+        _given[path] = Encoding.UTF8.GetBytes(text);
+        return this;
+    }
+
+    public byte[]? Read(string path) =>
+        _given.TryGetValue(path, out var bytes) ? bytes
+        : _files.TryGetValue(path, out string? file) ? File.ReadAllBytes(file)
+        : null;
+
+    /// <summary>The real file with its ending, where there is one.</summary>
+    public string? FileOf(string path) => _files.GetValueOrDefault(path);
+}

@@ -1,0 +1,69 @@
+namespace Climbrace.Host;
+
+/// <summary>The clocks. Game time obeys <see cref="Scale"/>, from the next frame on.</summary>
+public static class HostTime
+{
+    // A dragged window stops the loop for seconds; the game must not play them without the player.
+    private const float LongestStep = 1 / 3f;
+
+    private sealed class Clock
+    {
+        public float Delta, UnscaledDelta, SmoothDelta, Scale = 1;
+        public double Now, SceneStart, Real;
+        public int Frame = 1;
+        public DateTime UtcStart = DateTime.UtcNow;
+        public readonly long Started = System.Diagnostics.Stopwatch.GetTimestamp();
+        public bool IsManual;
+        public TimeZoneInfo Zone = TimeZoneInfo.Local;
+    }
+
+    private static readonly Global<Clock> Current = new(() => new());
+
+    /// <summary>Seconds of game time since the last frame.</summary>
+    public static float Delta => Current.Value!.Delta;
+
+    /// <summary>Seconds of real time since the last frame, at most a third of a second.</summary>
+    public static float UnscaledDelta => Current.Value!.UnscaledDelta;
+
+    public static float SmoothDelta => Current.Value!.SmoothDelta;
+
+    /// <summary>Seconds of game time since the start.</summary>
+    public static double Now => Current.Value!.Now;
+
+    /// <summary>Seconds of game time since the active scene was loaded.</summary>
+    public static float SinceSceneLoad => (float)(Now - Current.Value!.SceneStart);
+
+    /// <summary>Seconds since the start, whatever the frames do.</summary>
+    public static double RealSinceStart => Current.Value is { IsManual: false } clock
+        ? System.Diagnostics.Stopwatch.GetElapsedTime(clock.Started).TotalSeconds
+        : Current.Value!.Real;
+
+    /// <summary>Starts with the wall clock and then follows a monotonic one, so that a change of the system's clock stretches no match.</summary>
+    public static DateTime UtcNow => Current.Value!.UtcStart.AddSeconds(RealSinceStart);
+
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
+
+    public static TimeZoneInfo Zone { get => Current.Value!.Zone; set => Current.Value!.Zone = value; }
+
+    public static int Frame => Current.Value!.Frame;
+
+    public static float Scale { get => Current.Value!.Scale; set => Current.Value!.Scale = value; }
+
+    internal static void Advance(float seconds)
+    {
+        var clock = Current.Value!;
+        clock.Frame++;
+        clock.Real += seconds;
+        clock.UnscaledDelta = Math.Min(seconds, LongestStep);
+        clock.SmoothDelta = clock.SmoothDelta == 0 ? clock.UnscaledDelta : float.Lerp(clock.SmoothDelta, clock.UnscaledDelta, .1f);
+        clock.Delta = clock.UnscaledDelta * clock.Scale;
+        clock.Now += clock.Delta;
+    }
+
+    internal static void SceneLoaded() => Current.Value!.SceneStart = Now;
+
+    /// <summary>From now on all clocks move by frames alone.</summary>
+    internal static void MoveByHand() => Current.Value!.IsManual = true;
+
+    internal static void SetUtc(DateTime now) => Current.Value!.UtcStart = now.AddSeconds(-RealSinceStart);
+}
