@@ -1,0 +1,9 @@
+namespace Climbrace.Host;
+
+/// <summary>Anything that a camera can see.</summary>
+public abstract class Visual : Component
+{
+    public Color Color { get; set; } = Color.White;
+
+    protected internal abstract void Draw(Painter painter);
+}
