@@ -1,0 +1,9 @@
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>Decides the time limit of a race and whose clock it follows.</summary>
+public enum GameMode
+{
+    TimeAttack,
+    NoLimit,
+    Tutorial,
+}
