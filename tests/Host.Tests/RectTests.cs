@@ -1,0 +1,67 @@
+namespace Climbrace.Host.Tests;
+
+public class RectTests
+{
+    [Theory]
+    [InlineData(.5f, .5f, .5f, .5f, 110, 65)] // hangs on a point: keeps its size and its distance
+    [InlineData(1, 1, 1, 1, 210, 115)]
+    [InlineData(0, 0, 1, 1, 110, 65)] // stretches: keeps its margins
+    [InlineData(0, 1, 1, 1, 110, 115)]
+    public void ARectangleFollowsItsAnchorsWhenItsParentGrows(float minX, float minY, float maxX, float maxY, float x, float y)
+    {
+        using var host = TestHost.Start();
+        var part = Ui.Group("Part").At(10, 15);
+        var parent = Ui.Frame("Parent", 100, 60, part);
+        var rect = part.Transform.Rect!;
+        rect.SetAnchors(new(minX, minY), new(maxX, maxY));
+        var (lower, upper) = (rect.LowerLeftOffset, rect.UpperRightOffset);
+
+        parent.Size = new(200, 100);
+        parent.Rect.Pivot = Vector2.Zero;
+
+        Assert.Equal(new(x, y, 0), part.Transform.LocalPosition);
+        Assert.Equal((lower, upper), (rect.LowerLeftOffset, rect.UpperRightOffset));
+        Assert.Equal(new Vector2(maxX - minX, maxY - minY) * new Vector2(200, 100), rect.Size);
+    }
+
+    [Fact]
+    public void AMoveByTheTransformAndAMoveByTheAnchorAreOneTruth()
+    {
+        using var host = TestHost.Start();
+        var part = Ui.Image("Part", "", 40, 20).Anchor(1, 1).At(-30, -10);
+        var parent = Ui.Frame("Parent", 200, 100, part);
+        Assert.Equal(new(70, 40, 0), part.Transform.LocalPosition);
+
+        part.Transform.LocalPosition = Vector3.Zero;
+        Assert.Equal(new(-100, -50), part.Rect.AnchoredPosition);
+
+        parent.Size = new(100, 50);
+        Assert.Equal(new(-50, -25, 0), part.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void OneCornerMovesWithoutTheOther()
+    {
+        using var host = TestHost.Start();
+        var part = Ui.Image("Part", "", 40, 20).Pivot(.25f, 1);
+        Ui.Frame("Parent", 200, 100, part);
+        var upper = part.Rect.UpperRightOffset;
+
+        part.Rect.LowerLeftOffset = new(-50, -60);
+
+        Assert.Equal((upper, upper - new Vector2(-50, -60)), (part.Rect.UpperRightOffset, part.Size));
+    }
+
+    [Fact]
+    public void AStretchedObjectTakesTheSizeOfANewParentAndKeepsItsPlaceInTheWorldWhenAsked()
+    {
+        using var host = TestHost.Start();
+        var popup = Scenes.Place(Ui.Frame("Popup", 10, 10, Ui.Group("Blocker")).Stretch());
+        var layer = Scenes.Place(Ui.Canvas("Canvas"));
+
+        popup.Transform.SetParent(layer.Transform, keepWorld: true);
+
+        Assert.Equal(new(720, 1280), popup.Size);
+        Assert.Equal(Vector3.Zero, popup.Transform.Position);
+    }
+}
