@@ -1,0 +1,98 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Foundation;
+
+/// <summary>The game's log. Any thread may write; without a sink the lines go to the host's console.</summary>
+public static class Logger
+{
+    [Flags]
+    public enum LogFilter { Debug = 1, Warning = 2, Error = 4, Exception = 8, All = 255 }
+
+    private sealed class Settings
+    {
+        public LogFilter Filter = LogFilter.All;
+        public ILogger? Sink;
+    }
+
+    private static readonly Global<Settings> sSettings = new(() => new());
+
+    public static LogFilter aLogFilter { get => sSettings.Value!.Filter; set => sSettings.Value!.Filter = value; }
+
+    public static ILogger? Inst => sSettings.Value!.Sink;
+
+    /// <summary>With none the lines go to the console again.</summary>
+    public static void SetInstance(ILogger? pLogger) => sSettings.Value!.Sink = pLogger;
+
+    /// <summary>The Debug bit lets through lines of every level. Lines for the editor are never written, as the game runs in none.</summary>
+    public static bool CheckFilter(bool pOnlyEditor) => aLogFilter.HasFlag(LogFilter.Debug) && !pOnlyEditor;
+
+    public static void Log(object? pMessage, bool pOnlyEditor = false)
+    {
+        if (!CheckFilter(pOnlyEditor))
+            return;
+        if (Inst is { } sink)
+            sink.Log($"{pMessage}");
+        else
+            Host.Log.Info($"{pMessage}");
+    }
+
+    public static void LogFormat(string pFormat, params object?[] pArgs)
+    {
+        if (!CheckFilter(pOnlyEditor: false))
+            return;
+        if (Inst is { } sink)
+            sink.LogFormat(pFormat, pArgs);
+        else
+            Host.Log.Info(string.Format(pFormat, pArgs));
+    }
+
+    public static void LogWarning(object? pMessage, bool pOnlyEditor = false)
+    {
+        if (!CheckFilter(pOnlyEditor))
+            return;
+        if (Inst is { } sink)
+            sink.LogWarning($"{pMessage}");
+        else
+            Host.Log.Warning($"{pMessage}");
+    }
+
+    public static void LogWarningFormat(string pFormat, params object?[] pArgs)
+    {
+        if (!CheckFilter(pOnlyEditor: false))
+            return;
+        if (Inst is { } sink)
+            sink.LogWarningFormat(pFormat, pArgs);
+        else
+            Host.Log.Warning(string.Format(pFormat, pArgs));
+    }
+
+    public static void LogError(object? pMessage)
+    {
+        if (!CheckFilter(pOnlyEditor: false))
+            return;
+        if (Inst is { } sink)
+            sink.LogError($"{pMessage}");
+        else
+            Host.Log.Error($"{pMessage}");
+    }
+
+    public static void LogErrorFormat(string pFormat, params object?[] pArgs)
+    {
+        if (!CheckFilter(pOnlyEditor: false))
+            return;
+        if (Inst is { } sink)
+            sink.LogErrorFormat(pFormat, pArgs);
+        else
+            Host.Log.Error(string.Format(pFormat, pArgs));
+    }
+
+    public static void LogException(Exception pException)
+    {
+        if (!CheckFilter(pOnlyEditor: false))
+            return;
+        if (Inst is { } sink)
+            sink.LogError($"{pException}");
+        else
+            Host.Log.Exception(pException);
+    }
+}

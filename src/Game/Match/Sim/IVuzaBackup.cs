@@ -1,0 +1,8 @@
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>Part of a race that can go back to its last snapshot.</summary>
+public interface IVuzaBackup
+{
+    void Backup();
+    void LoadBackup();
+}
