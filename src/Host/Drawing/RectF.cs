@@ -1,17 +1,19 @@
 namespace Climbrace.Host;
 
-/// <summary>A rectangle; y grows upwards, as everywhere in the host.</summary>
+/// <summary>A rectangle with y upwards: <paramref name="X"/> and <paramref name="Y"/> are its lower left corner.</summary>
 public readonly record struct RectF(float X, float Y, float Width, float Height)
 {
-    public Vector2 Min => new(X, Y);
-    public Vector2 Max => new(X + Width, Y + Height);
+    public static readonly RectF Unit = new(0, 0, 1, 1);
+
+    public float Left => X;
+    public float Bottom => Y;
+    public float Right => X + Width;
+    public float Top => Y + Height;
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
-    public static RectF Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+    public static RectF Around(Vector2 center, Vector2 size) => new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+    public static RectF Between(float left, float bottom, float right, float top) => new(left, bottom, right - left, top - bottom);
 
-    /// <summary>The point at these parts of width and height: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
-    public Vector2 PointAt(Vector2 parts) => new(X + Width * parts.X, Y + Height * parts.Y);
-
-    public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X <= X + Width && point.Y <= Y + Height;
+    public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X <= Right && point.Y <= Top;
 }

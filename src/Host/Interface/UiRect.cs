@@ -133,6 +133,6 @@ public sealed class UiRect
 
     /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
     private Vector2 Anchor => _transform.Parent?.Rect is { } parent
-        ? parent.Area.PointAt(_anchorMin + (_anchorMax - _anchorMin) * _pivot) + parent._contentOffset
+        ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
         : default;
 }
