@@ -1,0 +1,108 @@
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>
+/// A table whose rows are found by number, by name and by place. The first row of a number or a name holds; rows without one are left out.
+/// With a balance column it holds the rows of one balance number, or those of 0 when that number has none.
+/// </summary>
+public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSpecNoColumn, string? pSpecNameColumn = null, string? pBalanceNoColumn = null)
+    : CSVTableSingleton<T>
+    where T : CSVIndexedTable<T, TSpec>, new()
+    where TSpec : class
+{
+    private readonly record struct Entry(CSVRow Row, int BalanceNo, int SpecNo, string SpecName);
+
+    private readonly Dictionary<int, TSpec?> mNoToSpec = [];
+    private readonly Dictionary<string, TSpec?> mNameToSpec = [];
+
+    public int aBalanceNo { get; private set; }
+    public IReadOnlyList<TSpec> aSpecs { get; private set; } = [];
+    public int aSpecCount => aSpecs.Count;
+
+    public void LoadBalance(int pBalanceNo)
+    {
+        aBalanceNo = pBalanceNo;
+        Load();
+    }
+
+    /// <summary>Reads the sheet again. Rows that were handed out stay valid.</summary>
+    public void Load()
+    {
+        var entries = _ReadEntries();
+        if (!entries.Exists(entry => entry.BalanceNo == aBalanceNo))
+            aBalanceNo = 0;
+
+        mNoToSpec.Clear();
+        mNameToSpec.Clear();
+        var specs = new List<TSpec>();
+        aSpecs = specs;
+        foreach (var (row, balanceNo, specNo, specName) in entries)
+        {
+            if (balanceNo != aBalanceNo || !_Claim(specNo, specName))
+                continue;
+            var spec = _LoadSpec(row, specs.Count);
+            specs.Add(spec);
+            mNoToSpec[specNo] = mNameToSpec[specName] = spec;
+        }
+    }
+
+    public TSpec? FindSpec(int pSpecNo)
+    {
+        var spec = mNoToSpec.GetValueOrDefault(pSpecNo);
+        if (spec is null)
+            Logger.LogError($"can't find pSpecNo:{pSpecNo} - {typeof(T).Name}");
+        return spec;
+    }
+
+    public TSpec? FindSpec(string pSpecName)
+    {
+        var spec = TryFindSpec(pSpecName);
+        if (spec is null)
+            Logger.LogError($"can't find pSpecName:{pSpecName} - {typeof(T).Name}");
+        return spec;
+    }
+
+    /// <summary>None in silence when there is no such name.</summary>
+    public TSpec? TryFindSpec(string pSpecName) => mNameToSpec.GetValueOrDefault(pSpecName);
+
+    public TSpec GetSpecByIdx(int pSpecIdx) => aSpecs[pSpecIdx];
+
+    protected abstract TSpec _LoadSpec(CSVRow pRow, int pIdx);
+
+    private List<Entry> _ReadEntries()
+    {
+        var entries = new List<Entry>();
+        foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
+        {
+            int balanceNo = 0;
+            if (pBalanceNoColumn is not null && !row.TryIntValue(pBalanceNoColumn, out balanceNo))
+                continue;
+            if (!row.TryIntValue(pSpecNoColumn, out int specNo))
+                continue;
+            string specName = $"{specNo}";
+            if (pSpecNameColumn is not null && !row.TryStringValue(pSpecNameColumn, out specName))
+                continue;
+            row.SetParsingLogPrefix(row.aOnParsingLogPrefixDelegate, specName);
+            entries.Add(new(row, balanceNo, specNo, specName));
+        }
+        return entries;
+    }
+
+    // A number stays taken when its row is left out for its name.
+    private bool _Claim(int pSpecNo, string pSpecName)
+    {
+        if (!mNoToSpec.TryAdd(pSpecNo, null))
+        {
+            Logger.LogError($"{typeof(T).Name}[{pSpecNo}] duplicate SpecNo '{pSpecNo}'");
+            return false;
+        }
+
+        if (!mNameToSpec.TryAdd(pSpecName, null))
+        {
+            Logger.LogError($"{typeof(T).Name}[{pSpecNo}] duplicate Name '{pSpecName}'");
+            return false;
+        }
+        return true;
+    }
+}

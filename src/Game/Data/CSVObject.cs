@@ -1,0 +1,107 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>A parsed sheet: the cells below the header row, and one row object for each line that the text ends with a line break.</summary>
+public sealed class CSVObject : IEnumerable<CSVRow>
+{
+    private string?[,] mGrid = new string?[0, 0];
+    private CSVRow[] mRows = [];
+    private string[] mHeader = [];
+    private Dictionary<string, int> mHeaderIndex = [];
+    private int mDataStartRow;
+
+    /// <summary>The sheet's name, for error lines.</summary>
+    public string aName { get; private set; } = "";
+
+    public bool HaveHader => mDataStartRow > 0;
+
+    /// <summary>Without the last line: after a final line break it is empty.</summary>
+    public int RowNum => Math.Max(0, mGrid.GetLength(1) - 1);
+
+    /// <summary>Without the last column: the carriage returns before the line breaks make an empty one.</summary>
+    public int ColNum => Math.Max(0, mGrid.GetLength(0) - 1);
+
+    /// <summary>All cells, indexed [column, row].</summary>
+    public string?[,] DataSet => mGrid;
+
+    /// <summary>The shipped sheet of that name.</summary>
+    public static CSVObject LoadSheet(string pTableName) => LoadSheet(pTableName, GamePatchManager.LoadCSVText(pTableName));
+
+    /// <summary>
+    /// A sheet with its header in the first line and its rows labelled with its name. Without a text it is empty.
+    /// Damage that would otherwise lose cells in silence is logged.
+    /// </summary>
+    public static CSVObject LoadSheet(string pTableName, string? pText)
+    {
+        var sheet = new CSVObject { aName = pTableName };
+        if (pText is null)
+        {
+            Logger.LogError($"can't find sheet:{pTableName}");
+            return sheet;
+        }
+
+        sheet.LoadCSV(pText, 0);
+        CSVRow.OnParsingLogPrefixDelegate prefix = info => $"{pTableName}[{info}]";
+        for (int i = 0; i < sheet.RowNum; i++)
+            sheet.GetRow(i).SetParsingLogPrefix(prefix, $"{i}");
+        sheet._LogDamage(pText);
+        return sheet;
+    }
+
+    /// <summary>Below 0, <paramref name="headerRow"/> means that there is no header: then there are cells, but no rows.</summary>
+    public bool LoadCSV(string csvText, int headerRow)
+    {
+        if (headerRow < 0)
+        {
+            mHeader = [];
+            mGrid = CSVReader.SplitCsvGrid(csvText);
+            return true;
+        }
+
+        mGrid = CSVReader.SplitCsvGrid(csvText, headerRow, out mHeader);
+        mDataStartRow = headerRow + 1;
+        mHeaderIndex = [];
+        for (int column = 0; column < ColNum; column++)
+        {
+            if (column < mHeader.Length)
+                mHeaderIndex[mHeader[column]] = column;
+            else
+                Logger.Log("CSVObject : header error");
+        }
+
+        mRows = new CSVRow[RowNum];
+        for (int row = 0; row < mRows.Length; row++)
+            mRows[row] = new(mHeaderIndex, mGrid, row);
+        return true;
+    }
+
+    /// <summary>Rows that were handed out stay valid.</summary>
+    public void UnloadCSV()
+    {
+        mGrid = new string?[0, 0];
+        mHeaderIndex = [];
+        mDataStartRow = 0;
+    }
+
+    public string GetHeader(int column) => mHeader[column];
+    public CSVRow GetRow(int row) => mRows[row];
+    public string? Get(int row, string fieldname) => mGrid[mHeaderIndex[fieldname], row];
+    public string? Get(int row, int column) => mGrid[column, row];
+
+    public IEnumerator<CSVRow> GetEnumerator() => ((IEnumerable<CSVRow>)mRows).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void _LogDamage(string pText)
+    {
+        if (!pText.EndsWith("\r\n"))
+            Logger.LogError($"{aName} does not end in CR LF: its last line is not read");
+
+        int end = mHeader is [.., ""] ? mHeader.Length - 1 : mHeader.Length;
+        for (int row = 0; row < RowNum; row++)
+            for (int column = end; column < mGrid.GetLength(0); column++)
+                if (!string.IsNullOrEmpty(mGrid[column, row]))
+                    Logger.LogError($"{aName}[{row}] has '{mGrid[column, row]}' beyond its last column");
+    }
+}

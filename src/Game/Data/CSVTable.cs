@@ -1,0 +1,51 @@
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>A sheet whose rows are found by the text of one column.</summary>
+public sealed class CSVTable
+{
+    private const int cMinKeyLength = 2; // a shorter text means that the row is no entry
+
+    private readonly Dictionary<string, CSVRow> mRows = [];
+
+    /// <summary>A key that stands twice or not at all means that the sheet is broken, and fails the load.</summary>
+    public void Load(CSVObject pSheet, string pKeyColumnName)
+    {
+        for (int i = 0; i < pSheet.RowNum; i++)
+        {
+            var row = pSheet.GetRow(i);
+            string key = row.GetCell(pKeyColumnName) ?? throw new InvalidDataException($"{pSheet.aName}[{i}] has no '{pKeyColumnName}'");
+            if (key.Length < cMinKeyLength || mRows.TryAdd(key, row))
+                continue;
+            Logger.LogError($"duplicate row key:{key}");
+            throw new InvalidDataException($"{pSheet.aName}[{i}] has the {pKeyColumnName} '{key}' of an earlier row");
+        }
+    }
+
+    public CSVRow? GetRow(string pRowKey) => mRows.GetValueOrDefault(pRowKey);
+
+    public string GetStringValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetStringValue(pColumn) ?? "";
+    public bool GetBoolValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetBoolValue(pColumn) ?? false;
+    public int GetIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetIntValue(pColumn) ?? 0;
+    public float GetFloatValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetFloatValue(pColumn) ?? 0;
+    public int GetCentiIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetCentiIntValue(pColumn) ?? 0;
+    public int GetPercentIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetPercentIntValue(pColumn) ?? 0;
+    public int GetMilliIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetMilliIntValue(pColumn) ?? 0;
+
+    public string TryGetStringValue(string pRowKey, string pColumn, string pDefault) => GetRow(pRowKey)?.TryGetStringValue(pColumn, pDefault) ?? pDefault;
+    public bool TryGetBoolValue(string pRowKey, string pColumn, bool pDefault) => GetRow(pRowKey)?.TryGetBoolValue(pColumn, pDefault) ?? pDefault;
+    public int TryGetIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.GetIntValue(pColumn) ?? pDefault;
+    public float TryGetFloatValue(string pRowKey, string pColumn, float pDefault) => GetRow(pRowKey)?.TryGetFloatValue(pColumn, pDefault) ?? pDefault;
+    public int TryGetCentiIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetCentiIntValue(pColumn, pDefault) ?? pDefault;
+    public int TryGetPercentIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetPercentIntValue(pColumn, pDefault) ?? pDefault;
+    public int TryGetMilliIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetMilliIntValue(pColumn, pDefault) ?? pDefault;
+
+    private CSVRow? _DemandRow(string pRowKey)
+    {
+        var row = GetRow(pRowKey);
+        if (row is null)
+            Logger.LogError($"can't find row key:{pRowKey}");
+        return row;
+    }
+}

@@ -1,0 +1,207 @@
+using System.Text.RegularExpressions;
+using Climbrace.Game.Data;
+using Climbrace.Host;
+using CsCheck;
+
+namespace Climbrace.Game.Tests.Data;
+
+public class SheetTests
+{
+    [Fact]
+    public void ALineSplitsAsItsPatternSays()
+    {
+        var pattern = new Regex("""(((?<x>(?=[,\r\n]+))|"(?<x>([^"]|"")+)"|(?<x>[^,\r\n]+)),?)""", RegexOptions.ExplicitCapture);
+        Gen.Char["a,\"\r\n"].Array[0, 12].Sample(letters =>
+        {
+            string line = new(letters);
+            Assert.Equal(pattern.Matches(line).Select(match => match.Groups["x"].Value), CSVReader.SplitCsvLine(line));
+        }, iter: 20_000);
+    }
+
+    [Theory]
+    [InlineData("Key,Value\r\na,1\r\n", "Key Value", 1)]
+    [InlineData("Key,Value\na,1\n", "Key", 1)] // without carriage returns the last column has no name
+    [InlineData("Key,Value\r\na,1", "Key Value", 0)] // a line is a row when a line break ends it
+    [InlineData("Key,Value\r\na,1,2,3\r\n", "Key Value ", 1)]
+    [InlineData("Key,Value", "Key", 0)]
+    [InlineData("", "", 0)]
+    public void LineEndsDecideWhatIsNamed(string text, string columns, int rows)
+    {
+        using var host = TestHost.Start();
+        var sheet = new CSVObject();
+        sheet.LoadCSV(text, 0);
+
+        string[] names = [.. Enumerable.Range(0, sheet.ColNum).TakeWhile(i => i < 3 && text.Length > 0).Select(sheet.GetHeader)];
+        Assert.Equal(columns, string.Join(' ', names));
+        Assert.Equal(rows, sheet.RowNum);
+        Assert.Equal(rows, sheet.Count());
+    }
+
+    [Fact]
+    public void AHeaderlessTextHasCellsButNoRows()
+    {
+        var sheet = new CSVObject();
+        sheet.LoadCSV("a,1\r\n\"b,c\",\"say \"\"hi\"\"\"\r\n", -1);
+
+        Assert.Equal(("a", "b,c", "say \"hi\""), (sheet.Get(0, 0), sheet.Get(1, 0), sheet.Get(1, 1)));
+        Assert.Equal(2, sheet.RowNum);
+        Assert.False(sheet.HaveHader);
+        Assert.Empty(sheet);
+    }
+
+    // One row: a quote as the mark of an empty text, an empty cell, a bad one, a good one, and a line that ends before Absent.
+    private static CSVRow Row(string good) =>
+        Sheet($"Mark,Empty,Bad,Good,Absent\r\n\"\",,x,\"{good}\"\r\n").GetRow(0);
+
+    private static CSVObject Sheet(string text) => CSVObject.LoadSheet("Sheet", text);
+
+    private const string Missing = "can't find column", Invalid = "invalid";
+
+    public static TheoryData<string, string, Func<CSVRow, string, object?>, object?[], string?[]> Getters => new()
+    {
+        // What the getter gives for Good, Mark, Empty, Absent, a column that is not there, and Bad; and what it logs for all but Good.
+        { "GetString", "7", (row, c) => row.GetStringValue(c), ["7", "", "", "", "", "x"], [null, Missing, Missing, Missing, null] },
+        { "TryGetString", "7", (row, c) => row.TryGetStringValue(c, "d"), ["7", "", "d", "d", "d", "x"], [null, Missing, Missing, Missing, null] },
+        { "TryString", "7", (row, c) => (row.TryStringValue(c, out string v, "d"), v),
+            [(true, "7"), (false, "d"), (false, "d"), (false, "d"), (false, "d"), (true, "x")], [null, Missing, Missing, Missing, null] },
+        { "GetBool", "TRUE", (row, c) => row.GetBoolValue(c), [true, false, false, false, false, false], [Invalid, Invalid, Missing, Missing, Invalid] },
+        { "TryGetBool", "False", (row, c) => row.TryGetBoolValue(c, true), [false, true, true, true, true, true], [Invalid, Invalid, Missing, Missing, Invalid] },
+        { "TryBool", "true", (row, c) => (row.TryBoolValue(c, out bool v, true), v),
+            [(true, true), (false, true), (false, true), (false, true), (false, true), (false, false)], [null, Missing, Missing, Missing, Invalid] },
+        { "GetInt", " -7 ", (row, c) => row.GetIntValue(c), [-7, 0, 0, 0, 0, 0], [Invalid, Invalid, Invalid, Missing, Invalid] },
+        { "TryGetInt", "7", (row, c) => row.TryGetIntValue(c, 5), [7, 5, 5, 5, 5, 5], [null, null, null, null, Invalid] },
+        { "TryInt", "7", (row, c) => (row.TryIntValue(c, out int v, 5), v),
+            [(true, 7), (false, 5), (false, 5), (false, 5), (false, 5), (false, 5)], [null, Missing, Missing, Missing, Invalid] },
+        { "GetFloat", "1,000.5", (row, c) => row.GetFloatValue(c), [1000.5f, 0f, 0f, 0f, 0f, 0f], [Invalid, Invalid, Invalid, Missing, Invalid] },
+        { "TryGetFloat", "1e2", (row, c) => row.TryGetFloatValue(c, 5), [100f, 5f, 5f, 5f, 5f, 5f], [null, Missing, Missing, Missing, Invalid] },
+        { "TryGetMilli", "2", (row, c) => row.TryGetMilliIntValue(c, 5), [2000, 5, 5, 5, 5, 5], [null, Missing, Missing, Missing, Invalid] },
+        { "StringSplit", "1||3", (row, c) => row.GetStringSplitValue(c) is { } pieces ? string.Join(' ', pieces) : null,
+            ["1  3", "\"", "", null, null, "x"], [null, null, Missing, Missing, null] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Getters))]
+    public void AGetterAnswersEveryKindOfCell(string getter, string good, Func<CSVRow, string, object?> get, object?[] answers, string?[] lines)
+    {
+        string[] columns = ["Good", "Mark", "Empty", "Absent", "Other", "Bad"];
+        for (int i = 0; i < columns.Length; i++)
+        {
+            using var host = TestHost.Start();
+            Assert.Equal((getter, columns[i], answers[i]), (getter, columns[i], get(Row(good), columns[i])));
+            string? line = i == 0 ? null : lines[i - 1];
+            if (line is null)
+                Assert.Empty(host.Lines);
+            else
+                Assert.StartsWith($"Sheet[0] {line}", Assert.Single(host.Lines).Text);
+        }
+    }
+
+    [Theory]
+    [InlineData("0.0005", 0)]
+    [InlineData("0.0015", 2)]
+    [InlineData("-1.5", -1500)]
+    [InlineData("0.0025", 2)]
+    [InlineData("3000000", 0)] // more than a whole number holds
+    [InlineData("NaN", 0)]
+    public void ThousandthsRoundToTheEvenNeighbour(string cell, int value)
+    {
+        using var host = TestHost.Start();
+        Assert.Equal(value, Row(cell).GetMilliIntValue("Good"));
+    }
+
+    [Theory]
+    [InlineData("Key,Value\r\nAA,1\r\nBB,2\r\nAA,3\r\n", "Sheet[2]")]
+    [InlineData("Key,Value\r\nAA,1\r\n\r\nBB,2\r\n", "Sheet[1]")]
+    public void ABrokenKeyFailsTheLoadAndSaysWhere(string text, string place)
+    {
+        using var host = TestHost.Start();
+        var fault = Assert.Throws<InvalidDataException>(() => new CSVTable().Load(Sheet(text), "Key"));
+        Assert.Contains(place, fault.Message);
+    }
+
+    [Fact]
+    public void AKeyNeedsTwoLetters()
+    {
+        using var host = TestHost.Start();
+        var table = new CSVTable();
+        table.Load(Sheet("Key,Value\r\n\"\",1\r\n\"\",2\r\nA,3\r\nAA,4\r\n"), "Key");
+
+        Assert.Equal((4, 0, 9), (table.GetIntValue("AA", "Value"), table.GetIntValue("A", "Value"), table.TryGetIntValue("A", "Value", 9)));
+        Assert.Equal("can't find row key:A", Assert.Single(host.Lines).Text);
+    }
+
+    [Theory]
+    [InlineData("A,B\r\n1,2\r\n3,4", "Sheet does not end in CR LF: its last line is not read")]
+    [InlineData("A,B\r\n1,2\r\n3,4,5\r\n", "Sheet[1] has '5' beyond its last column")]
+    [InlineData(null, "can't find sheet:Sheet")]
+    public void DamageThatLosesCellsIsLogged(string? text, string line)
+    {
+        using var host = TestHost.Start();
+        CSVObject.LoadSheet("Sheet", text);
+        Assert.Contains(host.Lines, logged => logged == new LogLine(LogLevel.Error, line));
+    }
+
+    private sealed class Fruit(CSVRow row)
+    {
+        public readonly int Weight = row.GetIntValue("Weight");
+    }
+
+    private sealed class Fruits : CSVIndexedTable<Fruits, Fruit>
+    {
+        public Fruits() : base("Fruits", "No", "Name", "Balance") => Load();
+        protected override Fruit _LoadSpec(CSVRow pRow, int pIdx) => new(pRow);
+    }
+
+    [Fact]
+    public void TheFirstRowOfANumberOrNameHolds()
+    {
+        using var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Tables0/Fruits", """
+            Balance,No,Name,Weight
+            0,1,apple,10
+            0,"",pear,20
+            0,1,plum,30
+            0,3,apple,40
+            0,4,fig,heavy
+
+            """.ReplaceLineEndings("\r\n"));
+
+        Assert.Equal(10, Fruits.get.FindSpec(1)!.Weight);
+        Assert.Equal(0, Fruits.get.FindSpec("fig")!.Weight);
+        Assert.Same(Fruits.get.FindSpec(4), Fruits.get.GetSpecByIdx(1));
+        Assert.Equal(2, Fruits.get.aSpecCount);
+        Assert.Null(Fruits.get.FindSpec(3));
+        Assert.Equal(
+        [
+            "Fruits[1] duplicate SpecNo '1'",
+            "Fruits[3] duplicate Name 'apple'",
+            "Fruits[fig] invalid Weight:'heavy'",
+            "can't find pSpecNo:3 - Fruits",
+        ], host.Lines.Select(line => line.Text));
+    }
+
+    [Theory]
+    [InlineData(2, 2, 20)]
+    [InlineData(3, 0, 5)]
+    public void ABalanceWithoutRowsTakesThoseOfNone(int wanted, int used, int weight)
+    {
+        using var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Tables0/Fruits", "Balance,No,Name,Weight\r\n0,1,apple,5\r\n1,1,apple,10\r\n2,1,apple,20\r\n0,2,fig,5\r\n");
+
+        Fruits.get.LoadBalance(wanted);
+
+        Assert.Equal((used, weight), (Fruits.get.aBalanceNo, Fruits.get.FindSpec("apple")!.Weight));
+        Assert.Equal(used == 0, Fruits.get.TryFindSpec("fig") is not null);
+        Assert.Empty(host.Lines);
+    }
+
+    [Fact]
+    public void AFreshInstanceReplacesTheSingleton()
+    {
+        using var host = TestHost.Start();
+        var first = Fruits.get;
+        Assert.Same(first, Fruits.get);
+        Fruits.CreateSingleton();
+        Assert.NotSame(first, Fruits.get);
+    }
+}
