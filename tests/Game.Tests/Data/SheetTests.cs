@@ -49,9 +49,9 @@ public class SheetTests
         Assert.Empty(sheet);
     }
 
-    // One row: a quote as the mark of an empty text, an empty cell, a bad one, a good one, and a line that ends before Absent.
+    // The line ends early: its carriage return leaves an empty cell in Short and none in Absent.
     private static CSVRow Row(string good) =>
-        Sheet($"Mark,Empty,Bad,Good,Absent\r\n\"\",,x,\"{good}\"\r\n").GetRow(0);
+        Sheet($"Mark,Empty,Bad,Good,Short,Absent\r\n\"\",,x,\"{good}\"\r\n").GetRow(0);
 
     private static CSVObject Sheet(string text) => CSVObject.LoadSheet("Sheet", text);
 
@@ -111,7 +111,7 @@ public class SheetTests
 
     [Theory]
     [InlineData("Key,Value\r\nAA,1\r\nBB,2\r\nAA,3\r\n", "Sheet[2]")]
-    [InlineData("Key,Value\r\nAA,1\r\n\r\nBB,2\r\n", "Sheet[1]")]
+    [InlineData("Value,Key\r\n1,AA\r\n\r\n2,BB\r\n", "Sheet[1]")]
     public void ABrokenKeyFailsTheLoadAndSaysWhere(string text, string place)
     {
         using var host = TestHost.Start();
