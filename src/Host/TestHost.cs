@@ -17,7 +17,7 @@ public sealed class TestHost : IDisposable
     public DateTime Utc { get => HostTime.UtcNow; set => HostTime.SetUtc(value); }
     public Random Random { get => HostRandom.Source; set => HostRandom.Source = value; }
 
-    public static TestHost Start()
+    public static TestHost Start(int width = 720, int height = 1280)
     {
         if (Current is not null)
             throw new InvalidOperationException("another TestHost is still open");
@@ -25,6 +25,7 @@ public sealed class TestHost : IDisposable
         var host = Current = new();
         Log.Keep(host._lines);
         HostTime.MoveByHand();
+        Screen.Resize(width, height);
         Animator.Listener.Value = (name, parameter, value) => host._animatorCalls.Add((name, parameter, value));
         return host;
     }
@@ -37,17 +38,28 @@ public sealed class TestHost : IDisposable
             Step();
     }
 
-    public void PointerDown(float x, float y) => Input.Post(() => Input.PointerDown(new(x, y)));
-    public void PointerUp(float x, float y) => Input.Post(() => Input.PointerUp(new(x, y)));
-    public void KeyUp(Key key) => Input.Post(() => Input.KeyUp(key));
+    // In pixels from the lower left corner. All of it reaches the game in the next step.
+    public void PointerDown(float x, float y, int finger = 0) => Input.PointerDown(new(x, y), finger);
+    public void PointerMove(float x, float y, int finger = 0) => Input.PointerMove(new(x, y), finger);
+    public void PointerUp(float x, float y, int finger = 0) => Input.PointerUp(new(x, y), finger);
+    public void KeyDown(Key key) => Input.KeyDown(key);
+    public void KeyUp(Key key) => Input.KeyUp(key);
 
     /// <summary>A tap on the middle of something, by a real touch: what lies above it gets it instead.</summary>
     public void Tap(INode target)
     {
-        var (x, y) = (target.Object.Transform.Position.X, target.Object.Transform.Position.Y);
-        PointerDown(x, y);
-        PointerUp(x, y);
+        var at = PixelOf(target);
+        PointerDown(at.X, at.Y);
+        PointerUp(at.X, at.Y);
         Step();
+    }
+
+    /// <summary>Where the middle of something is seen.</summary>
+    public Vector2 PixelOf(INode target)
+    {
+        var transform = target.Object.Transform;
+        var middle = transform.ToWorld(new(transform.Rect?.Area.Center ?? default, 0));
+        return new(middle.X, middle.Y);
     }
 
     public void Dispose() => Current = null;

@@ -1,0 +1,74 @@
+namespace Climbrace.Host;
+
+public enum ButtonState { Normal, Hovered, Pressed, Disabled }
+
+/// <summary>Calls when it is tapped. <see cref="Component.Enabled"/> locks it; it then keeps its touches and stays silent.</summary>
+public sealed class Button : Component, IPressable, IClickable, IHoverable
+{
+    // How far a pressed button takes its label down.
+    private const float Sink = 4;
+
+    private bool _isPressed, _isHovered;
+
+    public Button(Action? click = null) => Clicked = click;
+
+    public Action? Clicked { get; set; }
+
+    /// <summary>For a look or an animation of its own; hears every change.</summary>
+    public Action<ButtonState>? StateChanged { get; set; }
+
+    public ButtonState State { get; private set; }
+
+    public void Click() => Clicked?.Invoke();
+
+    protected override void OnCreate() => Refresh();
+    protected override void OnEnable() => Refresh();
+
+    protected override void OnDisable()
+    {
+        _isPressed = _isHovered = false;
+        Refresh();
+    }
+
+    void IPressable.OnPointerDown(Pointer pointer)
+    {
+        _isPressed = true;
+        Refresh();
+    }
+
+    void IPressable.OnPointerUp(Pointer pointer)
+    {
+        _isPressed = false;
+        Refresh();
+    }
+
+    void IHoverable.OnPointerEnter(Pointer pointer)
+    {
+        _isHovered = true;
+        Refresh();
+    }
+
+    void IHoverable.OnPointerExit(Pointer pointer)
+    {
+        _isHovered = false;
+        Refresh();
+    }
+
+    void IClickable.OnPointerClick(Pointer pointer)
+    {
+        if (CanvasGroup.Allows(Object))
+            Click();
+    }
+
+    private void Refresh()
+    {
+        var state = !Enabled ? ButtonState.Disabled
+            : !_isHovered ? ButtonState.Normal
+            : _isPressed ? ButtonState.Pressed : ButtonState.Hovered;
+        if (state == State)
+            return;
+        State = state;
+        Transform.Rect?.ContentOffset = new(0, state == ButtonState.Pressed ? -Sink : 0);
+        StateChanged?.Invoke(state);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Climbrace.Host;
+
+/// <summary>The root of a screen's interface: lays it out in reference units and fits it to the window.</summary>
+public sealed class Canvas : Component
+{
+    private static readonly Global<List<Canvas>> Shown = new(() => []);
+
+    private (Vector2 Screen, float Scale) _fit;
+
+    /// <summary>The size that templates are made for.</summary>
+    public Vector2 ReferenceSize { get; set; } = new(720, 1280);
+
+    /// <summary>Which side fills the window exactly while the other gets longer or shorter: 0 the width, 1 the height.</summary>
+    public float Match { get; set; }
+
+    /// <summary>One unit is one pixel, whatever the window's size.</summary>
+    public bool IsInPixels { get; set; }
+
+    /// <summary>A canvas with a higher one lies above, among equals the one that was enabled last.</summary>
+    public int Order { get; set; }
+
+    /// <summary>Pixels to a unit.</summary>
+    public float Scale => IsInPixels ? 1
+        : MathF.Pow(Screen.Width / ReferenceSize.X, 1 - Match) * MathF.Pow(Screen.Height / ReferenceSize.Y, Match);
+
+    protected override void OnCreate() => Fit();
+
+    protected override void OnEnable()
+    {
+        var shown = Shown.Value!;
+        int at = shown.Count;
+        while (at > 0 && shown[at - 1].Order > Order)
+            at--;
+        shown.Insert(at, this);
+        Fit();
+    }
+
+    protected override void OnDisable() => Shown.Value!.Remove(this);
+
+    /// <summary>Takes the window's size as it is now.</summary>
+    public void Fit()
+    {
+        var fit = (Screen.Size, Scale);
+        if (fit == _fit)
+            return;
+        _fit = fit;
+        Transform.Place(new(Screen.Size / 2, 0), Quaternion.Identity, new(Scale));
+        Transform.Rect!.Size = Screen.Size / Scale;
+    }
+
+    internal static void FitAll()
+    {
+        foreach (var canvas in Shown.Value!)
+            canvas.Fit();
+    }
+
+    internal Ray RayAt(Vector2 pixel) => new(new(pixel, 0), Vector3.UnitZ);
+
+    /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
+    internal static Graphic? TouchedAt(Vector2 pixel)
+    {
+        var shown = Shown.Value!;
+        for (int i = shown.Count - 1; i >= 0; i--)
+            if (Touched(shown[i].Transform, shown[i].RayAt(pixel)) is { } graphic)
+                return graphic;
+        return null;
+    }
+
+    private static Graphic? Touched(Transform at, in Ray ray)
+    {
+        Graphic? own = null;
+        foreach (var component in at.Object.Components)
+        {
+            if (!component.IsOn)
+                continue;
+            if (component is Graphic { IsTouchable: true } graphic)
+                own ??= graphic;
+            else if (component is CanvasGroup { IsTouchable: false } || component is Mask && !Covers(at, ray))
+                return null;
+        }
+
+        for (int i = at.ChildCount - 1; i >= 0; i--)
+            if (at.Child(i) is { Object.ActiveInHierarchy: true } child && Touched(child, ray) is { } found)
+                return found;
+        return own is not null && Covers(at, ray) ? own : null;
+    }
+
+    private static bool Covers(Transform item, in Ray ray) => ray.TryMeet(item, out var point) && item.Rect!.Area.Contains(point);
+}

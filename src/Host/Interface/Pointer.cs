@@ -1,0 +1,206 @@
+namespace Climbrace.Host;
+
+/// <summary>Hears the pointer go down on its object or on a part that does not listen itself, and come up again, wherever that is.</summary>
+public interface IPressable
+{
+    void OnPointerDown(Pointer pointer) { }
+    void OnPointerUp(Pointer pointer) { }
+}
+
+/// <summary>Hears that the pointer came up over the object that it went down on. After <see cref="IPressable.OnPointerUp"/>, before <see cref="IDraggable.OnEndDrag"/>.</summary>
+public interface IClickable
+{
+    void OnPointerClick(Pointer pointer);
+}
+
+public interface IHoverable
+{
+    void OnPointerEnter(Pointer pointer) { }
+    void OnPointerExit(Pointer pointer) { }
+}
+
+/// <summary>Takes the drags that begin on its object or on a part that does not take them itself.</summary>
+public interface IDraggable
+{
+    /// <summary>The pointer went down here: a drag may follow, or a click.</summary>
+    void OnDragPossible(Pointer pointer) { }
+    void OnBeginDrag(Pointer pointer) { }
+    void OnDrag(Pointer pointer) { }
+    void OnEndDrag(Pointer pointer) { }
+}
+
+/// <summary>Hears the mouse wheel over its object.</summary>
+public interface IScrollable
+{
+    /// <param name="lines">To the right and upwards.</param>
+    /// <param name="pointer">Where it happened.</param>
+    void OnScroll(Pointer pointer, Vector2 lines);
+}
+
+/// <summary>The mouse or the first finger. Other fingers do not count while it is down.</summary>
+public sealed class Pointer
+{
+    private const double DoubleClickSeconds = .4;
+
+    private Graphic? _top;
+    private SceneObject? _hovered, _pressed, _clicked, _dragged;
+    private int _finger;
+    private bool _isAway; // a lifted finger is nowhere
+    private double _lastClick = double.NegativeInfinity;
+
+    internal Pointer() { }
+
+    /// <summary>In pixels from the lower left corner of the screen.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>Where it went down.</summary>
+    public Vector2 PressPosition { get; private set; }
+
+    /// <summary>The movement that this event tells of.</summary>
+    public Vector2 Delta { get; private set; }
+
+    public bool IsDown { get; private set; }
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Presses in quick succession at one place: 2 is a double click.</summary>
+    public int Clicks { get; private set; }
+
+    /// <summary>Set when a drag may follow: it then begins with the first movement, not only past <see cref="Input.DragThreshold"/>.</summary>
+    public bool DragsAtOnce { get; set; }
+
+    /// <summary>Whether it is over this object or a part of it.</summary>
+    public bool IsOver(SceneObject item)
+    {
+        for (var at = _top?.Object.Transform; at is not null; at = at.Parent)
+            if (at.Object == item)
+                return true;
+        return false;
+    }
+
+    internal void Press(Vector2 at, int finger)
+    {
+        if (IsDown)
+            return;
+        Place(at);
+        bool again = HostTime.RealSinceStart - _lastClick < DoubleClickSeconds && Vector2.Distance(at, PressPosition) < Input.DragThreshold;
+        Clicks = again ? Clicks + 1 : 1;
+        _lastClick = HostTime.RealSinceStart;
+        (_finger, IsDown, PressPosition, Delta, DragsAtOnce) = (finger, true, at, default, false);
+
+        _pressed = Bearer<IPressable>(_top);
+        _clicked = Bearer<IClickable>(_top);
+        _dragged = Bearer<IDraggable>(_top, enabledOnly: true);
+        Tell<IPressable>(_pressed, static (one, pointer) => one.OnPointerDown(pointer));
+        Tell<IDraggable>(_dragged, static (one, pointer) => one.OnDragPossible(pointer));
+    }
+
+    internal void Move(Vector2 to, int finger)
+    {
+        if (IsDown && finger != _finger || to == Position)
+            return;
+        Delta = to - Position;
+        Place(to);
+        if (!IsDown || _dragged is null)
+            return;
+
+        if (!IsDragging && (DragsAtOnce || Vector2.Distance(to, PressPosition) >= Input.DragThreshold))
+        {
+            IsDragging = true;
+            LeaveToDrag();
+            Tell<IDraggable>(_dragged, static (one, pointer) => one.OnBeginDrag(pointer));
+        }
+        if (IsDragging)
+            Tell<IDraggable>(_dragged, static (one, pointer) => one.OnDrag(pointer));
+    }
+
+    internal void Release(Vector2 at, int finger)
+    {
+        if (!IsDown || finger != _finger)
+            return;
+        Move(at, finger);
+        IsDown = false;
+        var (pressed, clicked, dragged) = (_pressed, _clicked, _dragged);
+        _pressed = _clicked = _dragged = null;
+
+        Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
+        if (clicked is not null && Bearer<IClickable>(_top) == clicked)
+            Tell<IClickable>(clicked, static (one, pointer) => one.OnPointerClick(pointer));
+        if (IsDragging)
+            Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));
+        IsDragging = false;
+        _isAway = finger != 0;
+    }
+
+    internal void Scroll(Vector2 lines)
+    {
+        if (Bearer<IScrollable>(_top, enabledOnly: true) is not { } target)
+            return;
+        foreach (var component in target.Components)
+            if (component is IScrollable scrollable && component.IsOn)
+            {
+                scrollable.OnScroll(this, lines);
+                return;
+            }
+    }
+
+    /// <summary>Things also move under a pointer that stands still.</summary>
+    internal void Look()
+    {
+        _top = _isAway ? null : Canvas.TouchedAt(Position);
+        var hovered = Bearer<IHoverable>(_top);
+        if (hovered == _hovered)
+            return;
+        var left = _hovered;
+        _hovered = hovered;
+        Tell<IHoverable>(left, static (one, pointer) => one.OnPointerExit(pointer));
+        Tell<IHoverable>(hovered, static (one, pointer) => one.OnPointerEnter(pointer));
+    }
+
+    private void Place(Vector2 at)
+    {
+        (Position, _isAway) = (at, false);
+        Look();
+    }
+
+    /// <summary>A drag that goes to something else ends the press without a click: a button in a list comes up when the list moves.</summary>
+    private void LeaveToDrag()
+    {
+        if (_clicked != _dragged)
+            _clicked = null;
+        if (_pressed == _dragged)
+            return;
+        var pressed = _pressed;
+        _pressed = null;
+        Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
+    }
+
+    /// <summary>
+    /// The nearest object from here upwards that listens. One whose listener is switched off still keeps the press to itself,
+    /// so that a locked button does not press what lies around it.
+    /// </summary>
+    private static SceneObject? Bearer<T>(Graphic? from, bool enabledOnly = false) where T : class
+    {
+        for (var at = from?.Object.Transform; at is not null; at = at.Parent)
+            foreach (var component in at.Object.Components)
+                if (component is T && (component.IsOn || !enabledOnly))
+                    return at.Object;
+        return null;
+    }
+
+    private void Tell<T>(SceneObject? target, Action<T, Pointer> call) where T : class
+    {
+        for (int i = 0; i < target?.Components.Count; i++) // what is destroyed is off
+        {
+            if (target.Components[i] is not { IsOn: true } component || component is not T listener)
+                continue;
+            try
+            {
+                call(listener, this);
+            }
+            catch (Exception fault) when (Scenes.OnFault is not null)
+            {
+                Scenes.OnFault($"{component}", fault);
+            }
+        }
+    }
+}

@@ -1,0 +1,165 @@
+namespace Climbrace.Host.Tests;
+
+public class PointerTests
+{
+    private readonly List<string> _lines = [];
+
+    private class Listener(string name, List<string> lines) : Component, IPressable, IClickable, IHoverable
+    {
+        public void OnPointerDown(Pointer pointer) => lines.Add($"{name} down");
+        public void OnPointerUp(Pointer pointer) => lines.Add($"{name} up");
+        public void OnPointerClick(Pointer pointer) => lines.Add($"{name} click");
+        public void OnPointerEnter(Pointer pointer) => lines.Add($"{name} enter");
+        public void OnPointerExit(Pointer pointer) => lines.Add($"{name} exit");
+    }
+
+    private sealed class DragListener(string name, List<string> lines) : Component, IDraggable
+    {
+        public void OnBeginDrag(Pointer pointer) => lines.Add($"{name} begin {pointer.Position.X - pointer.PressPosition.X}");
+        public void OnDrag(Pointer pointer) => lines.Add($"{name} drag {pointer.Delta.X}");
+        public void OnEndDrag(Pointer pointer) => lines.Add($"{name} end");
+    }
+
+    private string Take()
+    {
+        string all = string.Join(", ", _lines);
+        _lines.Clear();
+        return all;
+    }
+
+    /// <summary>A list of 400 × 400 in the middle of the screen that drags, with a button of 100 × 100 in it.</summary>
+    private TestHost Start(bool buttonDrags = false)
+    {
+        var host = TestHost.Start();
+        var button = Ui.TouchArea("Button", 100, 100);
+        button.With(new Listener("button", _lines));
+        if (buttonDrags)
+            button.With(new DragListener("button", _lines));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.TouchArea("List", 400, 400, button).With(new DragListener("list", _lines))));
+        return host;
+    }
+
+    [Theory]
+    [InlineData(false, "", "button enter, button down, button up, button click")]
+    [InlineData(false, "10", "button enter, button down, button up, button click")] // below the threshold
+    [InlineData(false, "30", "button enter, button down, button up, list begin 30, list drag 30, list end")]
+    [InlineData(true, "30 40", "button enter, button down, button begin 30, button drag 30, button drag 10, button up, button click, button end")]
+    [InlineData(true, "90", "button enter, button down, button exit, button begin 90, button drag 90, button up, button end")] // came up elsewhere
+    public void APressEndsWithUpThenClickThenTheEndOfItsDrag(bool buttonDrags, string moves, string expected)
+    {
+        using var host = Start(buttonDrags);
+        host.PointerDown(360, 640);
+        host.Step();
+        float x = 360;
+        foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            host.PointerMove(x = 360 + float.Parse(move), 640);
+            host.Step();
+        }
+        host.PointerUp(x, 640);
+        host.Step();
+        Assert.Equal(expected, Take());
+    }
+
+    [Fact]
+    public void ATapBetweenTwoFramesCounts()
+    {
+        using var host = Start();
+        host.PointerDown(360, 640);
+        host.PointerUp(360, 640);
+        host.PointerDown(360, 640);
+        host.PointerUp(360, 640);
+        host.Step();
+        Assert.Equal("button enter, button down, button up, button click, button down, button up, button click", Take());
+    }
+
+    [Fact]
+    public void OnlyTheFirstFingerCounts()
+    {
+        using var host = Start();
+        host.PointerDown(360, 640, finger: 1);
+        host.PointerDown(340, 640, finger: 2);
+        host.PointerMove(200, 640, finger: 2);
+        host.PointerUp(200, 640, finger: 2);
+        host.Step();
+        Assert.Equal("button enter, button down", Take());
+        host.PointerUp(360, 640, finger: 1);
+        host.Step();
+        Assert.Equal("button up, button click, button exit", Take()); // a finger that is gone is over nothing
+    }
+
+    public static TheoryData<string, Action<Image, Image, CanvasGroup>, string> Covers => new()
+    {
+        { "as it is", (_, _, _) => { }, "above" },
+        { "hidden", (above, _, _) => above.Object.Active = false, "below" },
+        { "switched off", (above, _, _) => above.Enabled = false, "below" },
+        { "lets touches through", (above, _, _) => above.IsTouchable = false, "below" },
+        { "earlier in the tree", (above, below, _) => below.Transform.SetParent(below.Transform.Parent, keepWorld: false), "below" },
+        { "moved away", (above, _, _) => above.Transform.LocalPosition = new(200, 0, 0), "below" },
+        { "turned, its corner gone from the finger", (above, _, _) => above.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 4), "below" },
+        { "flipped to its edge", (above, _, _) => above.Transform.LocalScale = new(1, 0, 1), "below" },
+        { "in a group that lets touches through", (_, _, group) => group.IsTouchable = false, "below" },
+        { "in a group that stands still", (_, _, group) => group.IsInteractable = false, "" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Covers))]
+    public void WhatIsDrawnLastIsTouchedFirst(string what, Action<Image, Image, CanvasGroup> change, string expected)
+    {
+        using var host = TestHost.Start();
+        var below = Ui.Image("Below", "", 100, 100).Tap(() => _lines.Add("below"));
+        var above = Ui.Image("Above", "", 100, 100).Tap(() => _lines.Add("above"));
+        var group = Ui.Group("Group", above).With(new CanvasGroup());
+        Scenes.Place(Ui.Canvas("Canvas", below, group));
+        change(above, below, group);
+
+        host.PointerDown(360 + 45, 640 + 45);
+        host.PointerUp(360 + 45, 640 + 45);
+        host.Step();
+        Assert.True(expected == Take(), what);
+    }
+
+    [Fact]
+    public void ALockedButtonKeepsItsTouchesFromTheButtonAroundIt()
+    {
+        using var host = TestHost.Start();
+        var inner = Ui.Button("Inner", "", () => _lines.Add("inner"));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Button("Outer", "", () => _lines.Add("outer"), inner)));
+        host.Tap(inner);
+        inner.Enabled = false;
+        host.Tap(inner);
+        Assert.Equal("inner", Take());
+    }
+
+    [Fact]
+    public void AButtonThatClosesItsPopupInThePressHearsNoMore()
+    {
+        using var host = Start();
+        host.PointerDown(360, 640);
+        host.Step();
+        Scenes.Find("Button")!.Active = false;
+        host.PointerUp(360, 640);
+        host.Step();
+        Assert.Equal("button enter, button down", Take());
+    }
+
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1080, 2340)]
+    public void ACanvasFillsEveryScreen(int width, int height)
+    {
+        using var host = TestHost.Start(width, height);
+        var corner = Ui.Image("Corner", "", 20, 20).Anchor(1, 1).At(-10, -10).Tap(() => _lines.Add("corner"));
+        var canvas = Scenes.Place(Ui.Canvas("Canvas", corner));
+        host.PointerDown(width - 1, height - 1);
+        host.PointerUp(width - 1, height - 1);
+        host.Step();
+        Assert.Equal("corner", Take());
+        Assert.Equal(720, canvas.Transform.Rect!.Width, .01);
+
+        canvas.Match = 1;
+        host.Step();
+        Assert.Equal(1280, canvas.Transform.Rect.Height, .01);
+        Assert.Equal(new(width - 10f * height / 1280, height - 10f * height / 1280), host.PixelOf(corner));
+    }
+}
