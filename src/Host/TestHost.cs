@@ -1,9 +1,12 @@
+using SkiaSharp;
+
 namespace Climbrace.Host;
 
 /// <summary>A client without a window, moved by hand. Process-wide state is fresh, so one at a time.</summary>
 public sealed class TestHost : IDisposable
 {
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
+    private FrameDrawing? _drawing;
 
     /// <summary>The one that is open.</summary>
     public static TestHost? Current { get; private set; }
@@ -62,5 +65,20 @@ public sealed class TestHost : IDisposable
         return new(middle.X, middle.Y);
     }
 
-    public void Dispose() => Current = null;
+    /// <summary>Draws the present frame into a PNG file.</summary>
+    public void Screenshot(string file)
+    {
+        _drawing ??= new() { IsExact = true };
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        _drawing.Draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, png.ToArray());
+    }
+
+    public void Dispose()
+    {
+        _drawing?.Dispose();
+        Current = null;
+    }
 }

@@ -14,6 +14,10 @@ public static class Resources
     {
         if (typeof(T) == typeof(string))
             return Files.Read(path) is { } bytes ? (T)(object)ReadText(bytes) : null;
+        if (typeof(T) == typeof(Sprite))
+            return (T?)(object?)SpriteAtlas.LoadSprite(path);
+        if (typeof(T) == typeof(SpriteAtlas))
+            return (T?)(object?)SpriteAtlas.Load(path);
         return Templates.Load(path)?.Get<T>();
     }
 

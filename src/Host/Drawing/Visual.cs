@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>Anything that a camera can see.</summary>
+/// <summary>Anything that a camera or a canvas shows.</summary>
 public abstract class Visual : Component
 {
     public Color Color { get; set; } = Color.White;

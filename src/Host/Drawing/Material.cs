@@ -1,0 +1,59 @@
+namespace Climbrace.Host;
+
+/// <summary>
+/// How something is drawn, by named values. These change the picture: "_Alpha", "_SliceAmount" and "_dissolve" (1 is gone),
+/// "_Grey" and "_Flash" (1 is all grey, all white), "_TintColor", the offset of "_MainTex", and the sky's "_sky0", "_sky1"
+/// and "_blendPow1". Others are only kept.
+/// </summary>
+public sealed class Material(string name = "")
+{
+    private Dictionary<string, float> _floats = [];
+    private Dictionary<string, Color> _colors = [];
+    private Dictionary<string, Sprite?> _textures = [];
+    private Dictionary<string, Vector2> _offsets = [];
+
+    public string Name { get; } = name;
+
+    /// <summary>Adds its light to what lies below in place of covering it.</summary>
+    public bool IsAdditive { get; init; }
+
+    public float GetFloat(string property, float otherwise = 0) => _floats.GetValueOrDefault(property, otherwise);
+    public Color GetColor(string property) => _colors.GetValueOrDefault(property, Color.White);
+    public Sprite? GetTexture(string property) => _textures.GetValueOrDefault(property);
+    public Vector2 GetOffset(string property) => _offsets.GetValueOrDefault(property);
+
+    public void SetFloat(string property, float value) => _floats[property] = value;
+    public void SetColor(string property, Color value) => _colors[property] = value;
+    public void SetTexture(string property, Sprite? value) => _textures[property] = value;
+
+    /// <summary>In parts of the texture's size; whole numbers show it unmoved.</summary>
+    public void SetOffset(string property, Vector2 value) => _offsets[property] = value;
+
+    public Material Copy() => new(Name)
+    {
+        IsAdditive = IsAdditive,
+        _floats = new(_floats),
+        _colors = new(_colors),
+        _textures = new(_textures),
+        _offsets = new(_offsets),
+    };
+
+    /// <summary>Numbers, colours and offsets between those of two materials; textures stay.</summary>
+    public static void Blend(Material into, Material from, Material to, float t)
+    {
+        foreach (string property in from._floats.Keys)
+            into._floats[property] = float.Lerp(from._floats[property], to.GetFloat(property, from._floats[property]), t);
+        foreach (string property in from._colors.Keys)
+            into._colors[property] = Color.Lerp(from._colors[property], to.GetColor(property), t);
+        foreach (string property in from._offsets.Keys)
+            into._offsets[property] = Vector2.Lerp(from._offsets[property], to.GetOffset(property), t);
+    }
+
+    internal Look Look => new(
+        IsAdditive,
+        Part("_Grey"),
+        Part("_Flash"),
+        Math.Max(Part("_dissolve"), Part("_SliceAmount")));
+
+    private byte Part(string property) => (byte)MathF.Round(255 * Math.Clamp(GetFloat(property), 0, 1));
+}

@@ -1,0 +1,155 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Climbrace.Host;
+
+/// <summary>How a quad differs from plain drawing, in parts of 255. Neighbours with the same look and texture share one draw call.</summary>
+internal readonly record struct Look(bool IsAdditive = false, byte Greyscale = 0, byte Flash = 0, byte Dissolve = 0)
+{
+    public bool IsPlain => (Greyscale | Flash | Dissolve) == 0;
+}
+
+/// <summary>Collects quads in draw order and hands each run to Skia as one list of triangles, without garbage.</summary>
+internal sealed unsafe class QuadBatch : IDisposable
+{
+    private const int Capacity = 4096, PiecesOfBent = 16, MostEffects = 64;
+    private const float NearPlane = .01f;
+
+    private readonly SKRuntimeShaderBuilder _effect = SKRuntimeEffect.BuildShader("""
+        uniform shader texture;
+        uniform float3 amount;      // greyscale, white flash, dissolved part
+
+        float grain(float2 cell) { return fract(sin(dot(cell, float2(12.9898, 78.233))) * 43758.5453); }
+
+        half4 main(float2 p) {
+            half4 c = texture.eval(p);
+            c.rgb = mix(c.rgb, half3(dot(c.rgb, half3(.299, .587, .114))), half(amount.x));
+            c.rgb = mix(c.rgb, half3(c.a), half(amount.y));
+            float2 cell = floor(p / 9), at = smoothstep(0, 1, fract(p / 9));
+            float cloud = mix(mix(grain(cell), grain(cell + float2(1, 0)), at.x), mix(grain(cell + float2(0, 1)), grain(cell + 1), at.x), at.y);
+            float left = cloud * .98 + .01 - amount.z;
+            c.rgb = mix(c.rgb, half3(c.a), half(amount.z > 0 && left < .07 ? .8 : 0));     // a bright rim where it burns away
+            return left < 0 ? half4(0) : c;
+        }
+        """);
+    private readonly Dictionary<(SKShader, Look), SKShader> _effects = [];
+    private readonly SKPaint _paint = new();
+    private readonly SKPoint[] _corners = new SKPoint[Capacity * 4], _texels = new SKPoint[Capacity * 4];
+    private readonly uint[] _colors = new uint[Capacity * 4];
+    private readonly ushort[] _indices = new ushort[Capacity * 6];
+    private SKShader? _texture;
+    private Look _look;
+    private int _count;
+    private bool _tinted;
+
+    public SKCanvas Canvas { get; set; } = null!;
+
+    /// <summary>What lies outside need not be drawn.</summary>
+    public SKRect Visible { get; set; }
+
+    public QuadBatch()
+    {
+        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
+        for (int i = 0; i < _indices.Length; i++)
+            _indices[i] = (ushort)(i / 6 * 4 + triangles[i % 6]);
+    }
+
+    /// <param name="transform">From the picture's plane (x, y, 0) to pixels, with the perspective's depth in w.</param>
+    /// <param name="source">In texels; its top belongs to the top of <paramref name="place"/>.</param>
+    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, Look look)
+    {
+        Vector4 right = new(transform.M11, transform.M12, 0, transform.M14), down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
+        var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * place.Left - down * place.Top;
+        right *= place.Width;
+        down *= place.Height;
+        float nearest = origin.W + Math.Min(right.W, 0) + Math.Min(down.W, 0), farthest = origin.W + Math.Max(right.W, 0) + Math.Max(down.W, 0);
+        if (farthest < NearPlane)
+            return;
+
+        if (texture != _texture || look != _look)
+            Flush();
+        (_texture, _look) = (texture, look);
+
+        // Two triangles bend a picture under strong perspective: then it is drawn in smaller pieces.
+        int pieces = farthest < nearest * 1.1f ? 1 : PiecesOfBent;
+        for (int row = 0; row < pieces; row++)
+            for (int column = 0; column < pieces; column++)
+                AddPiece(origin, right, down, source, column / (float)pieces, row / (float)pieces, 1f / pieces, color);
+    }
+
+    private void AddPiece(in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, float u, float v, float part, uint color)
+    {
+        if (_count == Capacity)
+            Flush();
+        float left = float.MaxValue, top = float.MaxValue, rightmost = float.MinValue, bottom = float.MinValue;
+        for (int i = 0; i < 4; i++)
+        {
+            float across = i is 1 or 2 ? u + part : u, below = i >= 2 ? v + part : v;
+            var point = origin + right * across + down * below;
+            if (point.W < NearPlane)
+                return;
+            float x = point.X / point.W, y = point.Y / point.W;
+            (left, rightmost, top, bottom) = (Math.Min(left, x), Math.Max(rightmost, x), Math.Min(top, y), Math.Max(bottom, y));
+            _corners[_count * 4 + i] = new(x, y);
+            _texels[_count * 4 + i] = new(source.Left + source.Width * across, source.Top + source.Height * below);
+            _colors[_count * 4 + i] = color;
+        }
+        if (rightmost < Visible.Left || left > Visible.Right || bottom < Visible.Top || top > Visible.Bottom)
+            return;
+        _tinted |= color != uint.MaxValue;
+        _count++;
+    }
+
+    /// <summary>Draws what is collected: needed before anything else draws on the canvas, clips it or moves it.</summary>
+    public void Flush()
+    {
+        if (_count == 0)
+            return;
+        _paint.Shader = _look.IsPlain ? _texture : EffectShader();
+        _paint.BlendMode = _look.IsAdditive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        fixed (SKPoint* corner = _corners, texel = _texels)
+        fixed (uint* color = _colors)
+        fixed (ushort* index = _indices)
+        {
+            // Without colours the CPU is twice as fast.
+            nint vertices = sk_vertices_make_copy(0, _count * 4, corner, texel, _tinted ? color : null, _count * 6, index);
+            sk_canvas_draw_vertices(Canvas.Handle, vertices, SKBlendMode.Modulate, _paint.Handle);
+            sk_vertices_unref(vertices);
+        }
+        _paint.Shader = null; // a texture that is still held would be copied when something is added to it
+        (_count, _tinted) = (0, false);
+    }
+
+    private SKShader EffectShader()
+    {
+        if (_effects.TryGetValue((_texture!, _look), out var shader))
+            return shader;
+        if (_effects.Count == MostEffects)
+            Forget();
+        _effect.Uniforms["amount"] = new SKPoint3(_look.Greyscale / 255f, _look.Flash / 255f, _look.Dissolve / 255f);
+        _effect.Children["texture"] = _texture;
+        return _effects[(_texture!, _look)] = _effect.Build();
+    }
+
+    /// <summary>Lets go of all textures.</summary>
+    public void Forget()
+    {
+        foreach (var shader in _effects.Values)
+            shader.Dispose();
+        _effects.Clear();
+        _effect.Children.Reset();
+        _texture = null;
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        _effect.Dispose();
+        _paint.Dispose();
+    }
+
+    // Skia's C functions behind SKVertices, which takes whole arrays only and so would need new ones for each run.
+    [DllImport("libSkiaSharp")] private static extern nint sk_vertices_make_copy(int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
+    [DllImport("libSkiaSharp")] private static extern void sk_vertices_unref(nint vertices);
+    [DllImport("libSkiaSharp")] private static extern void sk_canvas_draw_vertices(nint canvas, nint vertices, SKBlendMode mode, nint paint);
+}

@@ -1,0 +1,61 @@
+namespace Climbrace.Host;
+
+/// <summary>The sprites of one folder, by name. <c>Atlas_Shop</c> is the folder "Images0/Shop".</summary>
+public sealed class SpriteAtlas
+{
+    private const string Pictures = "Images0/", Prefix = "Atlas_";
+
+    private static readonly Global<Dictionary<string, Sprite?>> Loaded = new(() => new(StringComparer.Ordinal));
+
+    private readonly string _folder;
+
+    private SpriteAtlas(string folder) => _folder = folder;
+
+    /// <summary>The sprite of that name, or none.</summary>
+    public Sprite? this[string name] => Find(_folder + name);
+
+    internal static SpriteAtlas? Load(string path)
+    {
+        int name = path.LastIndexOf('/') + 1;
+        if (!path.AsSpan(name).StartsWith(Prefix))
+            return null;
+        string folder = $"{Pictures}{path[(name + Prefix.Length)..]}/";
+        return Resources.Files.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
+    }
+
+    /// <summary>"Images0/Shop/chest" is a file, "Images0/Fx/Fx_Win/rays" a symbol of one. A missing one is told of once.</summary>
+    internal static Sprite? LoadSprite(string path)
+    {
+        bool isNew = !Loaded.Value!.ContainsKey(path);
+        var sprite = Find(path);
+        if (sprite is null && isNew)
+            Log.Warning($"no picture {path}");
+        return sprite;
+    }
+
+    private static Sprite? Find(string path)
+    {
+        var loaded = Loaded.Value!;
+        if (loaded.TryGetValue(path, out var sprite))
+            return sprite;
+        if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
+            Read(path[..end]);
+        return loaded.TryGetValue(path, out sprite) ? sprite : loaded[path] = null;
+    }
+
+    private static bool Read(string path)
+    {
+        if (Resources.Files.Read(path) is not { } bytes)
+            return false;
+
+        var loaded = Loaded.Value!;
+        loaded.TryAdd(path, null);
+        var file = new SvgFile(path, bytes);
+        foreach (var (name, bounds, slices) in file.ReadHeads())
+        {
+            string full = name == "" ? path : $"{path}/{name}";
+            loaded[full] = new(full[(full.LastIndexOf('/') + 1)..], bounds, slices, canvas => file.Draw(name, canvas));
+        }
+        return true;
+    }
+}

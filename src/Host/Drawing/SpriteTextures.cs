@@ -1,0 +1,277 @@
+using SkiaSharp;
+
+namespace Climbrace.Host;
+
+/// <summary>The pixels of a sprite at one size: made by a worker, then placed on a texture.</summary>
+internal sealed class Rendering(Sprite sprite, float scale)
+{
+    private SKBitmap? _pixels;
+    private Task? _work;
+
+    /// <summary>Pixels to a unit.</summary>
+    public float Scale => scale;
+
+    /// <summary>None until the pixels are placed.</summary>
+    public TexturePage? Page { get; private set; }
+    public SKRect Source { get; private set; }
+
+    public int Width { get; } = Math.Max(1, (int)MathF.Ceiling(sprite.Bounds.Width * scale));
+    public int Height { get; } = Math.Max(1, (int)MathF.Ceiling(sprite.Bounds.Height * scale));
+    public bool IsDone => _work is { IsCompleted: true };
+
+    public void Start() => _work = Task.Run(Render);
+
+    public void Wait() => _work!.Wait();
+
+    private void Render()
+    {
+        var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(pixels);
+        canvas.Clear();
+        canvas.Scale(scale);
+        canvas.Translate(-sprite.Bounds.Left, sprite.Bounds.Top);
+        try
+        {
+            sprite.Paint(canvas);
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"picture {sprite} cannot be drawn: {fault.Message}");
+        }
+        pixels.SetImmutable(); // else an image of it copies the pixels
+        _pixels = pixels;
+    }
+
+    public void Place(TexturePage page, SKPointI at)
+    {
+        using var image = SKImage.FromBitmap(_pixels);
+        page.Draw(image, at);
+        _pixels!.Dispose();
+        _pixels = null;
+        Page = page;
+        Source = SKRect.Create(at.X, at.Y, sprite.Bounds.Width * scale, sprite.Bounds.Height * scale);
+    }
+}
+
+/// <summary>A texture that many sprites share, filled in rows.</summary>
+internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
+{
+    private const int Gap = 2; // keeps neighbours out of smoothed edges
+
+    private int _x, _y, _row;
+    private SKImage? _image;
+    private SKShader? _shader;
+
+    public SKShader Shader
+    {
+        get
+        {
+            _image ??= surface.Snapshot();
+            return _shader ??= _image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+    }
+
+    public bool TryReserve(int width, int height, out SKPointI at)
+    {
+        if (_x + width > size)
+            (_x, _y, _row) = (0, _y + _row, 0);
+        at = new(_x, _y);
+        if (_x + width > size || _y + height > size)
+            return false;
+        _x += width + Gap;
+        _row = Math.Max(_row, height + Gap);
+        return true;
+    }
+
+    public void Draw(SKImage image, SKPointI at)
+    {
+        Forget(); // while anybody holds the old image, a change copies the whole texture
+        using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
+        surface.Canvas.DrawImage(image, at.X, at.Y, SKSamplingOptions.Default, replace);
+    }
+
+    private void Forget()
+    {
+        _shader?.Dispose();
+        _image?.Dispose();
+        (_shader, _image) = (null, null);
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        surface.Dispose();
+    }
+}
+
+/// <summary>
+/// Draws sprites into textures as they are needed, at the size at which they are seen: sharp on every screen, and without
+/// the rough edges of a picture that is scaled down. Workers draw, the main thread places.
+/// </summary>
+/// <param name="gpu">None for pictures in memory.</param>
+internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
+{
+    private const int PageSize = 2048, LargestSide = 8192;
+    private const int Sizes = 16, OwnSize = 5;      // half an octave apart; the fifth is that of the canvas
+    private const int Patience = 12;                // frames before a picture that only passes through a size gets pixels for it
+    private const long MostBytes = 768L << 20;
+
+    private readonly List<TexturePage> _pages = [], _large = [];
+    private readonly List<Rendering> _waiting = [];
+    private readonly HashSet<Sprite> _known = [];
+    private readonly Dictionary<(Sprite, int), int> _wishes = [];
+    private float _scale = 1;
+    private long _bytes;
+    private bool _isLacking;
+
+    /// <summary>Pixels to a canvas unit. A change draws everything anew.</summary>
+    public float Scale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value)
+                return;
+            Clear();
+            _scale = value;
+        }
+    }
+
+    /// <summary>Whether every sprite gets the pixels of its very size, however long that takes.</summary>
+    public bool IsExact { get; set; }
+
+    /// <summary>The best pixels there are. None when they are still being made: see <see cref="Complete"/>.</summary>
+    public Rendering? Find(Sprite sprite, float scale)
+    {
+        int size = Math.Clamp(OwnSize + (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f))), 0, Sizes - 1);
+        while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(size) > LargestSide && size < Sizes - 1)
+            size++;
+
+        var renderings = sprite.Renderings;
+        if (renderings?[size] is { Page: not null } fitting)
+            return fitting;
+
+        var best = renderings is null ? null : Nearest(renderings, size);
+        if (best is null || IsExact)
+        {
+            // What grows from nothing is drawn at its full size at once.
+            Request(sprite, IsExact ? size : Math.Min(size, OwnSize));
+            _isLacking = true;
+        }
+        else
+        {
+            int wished = _wishes.GetValueOrDefault((sprite, size));
+            if (wished >= 0)
+                _wishes[(sprite, size)] = wished + 1;
+            if (wished == Patience)
+                Request(sprite, size);
+        }
+        return best;
+    }
+
+    /// <summary>Begins with a picture that will be needed.</summary>
+    public void Prepare(Sprite sprite)
+    {
+        if (sprite.Renderings is null)
+            Request(sprite, OwnSize);
+    }
+
+    /// <summary>Places what the workers have finished. True when something was missing in the frame that was just drawn; then it waits, and the frame is to be drawn again.</summary>
+    public bool Complete()
+    {
+        bool wasLacking = _isLacking;
+        _isLacking = false;
+        if (wasLacking)
+            foreach (var rendering in _waiting)
+                rendering.Wait();
+
+        if (wasLacking)
+            _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // rows of like heights waste the least
+        for (int i = _waiting.Count - 1; i >= 0; i--)
+        {
+            if (!_waiting[i].IsDone)
+                continue;
+            Place(_waiting[i]);
+            _waiting.RemoveAt(i);
+        }
+        return wasLacking;
+    }
+
+    private float ScaleOf(int size) => _scale * MathF.Pow(2, (OwnSize - size) / 2f);
+
+    /// <summary>Rather larger pixels than smaller ones.</summary>
+    private static Rendering? Nearest(Rendering?[] renderings, int size)
+    {
+        for (int i = size; i >= 0; i--)
+            if (renderings[i] is { Page: not null } larger)
+                return larger;
+        for (int i = size + 1; i < Sizes; i++)
+            if (renderings[i] is { Page: not null } smaller)
+                return smaller;
+        return null;
+    }
+
+    private void Request(Sprite sprite, int size)
+    {
+        var renderings = sprite.Renderings ??= new Rendering?[Sizes];
+        if (renderings[size] is not null)
+            return;
+        _known.Add(sprite);
+        var rendering = renderings[size] = new(sprite, ScaleOf(size));
+        _waiting.Add(rendering);
+        rendering.Start();
+    }
+
+    private void Place(Rendering rendering)
+    {
+        var (width, height) = (rendering.Width, rendering.Height);
+        if (Math.Max(width, height) > PageSize / 2)
+        {
+            var own = AddPage(_large, width, height);
+            own.TryReserve(width, height, out var corner);
+            rendering.Place(own, corner);
+            return;
+        }
+
+        // Older pages keep their gaps: what is loaded together is drawn together.
+        if (_pages.Count == 0 || !_pages[^1].TryReserve(width, height, out var at))
+            AddPage(_pages, PageSize, PageSize).TryReserve(width, height, out at);
+        rendering.Place(_pages[^1], at);
+    }
+
+    private TexturePage AddPage(List<TexturePage> pages, int width, int height)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var surface = (gpu is null ? SKSurface.Create(info) : SKSurface.Create(gpu, false, info))
+            ?? throw new InvalidOperationException($"no memory for a texture of {width} × {height}");
+        surface.Canvas.Clear();
+        _bytes += info.BytesSize64;
+        pages.Add(new(surface, Math.Max(width, height)));
+        return pages[^1];
+    }
+
+    /// <summary>Begins anew when pictures of screens long gone fill the memory. Between frames only.</summary>
+    public void Trim()
+    {
+        if (_bytes > MostBytes)
+            Clear();
+    }
+
+    private void Clear()
+    {
+        foreach (var rendering in _waiting)
+            rendering.Wait();
+        _waiting.Clear();
+        foreach (var sprite in _known)
+            sprite.Renderings = null;
+        _known.Clear();
+        _wishes.Clear();
+        _pages.ForEach(page => page.Dispose());
+        _large.ForEach(page => page.Dispose());
+        _pages.Clear();
+        _large.Clear();
+        _bytes = 0;
+    }
+
+    public void Dispose() => Clear();
+}

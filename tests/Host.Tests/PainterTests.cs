@@ -1,0 +1,92 @@
+using SkiaSharp;
+
+namespace Climbrace.Host.Tests;
+
+public class PainterTests
+{
+    private const string Button = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-15 -15 30 30" data-slice="10 10 10 10">
+          <style>:root { --edge: #ff0000; }</style>
+          <rect x="-15" y="-15" width="30" height="30" fill="var(--edge)"/>
+          <g transform="translate(-5 -5)"><path d="M0 0H10V10H0Z" fill="#00f"/></g>
+          <rect x="-15" y="-15" width="10" height="10" fill="#0f0"/>
+        </svg>
+        """;
+    private const string Sheet = """
+        <svg xmlns="http://www.w3.org/2000/svg">
+          <symbol id="tall" viewBox="0 -20 10 40"><rect y="-20" width="10" height="40"/></symbol>
+        </svg>
+        """;
+
+    [Fact]
+    public void ASpriteKnowsItsSizePivotAndSlicesBeforeItIsDrawn()
+    {
+        using var host = Start();
+        var button = Resources.Load<Sprite>("Images0/Common/button")!;
+        Assert.Equal((new RectF(-15, -15, 30, 30), new Edges(10, 10, 10, 10)), (button.Bounds, button.Slices));
+        Assert.Equal(new RectF(0, -20, 10, 40), Resources.Load<Sprite>("Images0/Common/sheet/tall")!.Bounds);
+        Assert.Same(button, Resources.Load<SpriteAtlas>("Images0/ScriptAccess/Atlas_Common")!["button"]);
+        Assert.Null(Resources.Load<SpriteAtlas>("Images0/ScriptAccess/Atlas_Nothing"));
+        Assert.Empty(host.Lines);
+
+        Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
+        Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
+        Assert.Equal("no picture Images0/Common/Button", Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void AStretchedSpriteKeepsItsEdgesAndStandsWhereItsMatrixSays()
+    {
+        using var host = Start();
+        var button = Resources.Load<Sprite>("Images0/Common/button");
+        using var picture = Draw(host, painter =>
+            painter.Stretch(button, Matrix4x4.CreateTranslation(100, 50, 0), new(-50, -20, 100, 40), Color.White));
+
+        Assert.Equal(SKColors.Lime, picture.At(55, 65));    // the upper left corner is still 10 wide
+        Assert.Equal(SKColors.Red, picture.At(65, 65));
+        Assert.Equal(SKColors.Blue, picture.At(65, 55));    // the middle took all the rest
+        Assert.Equal(SKColors.Blue, picture.At(135, 45));
+        Assert.Equal(SKColors.Red, picture.At(145, 35));
+        Assert.Equal(SKColors.Black, picture.At(45, 50));
+        Assert.Equal(SKColors.Black, picture.At(100, 75));
+    }
+
+    [Fact]
+    public void FillsClipsAndFadesLeaveTheRestAlone()
+    {
+        using var host = Start();
+        var bar = Resources.Load<Sprite>("Images0/Common/sheet/tall");
+        using var picture = Draw(host, painter =>
+        {
+            painter.Fill(Matrix4x4.Identity, new(0, 0, 200, 100), Color.White);
+            painter.Fill(bar, Matrix4x4.Identity, new(0, 0, 100, 20), FillFrom.Right, .25f, Color.White);
+            painter.Clip(Matrix4x4.Identity, new(0, 40, 50, 20));
+            painter.Draw(bar, Matrix4x4.CreateScale(10) * Matrix4x4.CreateTranslation(0, 50, 0), Color.White);
+            painter.Unclip();
+            painter.Opacity = .5f;
+            painter.Draw(bar, Matrix4x4.CreateTranslation(150, 50, 0), Color.White);
+        });
+
+        Assert.Equal((SKColors.White, SKColors.Black), (picture.At(70, 10), picture.At(80, 10)));
+        Assert.Equal((SKColors.White, SKColors.Black, SKColors.White), (picture.At(20, 35), picture.At(20, 45), picture.At(55, 45)));
+        Assert.InRange(picture.At(155, 50).Red, 126, 129);
+    }
+
+    private static TestHost Start()
+    {
+        var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Images0/Common/button", Button).With("Images0/Common/sheet", Sheet);
+        return host;
+    }
+
+    private static ScreenPicture Draw(TestHost host, Action<Painter> draw)
+    {
+        Scenes.Place(new SceneObject("drawing").With(new Drawn(draw)));
+        return ScreenPicture.Take(host);
+    }
+
+    private sealed class Drawn(Action<Painter> draw) : Visual
+    {
+        protected internal override void Draw(Painter painter) => draw(painter);
+    }
+}

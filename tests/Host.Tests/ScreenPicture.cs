@@ -1,0 +1,20 @@
+using SkiaSharp;
+
+namespace Climbrace.Host.Tests;
+
+/// <summary>The present frame as pixels; places are those of the screen, from its lower left corner.</summary>
+internal sealed class ScreenPicture(SKBitmap pixels) : IDisposable
+{
+    public static ScreenPicture Take(TestHost host)
+    {
+        string file = Path.GetTempFileName();
+        host.Screenshot(file);
+        var pixels = SKBitmap.Decode(file);
+        File.Delete(file);
+        return new(pixels);
+    }
+
+    public SKColor At(int x, int y) => pixels.GetPixel(x, pixels.Height - 1 - y);
+
+    public void Dispose() => pixels.Dispose();
+}
