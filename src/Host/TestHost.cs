@@ -5,17 +5,30 @@ namespace Climbrace.Host;
 /// <summary>A client without a window, moved by hand. Process-wide state is fresh, so one at a time.</summary>
 public sealed class TestHost : IDisposable
 {
+    /// <summary>Writes down what would end the program or leave it.</summary>
+    private sealed class Recorder(List<string> calls) : OwnProcess
+    {
+        public override void Quit() => calls.Add("quit");
+        public override void Kill() => calls.Add("kill");
+        public override void Open(Uri address) => calls.Add($"open {address}");
+    }
+
+    private readonly List<LogLine> _lines = [];
+    private readonly List<string> _processCalls = [];
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
     private FrameDrawing? _drawing;
 
     /// <summary>The one that is open.</summary>
     public static TestHost? Current { get; private set; }
 
-    public IReadOnlyList<(string Object, string Parameter, float Value)> AnimatorCalls => _animatorCalls;
-    private readonly List<LogLine> _lines = [];
-
     /// <summary>What was logged, in order.</summary>
     public IReadOnlyList<LogLine> Lines => _lines;
+
+    /// <summary>Every animator parameter that was set.</summary>
+    public IReadOnlyList<(string Object, string Parameter, float Value)> AnimatorCalls => _animatorCalls;
+
+    /// <summary>"quit", "kill" and "open ADDRESS" in place of doing so.</summary>
+    public IReadOnlyList<string> ProcessCalls => _processCalls;
 
     public DateTime Utc { get => HostTime.UtcNow; set => HostTime.SetUtc(value); }
     public Random Random { get => HostRandom.Source; set => HostRandom.Source = value; }
@@ -29,12 +42,16 @@ public sealed class TestHost : IDisposable
         Log.Keep(host._lines);
         HostTime.MoveByHand();
         Screen.Resize(width, height);
+        Device.Process = new Recorder(host._processCalls);
+        Device.Language = "en";
         Animator.Listener.Value = (name, parameter, value) => host._animatorCalls.Add((name, parameter, value));
         return host;
     }
 
+    /// <summary>One frame of this many unscaled seconds.</summary>
     public void Step(float seconds = 1 / 60f) => Scenes.Frame(seconds);
 
+    /// <summary>Sixty frames a second.</summary>
     public void Run(double seconds)
     {
         for (int frames = (int)Math.Round(seconds * 60); frames > 0; frames--)

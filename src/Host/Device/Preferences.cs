@@ -1,0 +1,104 @@
+using System.Text.Json;
+
+namespace Climbrace.Host;
+
+/// <summary>The player's small values, by key. They are in a file once <see cref="Open"/> named one, before that in memory only.</summary>
+public static class Preferences
+{
+    /// <summary>Belongs to the machine, not to the player: it survives <see cref="DeleteAll"/>.</summary>
+    internal const string DeviceKey = "device";
+
+    private sealed class Store
+    {
+        public Dictionary<string, JsonElement> Values = [];
+        public string? File;
+        public bool IsChanged;
+    }
+
+    private static readonly Global<Store> Current = new(() => new());
+
+    /// <summary>Reads the file, if there is one. One that cannot be read is kept under another name.</summary>
+    public static void Open(string file)
+    {
+        var store = Current.Value = new() { File = file };
+        try
+        {
+            if (File.Exists(file))
+                store.Values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(file)) ?? [];
+        }
+        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        {
+            SetAside(store, file, fault);
+        }
+    }
+
+    public static int GetInt(string key, int otherwise = 0) =>
+        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) =>
+        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : otherwise;
+
+    public static string GetText(string key, string otherwise = "") =>
+        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : otherwise;
+
+    public static void SetInt(string key, int value) => Set(key, value);
+    public static void SetFloat(string key, float value) => Set(key, value);
+    public static void SetText(string key, string value) => Set(key, value);
+
+    public static bool Has(string key) => Current.Value!.Values.ContainsKey(key);
+
+    public static void Delete(string key) => Current.Value!.IsChanged |= Current.Value.Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        var store = Current.Value!;
+        foreach (string key in store.Values.Keys)
+            if (key != DeviceKey)
+                store.IsChanged |= store.Values.Remove(key);
+    }
+
+    /// <summary>Writes what changed: beside the old file first, so that a crash leaves one of the two whole.</summary>
+    public static void Flush()
+    {
+        var store = Current.Value!;
+        if (!store.IsChanged || store.File is not { } file)
+            return;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            using (var stream = File.Create(file + ".new"))
+            {
+                JsonSerializer.Serialize(stream, store.Values);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(file + ".new", file, overwrite: true);
+            store.IsChanged = false;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"the preferences were not saved: {fault.Message}");
+        }
+    }
+
+    private static void Set<T>(string key, T value)
+    {
+        Current.Value!.Values[key] = JsonSerializer.SerializeToElement(value);
+        Current.Value.IsChanged = true;
+    }
+
+    private static void SetAside(Store store, string file, Exception fault)
+    {
+        string aside;
+        for (int i = 1; File.Exists(aside = $"{file}.unreadable{i}"); i++) { }
+        try
+        {
+            File.Move(file, aside);
+            Log.Warning($"the preferences could not be read and start afresh; the old file is kept as {Path.GetFileName(aside)}: {fault.Message}");
+        }
+        catch (Exception stuck) when (stuck is IOException or UnauthorizedAccessException)
+        {
+            store.File = null;
+            Log.Warning($"the preferences can neither be read nor moved, so nothing will be saved: {stuck.Message}");
+        }
+    }
+}

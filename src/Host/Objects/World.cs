@@ -1,0 +1,239 @@
+using System.Collections.Concurrent;
+
+namespace Climbrace.Host;
+
+/// <summary>Everything that lives, and the order of a frame.</summary>
+internal sealed class World
+{
+    private readonly List<Component> _updates = [], _animations = [], _lateUpdates = [];
+    private readonly List<Component> _starting = [], _joining = [], _leaving = [];
+    private readonly Stack<List<Component>> _free = [];
+    private readonly List<SceneChange> _changes = [];
+
+    public readonly List<Transform> Roots = [];
+    public readonly List<LoadedScene> LoadedScenes = [];
+    public readonly List<Routine> Routines = [];
+    public readonly List<SceneObject> Doomed = [];
+    public readonly List<Component> DoomedComponents = [];
+    public readonly ConcurrentQueue<(string Object, string Method, string Text)> Messages = [];
+    public int LastSerial;
+    public Action<string>? SceneLoaded;
+    public Action<string, Exception>? OnFault;
+
+    /// <summary>
+    /// What is placed in the world at run time goes with this scene. It is not the active one: a loading screen is that,
+    /// and leaves long before what was made beneath it.
+    /// </summary>
+    public LoadedScene? NewestScene => LoadedScenes.Count > 0 ? LoadedScenes[^1] : null;
+
+    public void Frame()
+    {
+        Each(_starting, component => component.Start()); // those that a start creates start too
+        _starting.Clear();
+        Regroup();
+
+        Each(_updates, component => component.Update());
+        Each(Routines, routine => routine.Step());
+        Routines.RemoveAll(routine => routine.IsDone);
+        Each(_animations, component => component.Animate());
+        Each(_lateUpdates, component => component.LateUpdate());
+
+        Bury();
+        ChangeScenes();
+    }
+
+    /// <summary>Calls back into the game. One fault does not keep the others from their turn.</summary>
+    public static void Guard<T>(T item, Action<T> call) where T : class
+    {
+        var world = Scenes.World;
+        try
+        {
+            call(item);
+        }
+        catch (Exception fault) when (world.OnFault is not null)
+        {
+            world.OnFault($"{item}", fault);
+        }
+    }
+
+    private static void Each<T>(List<T> items, Action<T> call) where T : class
+    {
+        for (int i = 0; i < items.Count; i++)
+            Guard(items[i], call);
+    }
+
+    /// <summary>A component went on or off. The lists of the frame follow before the next updates.</summary>
+    public void Changed(Component component, bool started)
+    {
+        if (component.IsOn && !started)
+            _starting.Add(component);
+        if (component.Wants != 0)
+            (component.IsOn ? _joining : _leaving).Add(component);
+    }
+
+    /// <summary>Calls every component that is on.</summary>
+    public void Broadcast(Action<Component> call)
+    {
+        var all = RentList();
+        foreach (var root in Roots)
+            root.Object.Collect(all, inactiveToo: false);
+        foreach (var component in all)
+            if (component.IsOn)
+                Guard(component, call);
+        ReturnList(all);
+    }
+
+    public void DeliverMessages()
+    {
+        while (Messages.TryDequeue(out var message))
+        {
+            if (Scenes.Find(message.Object) is { } receiver)
+                Guard(receiver, item => item.SendMessage(message.Method, message.Text));
+            else
+                Log.Error($"no object {message.Object} for the message {message.Method}");
+        }
+    }
+
+    public List<Component> RentList() => _free.TryPop(out var list) ? list : [];
+
+    public void ReturnList(List<Component> list)
+    {
+        list.Clear();
+        _free.Push(list);
+    }
+
+    private void Regroup()
+    {
+        if (_leaving.Count > 0)
+        {
+            foreach (var component in _leaving)
+                component.IsListed &= component.IsOn;
+            foreach (var list in (ReadOnlySpan<List<Component>>)[_updates, _animations, _lateUpdates])
+                list.RemoveAll(component => !component.IsListed);
+            _leaving.Clear();
+        }
+
+        foreach (var component in _joining)
+        {
+            if (!component.IsOn || component.IsListed)
+                continue;
+            component.IsListed = true;
+            Join(_updates, component, Component.Frames.Update);
+            Join(_animations, component, Component.Frames.Animate);
+            Join(_lateUpdates, component, Component.Frames.LateUpdate);
+        }
+        _joining.Clear();
+    }
+
+    /// <summary>By order of creation, also for what was off in between.</summary>
+    private static void Join(List<Component> list, Component component, Component.Frames frames)
+    {
+        if ((component.Wants & frames) == 0)
+            return;
+        int at = list.Count;
+        while (at > 0 && list[at - 1].Serial > component.Serial)
+            at--;
+        list.Insert(at, component);
+    }
+
+    private void Bury()
+    {
+        while (Doomed.Count + DoomedComponents.Count > 0) // a callback may doom more
+        {
+            Component[] components = [.. DoomedComponents];
+            DoomedComponents.Clear();
+            foreach (var component in components)
+            {
+                component.Destroy();
+                component.Object.Components.Remove(component);
+            }
+
+            SceneObject[] items = [.. Doomed];
+            Doomed.Clear();
+            foreach (var item in items)
+                item.IsLeaving = true;
+            SceneObject.Settle(items); // all are disabled before the first is destroyed
+            foreach (var item in items)
+            {
+                item.Destroy();
+                item.Transform.Detach();
+            }
+        }
+    }
+
+    public SceneChange Ask(SceneChange change)
+    {
+        if (change.Replaces)
+        {
+            _changes.ForEach(dropped => dropped.Progress = 1);
+            _changes.Clear();
+        }
+        _changes.Add(change);
+        return change;
+    }
+
+    private void ChangeScenes()
+    {
+        if (_changes.Count == 0)
+            return;
+        SceneChange[] changes = [.. _changes]; // what these ask for waits for the next frame
+        _changes.Clear();
+        foreach (var change in changes)
+        {
+            if (change is { InSteps: true, Roots: null })
+            {
+                change.Roots = change.Build!();
+                change.Progress = .5f;
+                _changes.Add(change);
+                continue;
+            }
+
+            if (change.Build is null)
+                Leave(change.Name);
+            else
+                Enter(change);
+            change.Progress = 1;
+        }
+    }
+
+    private void Enter(SceneChange change)
+    {
+        if (change.Replaces)
+        {
+            Clear(root => true);
+            LoadedScenes.Clear();
+            HostTime.SceneLoaded();
+        }
+
+        var scene = new LoadedScene(change.Name);
+        LoadedScenes.Add(scene);
+        SceneObject[] roots = [.. (change.Roots ?? change.Build!()).Select(root => root.Object)];
+        foreach (var root in roots)
+        {
+            (root.IsPlaced, root.Scene) = (true, scene);
+            Roots.Add(root.Transform);
+        }
+        SceneObject.Settle(roots); // all are created before the first is enabled
+        foreach (var handler in SceneLoaded?.GetInvocationList() ?? [])
+            Guard(handler, one => ((Action<string>)one)(change.Name));
+    }
+
+    private void Leave(string name)
+    {
+        if (LoadedScenes.Find(one => one.Name == name) is not { } scene)
+        {
+            Log.Error($"the scene {name} is not there to be unloaded");
+            return;
+        }
+        Clear(root => root.Scene == scene);
+        LoadedScenes.Remove(scene);
+    }
+
+    private void Clear(Func<SceneObject, bool> belongs)
+    {
+        foreach (var root in Roots)
+            if (!root.Object.IsKept && belongs(root.Object))
+                Scenes.Destroy(root.Object);
+        Bury();
+    }
+}
