@@ -45,7 +45,7 @@ public static class Device
         if (Current.Value!.IsPaused == paused)
             return;
         Current.Value.IsPaused = paused;
-        Scenes.World.Broadcast(paused ? one => one.OnAppPause(true) : one => one.OnAppPause(false));
+        Scenes.World.Broadcast(one => one.Pause(paused));
     }
 
     /// <summary>The window got or lost the keyboard.</summary>
@@ -54,7 +54,7 @@ public static class Device
         if (Current.Value!.IsFocused == focused)
             return;
         Current.Value.IsFocused = focused;
-        Scenes.World.Broadcast(focused ? one => one.OnAppFocus(true) : one => one.OnAppFocus(false));
+        Scenes.World.Broadcast(one => one.Focus(focused));
     }
 
     /// <summary>Ends the program after this frame. All <see cref="Component.OnAppQuit"/> run inside the call.</summary>
@@ -97,7 +97,7 @@ public static class Device
         if (Current.Value!.IsLeaving)
             return;
         Current.Value.IsLeaving = true;
-        Scenes.World.Broadcast(one => one.OnAppQuit());
+        Scenes.World.Broadcast(one => one.Quit());
         Preferences.Flush();
     }
 

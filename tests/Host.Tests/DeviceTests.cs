@@ -1,0 +1,70 @@
+namespace Climbrace.Host.Tests;
+
+public sealed class DeviceTests : IDisposable
+{
+    private readonly TestHost _host = TestHost.Start();
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    private string File => Path.Combine(_folder, "player", "preferences.json");
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void PreferencesComeBackFromTheirFile()
+    {
+        Preferences.Open(File);
+        Preferences.SetInt("coins", -5);
+        Preferences.SetFloat("volume", .1f);
+        Preferences.SetText("name / 이름", "\"Ānna\"\n");
+        Preferences.SetText("gone", "");
+        Preferences.Delete("gone");
+        Preferences.Flush();
+        Preferences.SetInt("coins", 6); // never flushed
+
+        Preferences.Open(File);
+        Assert.Equal((-5, .1f, "\"Ānna\"\n"), (Preferences.GetInt("coins"), Preferences.GetFloat("volume"), Preferences.GetText("name / 이름")));
+        Assert.Equal((false, 7, "none"), (Preferences.Has("gone"), Preferences.GetInt("name / 이름", 7), Preferences.GetText("coins", "none")));
+        Assert.Equal([File], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void AnUnreadableFileIsKeptAside()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        foreach (string broken in (string[])["{\"coins\":", "[1]"])
+        {
+            System.IO.File.WriteAllText(File, broken);
+            Preferences.Open(File);
+            Preferences.SetInt("coins", 1);
+            Preferences.Flush();
+        }
+
+        Assert.Equal(["{\"coins\":1}", "{\"coins\":", "[1]"], Directory.GetFiles(Path.GetDirectoryName(File)!).Order().Select(System.IO.File.ReadAllText));
+        Assert.All(_host.Lines, line => Assert.Equal(LogLevel.Warning, line.Level));
+    }
+
+    [Fact]
+    public void TheDeviceKeepsItsIdWhenThePlayerIsForgotten()
+    {
+        string id = Device.Id;
+        Preferences.SetInt("coins", 1);
+        Preferences.DeleteAll();
+        Assert.Equal((32, id, false), (id.Length, Device.Id, Preferences.Has("coins")));
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c&d=\"e f\"", "open https://example.org/a?b=c&d=\"e f\"")]
+    [InlineData("HTTP://example.org", "open http://example.org/")]
+    [InlineData("file:///etc/passwd", "")]
+    [InlineData("app://run/1", "")]
+    [InlineData("example.org; ls", "")]
+    public void OnlyWebAddressesAreOpened(string address, string call)
+    {
+        Assert.Equal(call != "", Device.OpenAddress(address));
+        Assert.Equal(call, string.Concat(_host.ProcessCalls));
+    }
+}

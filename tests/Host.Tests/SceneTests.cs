@@ -1,0 +1,129 @@
+namespace Climbrace.Host.Tests;
+
+public sealed class SceneTests : IDisposable
+{
+    private static readonly Global<Manager> Main = new();
+    private static readonly List<string> Lines = [];
+
+    /// <summary>The kind that the whole game leans on: the first one stays, whatever scene brings another.</summary>
+    private sealed class Manager : Component
+    {
+        protected override void OnCreate() => Main.Claim(this);
+        protected override void OnDestroy() => Lines.Add("manager gone");
+    }
+
+    static SceneTests()
+    {
+        Scenes.Add("Lobby", () => [Ui.Group("Managers").With(new Manager()), Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new Diary(Lines))]);
+        Scenes.Add("Tip", () => [Ui.Group("Tip").With(new Diary(Lines))]);
+    }
+
+    private readonly TestHost _host = TestHost.Start();
+
+    public SceneTests() => Lines.Clear();
+
+    public void Dispose() => _host.Dispose();
+
+    private void Load(string name)
+    {
+        Scenes.Load(name);
+        _host.Step();
+    }
+
+    [Fact]
+    public void ASceneSwitchDisablesDestroysCreatesAndTellsInThisOrder()
+    {
+        Load("Tip");
+        Lines.Clear();
+        Scenes.Loaded += name => Lines.Add($"loaded {name}");
+        Scenes.Load("Lobby");
+        Assert.Equal("Tip", Scenes.ActiveName);
+        _host.Step();
+        Assert.Equal("Lobby", Scenes.ActiveName);
+        Assert.Equal(0, HostTime.SinceSceneLoad);
+        Assert.Equal("Tip start, Tip update, Tip late, Tip disable, Tip destroy, Lobby create, Lobby enable, loaded Lobby", string.Join(", ", Lines));
+    }
+
+    [Fact]
+    public void AManagerOutlivesScenesAndItsSecondCopyLeaves()
+    {
+        Load("Lobby");
+        var first = Main.Value;
+        Load("Lobby");
+        _host.Step();
+        Assert.Equal(first, Main.Value);
+        Assert.Single(Lines, "manager gone");
+
+        // A restart destroys the component and loads in one call: the next scene must not find the old one.
+        Scenes.Destroy(first!);
+        Load("Lobby");
+        Assert.True(Main.Value is { } next && next != first);
+    }
+
+    [Fact]
+    public void WhatWasMadeBeneathALoadingScreenOutlivesIt()
+    {
+        Load("Tip");
+        var change = Scenes.LoadAsync("Lobby", additive: true);
+        _host.Step();
+        Assert.Equal((.5f, null), (change.Progress, Scenes.Find("Lobby")));
+        _host.Step();
+        Assert.Equal((1, "Tip"), (change.Progress, Scenes.ActiveName));
+
+        var made = Scenes.Place(new SceneObject("made"));
+        Scenes.Unload("Tip");
+        _host.Step();
+        Assert.Equal(("Lobby", null, made), (Scenes.ActiveName, Scenes.Find("Tip"), Scenes.Find("made")));
+    }
+
+    [Fact]
+    public void AWaitingLoadGivesWayToOneThatReplacesAll()
+    {
+        var slow = Scenes.LoadAsync("Lobby", additive: true);
+        Load("Tip");
+        _host.Step();
+        Assert.Equal((1, null), (slow.Progress, Scenes.Find("Lobby")));
+    }
+
+    [Theory]
+    [InlineData("Shop", true)]
+    [InlineData("Lobby/Menu/Shop", true)]
+    [InlineData("Menu/Shop", true)]
+    [InlineData("Lobby/Shop", false)]
+    [InlineData("shop", false)]
+    public void AnActiveObjectIsFoundByNameOrPath(string path, bool found)
+    {
+        Load("Lobby");
+        Assert.Equal(found, Scenes.Find(path) is not null);
+        Scenes.Find("Menu")!.Active = false;
+        Assert.Null(Scenes.Find(path));
+        Assert.Equal(found, Scenes.Find(path, inactiveToo: true) is not null);
+    }
+
+    private sealed class Receiver : Component
+    {
+        protected override bool OnMessage(string method, object? argument)
+        {
+            Lines.Add($"{method} {argument}");
+            return method == "OnEvent";
+        }
+    }
+
+    [Fact]
+    public void TextsFromAnyThreadArriveInOrderBeforeTheNextFrame()
+    {
+        Scenes.Place(new SceneObject("Bridge").With(new Receiver()));
+        var sender = new Thread(() =>
+        {
+            Scenes.Post("Bridge", "OnEvent", "1");
+            Scenes.Post("Nobody", "OnEvent", "2");
+            Scenes.Post("Bridge", "OnOther", "3");
+        });
+        sender.Start();
+        sender.Join();
+        Assert.Empty(Lines);
+        _host.Step();
+        Assert.Equal(["OnEvent 1", "OnOther 3"], Lines);
+        Assert.Equal(["no object Nobody for the message OnEvent", "Bridge has no receiver for OnOther"], _host.Lines.Select(line => line.Text));
+    }
+}
