@@ -140,8 +140,9 @@ public sealed class LifeTests : IDisposable
     {
         var go = new Parameter("go", isTrigger: true);
         var controller = new Controller(go) { { "still", new Clip("still"), Controller.To("gone", go) }, { "gone", new Clip("gone") } };
-        var tap = Ui.Frame("tap", 100, 100).Tap(() => _lines.Add("tap"));
-        var mover = Scenes.Place(new SceneObject("a", tap).With(new Mover(_lines)));
+        var tap = Ui.Button("tap", "", () => _lines.Add("tap"));
+        Scenes.Place(Ui.Canvas("canvas", tap));
+        var mover = Scenes.Place(new SceneObject("a").With(new Mover(_lines)));
         mover.With(new Animator(controller));
         mover.Run(Steps());
         _host.Tap(tap);
