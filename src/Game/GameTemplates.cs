@@ -1,3 +1,5 @@
+using Climbrace.Game.Presentation;
+
 namespace Climbrace.Game;
 
 /// <summary>Every folder's templates and scenes.</summary>
@@ -5,5 +7,6 @@ public static class GameTemplates
 {
     public static void Register()
     {
+        PresentationTemplates.Register();
     }
 }

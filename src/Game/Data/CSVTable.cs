@@ -16,10 +16,14 @@ public sealed class CSVTable
         {
             var row = pSheet.GetRow(i);
             string key = row.GetCell(pKeyColumnName) ?? throw new InvalidDataException($"{pSheet.aName}[{i}] has no '{pKeyColumnName}'");
-            if (key.Length < cMinKeyLength || mRows.TryAdd(key, row))
+            if (key.Length < cMinKeyLength)
                 continue;
-            Logger.LogError($"duplicate row key:{key}");
-            throw new InvalidDataException($"{pSheet.aName}[{i}] has the {pKeyColumnName} '{key}' of an earlier row");
+            if (!mRows.TryAdd(key, row))
+            {
+                Logger.LogError($"duplicate row key:{key}");
+                throw new InvalidDataException($"{pSheet.aName}[{i}] has the {pKeyColumnName} '{key}' of an earlier row");
+            }
+            row.SetParsingLogPrefix(row.aOnParsingLogPrefixDelegate, key);
         }
     }
 

@@ -1,0 +1,27 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>Where the templates lie of the managers that make themselves.</summary>
+public sealed class Config
+{
+    public const string cCSVTablePath = "ConfigCSV";
+
+    private const string cKeyColumnName = "Key";
+    private const string cValueColumnName = "Value";
+
+    private static readonly Global<Config> sInstance = new(() => new());
+
+    private readonly CSVTable mCSVTable = new();
+
+    public static Config get => sInstance.Value!;
+
+    private Config() => mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, Resources.Load<string>(cCSVTablePath)), cKeyColumnName);
+
+    public static void CreateSingleton() => sInstance.Value = new();
+
+    public string GetStringValue(string pKey) => mCSVTable.GetStringValue(pKey, cValueColumnName);
+    public int GetIntValue(string pKey) => mCSVTable.GetIntValue(pKey, cValueColumnName);
+    public float GetFloatValue(string pKey) => mCSVTable.GetFloatValue(pKey, cValueColumnName);
+    public int GetMilliIntValue(string pKey) => mCSVTable.GetMilliIntValue(pKey, cValueColumnName);
+}

@@ -1,0 +1,21 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>The table of bundles. A bundle is a resource folder, its number the place in the table.</summary>
+public sealed class AssetBundleLoader : Component
+{
+    public sealed record AssetBundleInfo(string vName);
+
+    public AssetBundleInfo[] vAssetBundleInfos = [];
+
+    private readonly Dictionary<string, int> mAssetBundleIdDictionary = [];
+
+    public IReadOnlyDictionary<string, int> aAssetBundleIdDictionary => mAssetBundleIdDictionary;
+
+    public void SetUp()
+    {
+        for (int i = 0; i < vAssetBundleInfos.Length; i++)
+            mAssetBundleIdDictionary.Add(vAssetBundleInfos[i].vName, i);
+    }
+}
