@@ -1,1 +1,19 @@
-Console.Error.WriteLine("no figures yet");
+using System.Globalization;
+using Climbrace.Bench;
+
+// Every figure by its name, in the order of printing. Each takes its own warm-up.
+OrderedDictionary<string, Func<double>> figures = new()
+{
+    ["pool_bytes"] = PoolFigures.Bytes,
+};
+
+foreach (string name in args.Length > 0 ? args : [.. figures.Keys])
+{
+    if (!figures.TryGetValue(name, out var measure))
+    {
+        Console.Error.WriteLine($"there is no figure {name}; there are {string.Join(", ", figures.Keys)}");
+        return 1;
+    }
+    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {measure():0.###}"));
+}
+return 0;

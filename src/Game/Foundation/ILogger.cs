@@ -4,9 +4,10 @@ namespace Climbrace.Game.Foundation;
 public interface ILogger
 {
     void Log(string pMessage);
-    void LogFormat(string pFormat, params object?[] pArgs);
     void LogWarning(string pMessage);
-    void LogWarningFormat(string pFormat, params object?[] pArgs);
     void LogError(string pMessage);
-    void LogErrorFormat(string pFormat, params object?[] pArgs);
+
+    void LogFormat(string pFormat, params object?[] pArgs) => Log(string.Format(pFormat, pArgs));
+    void LogWarningFormat(string pFormat, params object?[] pArgs) => LogWarning(string.Format(pFormat, pArgs));
+    void LogErrorFormat(string pFormat, params object?[] pArgs) => LogError(string.Format(pFormat, pArgs));
 }

@@ -35,6 +35,8 @@ public sealed class ContentFiles
         return this;
     }
 
+    public bool Has(string path) => _given.ContainsKey(path) || _files.ContainsKey(path);
+
     public byte[]? Read(string path) =>
         _given.TryGetValue(path, out var bytes) ? bytes
         : _files.TryGetValue(path, out string? file) ? File.ReadAllBytes(file)

@@ -21,6 +21,9 @@ public static class Resources
         return Templates.Load(path)?.Get<T>();
     }
 
+    /// <summary>Whether anything lies there, of whatever kind.</summary>
+    public static bool Has(string path) => Templates.Has(path) || Files.Has(path);
+
     /// <summary>UTF-8; a byte order mark is no part of the text.</summary>
     private static string ReadText(byte[] bytes) => Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes);
 }

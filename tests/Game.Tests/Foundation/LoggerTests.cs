@@ -10,11 +10,8 @@ public class LoggerTests
         public readonly List<string> Lines = [];
 
         public void Log(string pMessage) => Lines.Add($"log {pMessage}");
-        public void LogFormat(string pFormat, params object?[] pArgs) => Log(string.Format(pFormat, pArgs));
         public void LogWarning(string pMessage) => Lines.Add($"warning {pMessage}");
-        public void LogWarningFormat(string pFormat, params object?[] pArgs) => LogWarning(string.Format(pFormat, pArgs));
         public void LogError(string pMessage) => Lines.Add($"error {pMessage}");
-        public void LogErrorFormat(string pFormat, params object?[] pArgs) => LogError(string.Format(pFormat, pArgs));
     }
 
     private static void WriteOneOfEach()

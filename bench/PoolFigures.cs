@@ -1,0 +1,33 @@
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Bench;
+
+public static class PoolFigures
+{
+    private sealed class Pooled : PoolingObject
+    {
+        protected override void OnPoolingDispose() { }
+    }
+
+    /// <summary>What a million objects cost that are taken and returned, up to a hundred at a time.</summary>
+    public static double Bytes()
+    {
+        var taken = new Pooled[100];
+        TakeAndReturn(taken, times: 1);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        TakeAndReturn(taken, times: 10_000);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    private static void TakeAndReturn(Pooled[] taken, int times)
+    {
+        for (; times > 0; times--)
+        {
+            for (int i = 0; i < taken.Length; i++)
+                taken[i] = ObjectPool<Pooled>.get.Allocate();
+            foreach (var pooled in taken)
+                pooled.Dispose();
+        }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Climbrace.Game.Foundation;
+
+/// <summary>Single bits of a 32-bit mask. An index beyond them starts again at bit 0.</summary>
+public static class BitMask
+{
+    public static void SetBit(ref uint rBitMask, int pBitIndex) => rBitMask |= 1u << pBitIndex;
+    public static void ResetBit(ref uint rBitMask, int pBitIndex) => rBitMask &= ~(1u << pBitIndex);
+    public static bool CheckBit(uint pBitMask, int pBitIndex) => (pBitMask & 1u << pBitIndex) != 0;
+}

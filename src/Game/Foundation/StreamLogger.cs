@@ -1,0 +1,15 @@
+namespace Climbrace.Game.Foundation;
+
+/// <summary>Writes each line to a stream at once, with its severity in front, and closes the stream in the end.</summary>
+public sealed class StreamLogger(Stream pStream) : ILogger, IDisposable
+{
+    private const string cLogTag = "[Log] ", cLogWarningTag = "[LogWarning] ", cLogErrorTag = "[LogError] ";
+
+    private readonly TextWriter mStreamWriter = TextWriter.Synchronized(new StreamWriter(pStream) { AutoFlush = true });
+
+    public void Log(string pMessage) => mStreamWriter.WriteLine(cLogTag + pMessage);
+    public void LogWarning(string pMessage) => mStreamWriter.WriteLine(cLogWarningTag + pMessage);
+    public void LogError(string pMessage) => mStreamWriter.WriteLine(cLogErrorTag + pMessage);
+
+    public void Dispose() => mStreamWriter.Dispose();
+}

@@ -1,0 +1,71 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Foundation;
+
+/// <summary>
+/// Sets how fast game time runs. A pause stands above the acceleration, the acceleration takes the place of the normal speed,
+/// and the testers' factor multiplies either. Whoever sets the speed last in a frame decides.
+/// </summary>
+public abstract class TimeScaler : Component
+{
+    private bool mIsDebugTimeAcceled;
+    private float mDebugAccelTimeScale = 1;
+
+    public bool aIsTimePaused { get; private set; }
+    public bool aIsTimeAcceled { get; private set; }
+
+    public float aNormalTimeScale
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateTimeScale();
+        }
+    } = 1;
+
+    /// <summary>Reads with the testers' factor.</summary>
+    public float aAccelTimeScale
+    {
+        get => field * aDebugFactor;
+        set
+        {
+            field = value;
+            UpdateTimeScale();
+        }
+    } = 1;
+
+    private float aDebugFactor => mIsDebugTimeAcceled ? mDebugAccelTimeScale : 1;
+
+    public void PauseTime(bool pIsPaused)
+    {
+        aIsTimePaused = pIsPaused;
+        UpdateTimeScale();
+    }
+
+    public void AccelTime(bool pIsAcceled)
+    {
+        aIsTimeAcceled = pIsAcceled;
+        UpdateTimeScale();
+    }
+
+    public void AccelTime(float pTimeScale)
+    {
+        aIsTimeAcceled = true;
+        aAccelTimeScale = pTimeScale;
+    }
+
+    public void DebugAccelTime(bool pIsAcceled)
+    {
+        mIsDebugTimeAcceled = pIsAcceled;
+        UpdateTimeScale();
+    }
+
+    public void DebugAccelTime(float pTimeScale)
+    {
+        mDebugAccelTimeScale = pTimeScale;
+        DebugAccelTime(true);
+    }
+
+    public void UpdateTimeScale() => HostTime.Scale = aIsTimePaused ? 0 : aIsTimeAcceled ? aAccelTimeScale : aNormalTimeScale * aDebugFactor;
+}

@@ -1,0 +1,58 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Foundation;
+
+/// <summary>A clock that can be set and then follows the local one. Its speed also serves effects that run in real time.</summary>
+public sealed class TimeUtil : TimeScaler
+{
+    public Key vSlowTimeKeyCode = Key.LeftShift, vFastTimeKeyCode = Key.Space;
+    public float vSlowTimeScale = .1f, vFastTimeScale = 5;
+
+    private static readonly Global<TimeUtil> sInstance = new(() => Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil()));
+
+    private DateTime mSyncTime, mPreSyncTime;
+
+    public static TimeUtil get => sInstance.Value!;
+    public static bool valid => sInstance.Exists;
+
+    public DateTime aSyncTime
+    {
+        get => mSyncTime;
+        set
+        {
+            mSyncTime = value;
+            mPreSyncTime = HostTime.LocalNow;
+        }
+    }
+
+    protected override void OnCreate() => sInstance.Claim(this);
+
+    protected override void OnUpdate()
+    {
+        aSyncTime = mSyncTime + (HostTime.LocalNow - mPreSyncTime);
+        _FollowKey(vSlowTimeKeyCode, vSlowTimeScale);
+        _FollowKey(vFastTimeKeyCode, vFastTimeScale);
+    }
+
+    private void _FollowKey(Key pKey, float pTimeScale)
+    {
+        if (Input.IsPressed(pKey))
+            DebugAccelTime(pTimeScale);
+        else if (Input.IsReleased(pKey))
+            DebugAccelTime(false);
+    }
+
+    public TimeSpan GetRemainTime(DateTime pEndTime) => GetRemainTime(mSyncTime, pEndTime);
+    public TimeSpan GetRemainTime(DateTime pStartTime, DateTime pEndTime) => pEndTime - pStartTime;
+    public bool IsAvailableTime(DateTime pStartTime, DateTime pEndTime) => pStartTime <= mSyncTime && mSyncTime <= pEndTime;
+
+    /// <summary>Reads "20170412102030".</summary>
+    public DateTime ConvertStrToDateTime(string pText) => DateTime.ParseExact(pText[..14], "yyyyMMddHHmmss", null);
+
+    /// <summary>Reads "2017/04/12 10:20:30", also with hyphens.</summary>
+    public DateTime ConvertStrToDateTimeInClient(string pText)
+    {
+        int[] parts = [.. pText.Split('/', ' ', ':', '-').Take(6).Select(int.Parse)];
+        return new(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+    }
+}

@@ -1,0 +1,116 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Foundation;
+
+public class ObjectUtilTests
+{
+    private const string Path = "Test/Lamp";
+
+    private sealed class Lamp : Component
+    {
+        public Lamp? vSpare, vBulb;
+        protected override void OnCreate() => this.CheckLinks([vSpare, vBulb]);
+    }
+
+    private static Lamp BuildLamp()
+    {
+        var lamp = new Lamp();
+        lamp.vSpare = lamp.vBulb = lamp;
+        return new SceneObject("Lamp").At(3, 4).With(lamp);
+    }
+
+    static ObjectUtilTests() => Templates.Add(Path, BuildLamp);
+
+    private static SceneObject Place(string name, params ReadOnlySpan<INode> children) => Scenes.Place(new SceneObject(name, children));
+
+    [Fact]
+    public void WhatCannotBeMadeIsNamedInTheLog()
+    {
+        using var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Test/Note", "text");
+
+        Assert.Equal("text", ResourceUtil.LoadString("Test/Note"));
+        Assert.Equal("", ResourceUtil.LoadString("Test/Nothing"));
+        Assert.Null(ResourceUtil.InstantiateComponentObject<Lamp>("Test/Note"));
+        Assert.Null(ResourceUtil.InstantiateComponentObject<Text>(Path));
+        Assert.Null(ResourceUtil.InstantiateComponentObject<Lamp>(Path, null));
+        Assert.Null(ObjectUtil.InstantiateComponentObject<Lamp>("Test/Nothing"));
+
+        Assert.Equal(
+            [
+                "can't load resource \"Test/Nothing\"",
+                "can't load resource \"Test/Note\" as SceneObject",
+                $"can't find component Text in resource object \"{Path}\"",
+                "InstantiateComponentObject parent is null!",
+                "Cannot Load Prefab Test/Nothing",
+            ],
+            host.Lines.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void AMissingLinkIsNamedWithItsOwner()
+    {
+        using var host = TestHost.Start();
+        Place("Hall").Add(new Lamp { vSpare = new() });
+        Assert.Equal(["vBulb is empty - Hall (Lamp)"], host.Lines.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void AChildLiesAtItsParentUnlessItKeepsItsOwnPlace()
+    {
+        using var host = TestHost.Start();
+        var parent = Place("Hall").At(10, 10);
+        var template = Templates.Of(BuildLamp);
+
+        Assert.Equal(new(10, 10, 0), ObjectUtil.AddChild(parent, template.Object).Transform.Position);
+        Assert.Equal(new(10, 10, 0), ObjectUtil.InstantiateComponentObject(template, parent.Transform).Transform.Position);
+        Assert.Equal(new(13, 14, 0), ObjectUtil.AddChildMaintainLocalTran(parent.Transform, template.Object).Transform.Position);
+        Assert.Equal(new(5, 6, 0), ResourceUtil.InstantiateObject(Path, new(5, 6, 0), Quaternion.Identity)!.Transform.Position);
+    }
+
+    [Fact]
+    public void EachChildIsSearchedWithItsDescendantsBeforeTheNext()
+    {
+        using var host = TestHost.Start();
+        Lamp below = BuildLamp(), next = BuildLamp();
+        var hall = Place("Hall", new SceneObject("Shelf", below), next);
+
+        Assert.Same(next, ObjectUtil.FindChild<Lamp>(hall.Transform, pIsRecursive: false));
+        Assert.Same(below, ObjectUtil.FindChild<Lamp>(hall.Transform, pIsRecursive: true));
+        Assert.Equal("Lamp@Shelf@Hall", ObjectUtil.GetObjectPathName(below.Transform));
+    }
+
+    [Fact]
+    public void AManagerUnderTheCommonRootIsMadeOnce()
+    {
+        using var host = TestHost.Start();
+        var lamp = ObjectUtil.CreateSingletonComponentObject<Lamp>(Path, pIsChildOfSingletonRoot: true)!;
+        Assert.Same(lamp, ObjectUtil.CreateSingletonComponentObject<Lamp>("Test/Nothing", pIsChildOfSingletonRoot: true));
+        Assert.Equal($"{typeof(Lamp).FullName}@_Singletons", ObjectUtil.GetObjectPathName(lamp.Transform));
+    }
+
+    private sealed class Spark : PoolingBehaviour
+    {
+        public int Uses;
+        protected override void OnEnable() => Uses++;
+        protected override void OnPoolingDispose() { }
+    }
+
+    [Fact]
+    public void APooledBehaviourIsSwitchedOnAgainAndADestroyedOneForgotten()
+    {
+        using var host = TestHost.Start();
+        var pool = new BehaviourPool<Spark>(Templates.Of(static () => new SceneObject("Spark").With(new Spark())));
+        Spark first = pool.Instantiate(), second = pool.Instantiate();
+        first.Dispose();
+        second.Dispose();
+        Assert.False(first.Object.ActiveInHierarchy);
+
+        Scenes.Destroy(first.Object);
+        host.Step();
+
+        Assert.Same(second, pool.Instantiate());
+        Assert.Equal(2, second.Uses);
+    }
+}

@@ -1,0 +1,73 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Foundation;
+
+public class TimeTests
+{
+    [Fact]
+    public void TheClockGoesOnFromTheTimeItIsSetTo()
+    {
+        using var host = TestHost.Start();
+        var clock = TimeUtil.get;
+        host.Step();
+        Assert.Equal(HostTime.LocalNow, clock.aSyncTime);
+
+        DateTime start = new(2017, 4, 12, 10, 20, 30), end = start.AddSeconds(2);
+        clock.aSyncTime = start;
+        Assert.True(clock.IsAvailableTime(start, end));
+        host.Run(seconds: 2);
+        Assert.Equal(0, clock.GetRemainTime(end).TotalSeconds, 1e-3);
+        host.Step();
+        Assert.False(clock.IsAvailableTime(start, end));
+    }
+
+    [Fact]
+    public void ADateIsReadInBothForms()
+    {
+        using var host = TestHost.Start();
+        DateTime date = new(2017, 4, 12, 10, 20, 30);
+        Assert.Equal(date, TimeUtil.get.ConvertStrToDateTime("20170412102030"));
+        Assert.Equal(date, TimeUtil.get.ConvertStrToDateTimeInClient("2017/04/12 10:20:30"));
+        Assert.Equal(date, TimeUtil.get.ConvertStrToDateTimeInClient("2017-04-12 10:20:30"));
+        Assert.Throws<FormatException>(() => TimeUtil.get.ConvertStrToDateTime("20171312102030"));
+    }
+
+    [Theory]
+    [InlineData(DateTimeKind.Utc), InlineData(DateTimeKind.Local)]
+    public void TheServerCountsMillisecondsOfTheClockFace(DateTimeKind kind) =>
+        Assert.Equal(1000, NodeUtil.GetLocalJavaScriptMilliseconds(new(1970, 1, 1, 0, 0, 1, kind)));
+
+    [Theory]
+    [InlineData(75, "1:15"), InlineData(9.47f, "09:47"), InlineData(60, "1:00"), InlineData(0, "00:00")]
+    public void ACountdownShowsMinutesOrHundredths(float seconds, string text)
+    {
+        using var host = TestHost.Start();
+        var timer = new CountdownTimer { vUILabel = Ui.Text("Label") };
+        timer.SetCountdown(seconds);
+        Assert.Equal(text, timer.vUILabel.Value.ToString());
+    }
+
+    [Fact]
+    public void ACountdownEndsOnceHoweverOftenItIsStarted()
+    {
+        using var host = TestHost.Start();
+        int ends = 0;
+        var timer = Scenes.Place(new SceneObject("Timer").With(new CountdownTimer { vStartTime = 1, aOnCountdownEndDelegate = () => ends++ }));
+        timer.StartCountdown(2);
+        host.Run(seconds: 1.5);
+        Assert.Equal(.5f, timer.aTimer, .02f);
+
+        timer.aIsPaused = true;
+        host.Run(seconds: 1);
+        Assert.Equal(0, ends);
+        timer.aIsPaused = false;
+        host.Run(seconds: 1);
+        Assert.Equal((1, 0), (ends, timer.aTimer));
+
+        timer.StartCountdown(5);
+        timer.StopCountdown();
+        host.Run(seconds: .1);
+        Assert.Equal(2, ends);
+    }
+}
