@@ -84,9 +84,4 @@ public class PainterTests
         Scenes.Place(new SceneObject("drawing").With(new Drawn(draw)));
         return ScreenPicture.Take(host);
     }
-
-    private sealed class Drawn(Action<Painter> draw) : Visual
-    {
-        protected internal override void Draw(Painter painter) => draw(painter);
-    }
 }

@@ -18,3 +18,9 @@ internal sealed class ScreenPicture(SKBitmap pixels) : IDisposable
 
     public void Dispose() => pixels.Dispose();
 }
+
+/// <summary>Draws whatever a test wants to see.</summary>
+internal sealed class Drawn(Action<Painter> draw) : Visual
+{
+    protected internal override void Draw(Painter painter) => draw(painter);
+}

@@ -13,7 +13,7 @@ public sealed class Painter : IDisposable
 {
     private readonly QuadBatch _batch = new();
     private readonly SpriteTextures _textures;
-    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly SKPaint _paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private SKCanvas _canvas = null!;
     private Matrix4x4 _view;
 
@@ -76,6 +76,41 @@ public sealed class Painter : IDisposable
         _paint.Color = new(color.ToArgb());
         MoveTo(world);
         _canvas.DrawRect(place.X, -place.Top, place.Width, place.Height, _paint);
+        _canvas.ResetMatrix();
+    }
+
+    /// <summary>A text with its effects behind it, the first one lowest.</summary>
+    /// <param name="corner">Where the layout's upper left corner lies.</param>
+    public void Draw(TextLayout text, in Matrix4x4 world, Vector2 corner, Color color, ReadOnlySpan<TextEffect> effects = default)
+    {
+        float opacity = color.A * Opacity;
+        if (opacity <= 0)
+            return;
+        _batch.Flush();
+        MoveTo(world);
+        corner.Y = -corner.Y;
+
+        // Letters and outlines lie over each other, so a faint text fades as one.
+        bool isFaint = opacity < 1;
+        if (isFaint)
+        {
+            float room = text.Size.Y; // for what effects and tall letters need around the lines
+            _paint.ColorF = new(0, 0, 0, opacity);
+            _canvas.SaveLayer(new SKRect(corner.X + text.Extent.Left - room, corner.Y - room, corner.X + text.Extent.Right + room, corner.Y + 2 * room), _paint);
+        }
+
+        foreach (ref readonly var effect in effects)
+        {
+            _paint.Color = new(effect.Color.ToArgb());
+            (_paint.Style, _paint.StrokeWidth) = (effect.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, effect.Width * 2);
+            text.Draw(_canvas, corner + effect.Offset * new Vector2(1, -1), _paint, withTags: false);
+        }
+        _paint.Style = SKPaintStyle.Fill;
+        _paint.Color = new((color with { A = 1 }).ToArgb());
+        text.Draw(_canvas, corner, _paint, withTags: true);
+
+        if (isFaint)
+            _canvas.Restore();
         _canvas.ResetMatrix();
     }
 

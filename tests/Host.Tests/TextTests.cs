@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Climbrace.Host.Tests;
+
+public class TextTests
+{
+    [Theory]
+    [InlineData("one two three", 130, 2)]
+    [InlineData("one\ntwo\n", 1000, 3)]
+    [InlineData("Geschwindigkeitsbegrenzung", 170, 3)]          // a word wider than the line
+    [InlineData("<color=#ff0000ff>one</color> two", 130, 1)]    // tags take no room
+    [InlineData("เกม\u200Bจะ\u200Bเริ่ม\u200Bใหม่", 100, 2)]
+    [InlineData("接続が切れました。", 248, 2)]                       // a full stop never begins a line
+    [InlineData("", 100, 1)]
+    public void ATextBreaksWhereItsLanguageAllows(string text, float width, int lines)
+    {
+        using var host = TestHost.Start();
+        using var layout = new TextLayout();
+        layout.Set(text, new(30, width));
+        Assert.Equal(lines, layout.LineCount);
+        Assert.InRange(layout.Size.X, 0, width);
+        Assert.Empty(host.Lines);
+
+        layout.Set(text, new(30));
+        Assert.Equal(layout.PreferredWidth, layout.Size.X, .01);
+    }
+
+    [Fact]
+    public void TheCaretFindsItsWayBack()
+    {
+        using var host = TestHost.Start();
+        using var layout = new TextLayout();
+        layout.Set("Fuchs\nund <b", new(30, 400, .5f, IsPlain: true));
+        for (int index = 0; index <= 12; index++)
+            Assert.Equal(index, layout.IndexAt(layout.CaretAt(index)));
+        Assert.Equal(12, layout.IndexAt(new(500, 500)));
+    }
+
+    [Fact]
+    public void OutlinesLieBehindAllLettersAndTagsColourOnlyTheLetters()
+    {
+        using var host = TestHost.Start();
+        using var layout = new TextLayout();
+        layout.Set("<color=#ff0000>I</color>", new(200));
+        Scenes.Place(new SceneObject("drawing").With(new Drawn(painter =>
+            painter.Draw(layout, Matrix4x4.Identity, new(100, 500), Color.White, [new(new(0, 0, 1), 12), new(new(0, 1, 0), 4)]))));
+        using var picture = ScreenPicture.Take(host);
+
+        int middle = 100 + (int)(layout.Size.X / 2), row = 500 - (int)(layout.Size.Y / 2), edge = middle;
+        while (picture.At(edge, row) == SKColors.Red)
+            edge++;
+        Assert.InRange(edge - middle, 8, 60);
+        Assert.Equal((SKColors.Lime, SKColors.Blue, SKColors.Black), (picture.At(edge + 2, row), picture.At(edge + 8, row), picture.At(edge + 15, row)));
+    }
+
+    /// <summary>A clock that runs must not make the collector stop the race.</summary>
+    [Fact]
+    public void AChangingTextMakesNoGarbage()
+    {
+        using var host = TestHost.Start();
+        using var layout = new TextLayout();
+        Span<char> text = stackalloc char[5];
+        long before = 0;
+        for (int second = 0; second < 200; second++)
+        {
+            if (second == 100)
+                before = GC.GetAllocatedBytesForCurrentThread();
+            text.TryWrite($"{second:D3}:0", out int length);
+            layout.Set(text[..length], new(30));
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void EveryLetterOfTheSheetsHasAPicture()
+    {
+        using var host = TestHost.Start();
+        var missing = Resources.Files.Paths.Where(path => path.Contains("/Localizing"))
+            .SelectMany(path => Resources.Load<string>(path)!).Distinct()
+            .Where(letter => letter >= ' ' && letter != '\u200B' && !Fonts.Find(letter).Has(letter));
+        Assert.Empty(missing);
+    }
+}
