@@ -1,4 +1,3 @@
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 
 namespace Climbrace.Game;
@@ -8,7 +7,6 @@ public static class GameTemplates
 {
     public static void Register()
     {
-        FoundationTemplates.Register();
         PresentationTemplates.Register();
     }
 }

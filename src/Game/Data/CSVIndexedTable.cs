@@ -41,8 +41,7 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         {
             if (balanceNo != aBalanceNo || !_Claim(specNo, specName))
                 continue;
-            if (_LoadSpec(row, specs.Count) is not { } spec)
-                continue;
+            var spec = _LoadSpec(row, specs.Count);
             specs.Add(spec);
             mNoToSpec[specNo] = mNameToSpec[specName] = spec;
         }
@@ -69,8 +68,7 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
 
     public TSpec GetSpecByIdx(int pSpecIdx) => aSpecs[pSpecIdx];
 
-    /// <summary>None leaves the row out.</summary>
-    protected abstract TSpec? _LoadSpec(CSVRow pRow, int pIdx);
+    protected abstract TSpec _LoadSpec(CSVRow pRow, int pIdx);
 
     private List<Entry> _ReadEntries()
     {
