@@ -86,12 +86,15 @@ internal sealed class World
     public void DeliverMessages()
     {
         while (Messages.TryDequeue(out var message))
-        {
-            if (Scenes.Find(message.Object) is { } receiver)
-                Guard(receiver, item => item.SendMessage(message.Method, message.Text));
-            else
-                Log.Error($"no object {message.Object} for the message {message.Method}");
-        }
+            Deliver(message.Object, message.Method, message.Text);
+    }
+
+    private static void Deliver(string name, string method, string text)
+    {
+        if (Scenes.Find(name) is { } receiver)
+            Guard(receiver, item => item.SendMessage(method, text));
+        else
+            Log.Error($"no object {name} for the message {method}");
     }
 
     public List<Component> RentList() => _free.TryPop(out var list) ? list : [];

@@ -1,0 +1,117 @@
+namespace Climbrace.Host;
+
+/// <summary>One layer of an animator on its way through the states.</summary>
+internal sealed class Motion(Animator animator, Controller layer, float[] values, int slots)
+{
+    private const float BlendSeconds = .1f;
+
+    private readonly Playhead _playhead = new(animator);
+    private readonly StateHook?[] _hooks = new StateHook?[layer.States.Count];
+    private readonly float[] _from = new float[slots];
+    private int _state;
+    private float _blend = 1;
+    private bool _isPlaying, _isResting;
+
+    public float Weight { get; set; }
+    public float[] Pose { get; } = new float[slots];
+    public string StateName => layer.States[_state].Name;
+
+    public bool Play(string state)
+    {
+        int index = layer.States.FindIndex(one => one.Name == state);
+        if (index < 0)
+            return false;
+        if (_isPlaying)
+            Enter(index);
+        else
+            _state = index;
+        return true;
+    }
+
+    /// <summary>Goes on after a pause, or begins without blending.</summary>
+    public void Wake(float[] rest)
+    {
+        if (!_isPlaying)
+        {
+            _isPlaying = true;
+            rest.CopyTo(Pose, 0);
+            Begin(_state);
+            _blend = 1;
+        }
+        Sample(rest);
+        _isResting = false;
+    }
+
+    public void Forget() => (_state, _isPlaying) = (0, false);
+
+    /// <summary>False when nothing moved.</summary>
+    public bool Advance(float seconds, float[] rest)
+    {
+        if (!TryLeave(layer.AnyExits, besides: _state))
+            TryLeave(layer.States[_state].Exits);
+        if (_isResting || !_playhead.Advance(seconds))
+            return false;
+
+        _blend = Math.Min(1, _blend + seconds / BlendSeconds);
+        Sample(rest);
+        _isResting = _playhead.IsOver && _blend >= 1;
+        return true;
+    }
+
+    /// <summary>Lays this layer's pose over what is there already.</summary>
+    public void Cover(float[] pose)
+    {
+        if (Weight > 0)
+            foreach (int slot in layer.OwnSlots)
+                pose[slot] += (Pose[slot] - pose[slot]) * Weight;
+    }
+
+    private void Sample(float[] rest)
+    {
+        rest.CopyTo(Pose, 0);
+        _playhead.Sample(layer.States[_state].Slots, Pose);
+        if (_blend < 1)
+            for (int i = 0; i < Pose.Length; i++)
+                Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
+    }
+
+    private bool TryLeave(Controller.Exit[] exits, int besides = -1)
+    {
+        foreach (var exit in exits)
+        {
+            if (exit.State == besides || !Holds(exit))
+                continue;
+            foreach (var test in exit.Tests)
+                if (test.IsTrigger)
+                    values[test.Parameter] = 0;
+            Enter(exit.State);
+            return true;
+        }
+        return false;
+    }
+
+    private bool Holds(in Controller.Exit exit)
+    {
+        if (exit.Tests.Length == 0)
+            return _playhead.Time >= layer.States[_state].Clip.Length;
+        foreach (var test in exit.Tests)
+            if (test.Sign * (values[test.Parameter] - test.Value) <= 0)
+                return false;
+        return true;
+    }
+
+    private void Enter(int state)
+    {
+        _hooks[_state]?.OnExit(animator, layer.States[_state].Tag);
+        Begin(state);
+    }
+
+    private void Begin(int state)
+    {
+        var next = layer.States[state];
+        Pose.CopyTo(_from, 0);
+        (_state, _blend, _isResting) = (state, 0, false);
+        _playhead.Start(next.Clip);
+        (_hooks[state] ??= next.Hook?.Invoke())?.OnEnter(animator, next.Tag);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Climbrace.Host;
+
+/// <summary>Where a component plays a clip, with the calls on the way.</summary>
+internal sealed class Playhead(Component owner)
+{
+    private int _starts;
+    private bool _isFresh;
+
+    public Clip Clip { get; private set; } = null!;
+    public float Time { get; set; }
+
+    /// <summary>A clip without loop is at its end.</summary>
+    public bool IsOver => !Clip.IsLoop && Time >= Clip.Length;
+
+    public void Start(Clip clip)
+    {
+        (Clip, Time, _isFresh) = (clip, 0, true);
+        _starts++;
+    }
+
+    /// <summary>False when a call started another clip or switched the component off.</summary>
+    public bool Advance(float seconds)
+    {
+        float before = _isFresh ? -1 : Time;
+        _isFresh = false;
+        Time += seconds;
+        while (Clip.IsLoop && Clip.Length > 0 && Time >= Clip.Length)
+        {
+            if (!RunCalls(before, Clip.Length))
+                return false;
+            Time -= Clip.Length;
+            before = -1;
+        }
+        return RunCalls(before, Time);
+    }
+
+    public void Sample(int[] slots, float[] pose)
+    {
+        for (int i = 0; i < slots.Length; i++)
+            pose[slots[i]] = Clip.Sample(Clip.Rows[i], Time);
+    }
+
+    private bool RunCalls(float after, float upTo)
+    {
+        int starts = _starts;
+        foreach (var call in Clip.Calls)
+        {
+            if (call.Time <= after || call.Time > upTo)
+                continue;
+            call.Run(owner.Object);
+            if (_starts != starts || !owner.IsOn)
+                return false;
+        }
+        return true;
+    }
+}

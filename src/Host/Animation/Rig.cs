@@ -1,0 +1,118 @@
+namespace Climbrace.Host;
+
+/// <summary>The properties that a set of clips moves, each with its place in a pose.</summary>
+internal sealed class Slots
+{
+    public readonly List<Track> Tracks = [];
+
+    /// <summary>The clip's rows in order, as places in the pose.</summary>
+    public int[] Of(Clip clip) => [.. clip.Rows.Select(row =>
+    {
+        int slot = Tracks.FindIndex(row.Track.IsSame);
+        if (slot < 0)
+            Tracks.Add(row.Track);
+        return slot < 0 ? Tracks.Count - 1 : slot;
+    })];
+}
+
+/// <summary>Puts poses on the parts below an object. It touches only what some clip moves: the rest is the game's.</summary>
+internal sealed class Rig
+{
+    private readonly List<Part> _parts = [];
+    private readonly List<(Binding Binding, int Slot)> _values = [];
+
+    public Rig(SceneObject owner, Slots slots)
+    {
+        Rest = [.. slots.Tracks.Select(track => track.Neutral)];
+        var parts = new Dictionary<string, Part?>();
+        foreach (var (slot, track) in slots.Tracks.Index())
+        {
+            if (!parts.TryGetValue(track.Part, out var part))
+            {
+                if ((track.Part == "" ? owner : owner.Part(track.Part)) is { } item)
+                    _parts.Add(part = new(item));
+                else
+                    Log.Error($"{owner}: no part {track.Part} to animate");
+                parts[track.Part] = part;
+            }
+            if (part is null)
+                continue;
+            if (track.Channel != Channel.Value)
+                part.Use(track.Channel, slot);
+            else if (track.Bind!(part.Item) is { } binding)
+                _values.Add((binding, slot));
+            else
+                Log.Error($"{owner}: the part {track.Part} lacks what a clip moves");
+        }
+    }
+
+    /// <summary>The pose that shows the parts as they are without a clip.</summary>
+    public float[] Rest { get; }
+
+    /// <summary>Takes the present look as the one at rest.</summary>
+    public void Remember()
+    {
+        foreach (var part in _parts)
+            part.Remember();
+        foreach (var (binding, slot) in _values)
+            Rest[slot] = binding.Get();
+    }
+
+    public void Apply(float[] pose)
+    {
+        foreach (var part in _parts)
+            part.Apply(pose);
+        foreach (var (binding, slot) in _values)
+            binding.Set(pose[slot]);
+    }
+
+    private sealed class Part(SceneObject item)
+    {
+        private readonly int[] _slots = [.. Enumerable.Repeat(-1, (int)Channel.Value)];
+        private readonly CanvasGroup? _group = item.Get<CanvasGroup>();
+        private readonly Visual? _visual = item.Get<Visual>();
+        private bool _moves, _turns, _grows, _tints, _fades;
+        private Vector3 _position, _scale;
+        private Quaternion _rotation;
+        private Color _color;
+        private float _alpha;
+
+        public SceneObject Item => item;
+
+        public void Use(Channel channel, int slot)
+        {
+            _slots[(int)channel] = slot;
+            _moves |= channel is Channel.MoveX or Channel.MoveY or Channel.MoveZ;
+            _turns |= channel is Channel.Turn or Channel.TurnX or Channel.TurnY;
+            _grows |= channel is Channel.Width or Channel.Height;
+            _tints |= channel is Channel.Red;
+            _fades |= channel is Channel.Alpha;
+        }
+
+        public void Remember()
+        {
+            var at = item.Transform;
+            (_position, _rotation, _scale) = (at.LocalPosition, at.LocalRotation, at.LocalScale);
+            _color = _visual?.Color ?? Color.White;
+            _alpha = _group?.Alpha ?? _color.A;
+        }
+
+        public void Apply(float[] pose)
+        {
+            var at = item.Transform;
+            if (_moves || _turns || _grows)
+                at.Place(
+                    _moves ? _position + new Vector3(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ)) : at.LocalPosition,
+                    _turns ? _rotation * Quaternion.FromEuler(new(Of(Channel.TurnX), Of(Channel.TurnY), Of(Channel.Turn))) : at.LocalRotation,
+                    _grows ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : at.LocalScale);
+            if (_tints)
+                _visual?.Color = _color * new Color(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue)) with { A = _visual.Color.A };
+            if (_fades && _group is not null)
+                _group.Alpha = _alpha * Of(Channel.Alpha);
+            else if (_fades)
+                _visual?.Color = _visual.Color with { A = _alpha * Of(Channel.Alpha) };
+
+            float Of(Channel channel, float otherwise = 0) => _slots[(int)channel] is >= 0 and var slot ? pose[slot] : otherwise;
+        }
+    }
+}

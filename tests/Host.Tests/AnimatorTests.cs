@@ -1,0 +1,197 @@
+using static Climbrace.Host.Clip;
+using static Climbrace.Host.Controller;
+
+namespace Climbrace.Host.Tests;
+
+public sealed class AnimatorTests : IDisposable
+{
+    private sealed class Steps(List<string> lines) : Component
+    {
+        public void Note(string what) => lines.Add(what);
+    }
+
+    private sealed class Hook : StateHook
+    {
+        public override void OnEnter(Animator animator, string tag) => animator.Object.Get<Steps>()!.Note($"enter {tag}");
+        public override void OnExit(Animator animator, string tag) => animator.Object.Get<Steps>()!.Note($"exit {tag}");
+    }
+
+    private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left"), Jump = new("jump", isTrigger: true), Wave = new("wave", isTrigger: true);
+
+    private static readonly Clip Idle = new("Idle", loop: true) { { At, 0, 1 }, { Turn("Leg"), 10, 10 } };
+
+    private static readonly Clip Walk = new("Walk", loop: true)
+    {
+        { At,                       0,    .2,    .4,    .6,    .8 },
+        { Turn("Leg"),             40,     0,   -40,     0,    40 },
+        { .2, (Steps one) => one.Note("step") },
+        { .6, (Steps one) => one.Note("step") },
+    };
+
+    private static readonly Clip Hop = new("Hop")
+    {
+        { At,                       0,    .2,    .5 },
+        { MoveY("Leg"),             0,    30,     0 },
+        { 0, (Steps one) => one.Note("up") },
+        { .5, (Steps one) => one.Note("down") },
+    };
+
+    private static readonly Clip Greet = new("Greet") { { At, 0, .1 }, { Turn("Arm"), 0, 90 } };
+
+    private static readonly Controller Moves = new Controller(Speed, Count, Left, Jump, Wave)
+    {
+        { "Idle",       Idle,       To("Walk", Speed > .1) },
+        { "Walk",       Walk,       To("HopLeft", Jump, Left), To("Hop", Jump), To("Idle", Speed < .1) },
+        { "Hop",        Hop,        To("Walk"), Tag("air"), Hook<Hook>() },
+        { "HopLeft",    Hop,        To("Walk") },
+        { "Spin",       Hop,        To("Idle") },
+        { To("Spin", Count > 9) },
+    }.Under(new Controller { { "Still", new Clip("Still") }, { "Greet", Greet }, { To("Greet", Wave) } });
+
+    private readonly TestHost _host = TestHost.Start();
+    private readonly List<string> _lines = [];
+    private readonly Animator _animator = new(Moves);
+    private readonly Transform _leg, _arm;
+
+    public AnimatorTests()
+    {
+        Scenes.Place(Ui.Group("Figure", Ui.Group("Leg").At(5, 5), Ui.Group("Arm")).With(_animator).With(new Steps(_lines)));
+        (_leg, _arm) = (_animator.Transform.Child(0), _animator.Transform.Child(1));
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    private float Angle(Transform part) => MathF.Round(MathF.IEEERemainder(part.LocalEuler.Z, 360));
+
+    private string Notes()
+    {
+        string notes = string.Join(", ", _lines);
+        _lines.Clear();
+        return notes;
+    }
+
+    [Fact]
+    public void StatesFollowParametersAndTheEndsOfClips()
+    {
+        _animator.SetFloat("Speed", 1);
+        _host.Run(1.6 + 1 / 60.0);
+        Assert.Equal(("Walk", "step, step, step, step", 39), (_animator.CurrentState, Notes(), Angle(_leg)));
+
+        _animator.SetTrigger("jump");
+        _host.Step();
+        Assert.Equal(("Hop", "enter air, up"), (_animator.CurrentState, Notes()));
+        _host.Run(.5);
+        Assert.Equal(("Walk", "down, exit air"), (_animator.CurrentState, Notes()));
+
+        _animator.SetBool("left", true);
+        _animator.SetTrigger("jump");
+        _host.Step();
+        Assert.Equal("HopLeft", _animator.CurrentState);
+
+        _animator.SetTrigger("jump");
+        _animator.ResetTrigger("jump");
+        _animator.SetInt("Count", 10);
+        _host.Step();
+        Assert.Equal("Spin", _animator.CurrentState);
+        Assert.Equal(("Figure", "Count", 10f), _host.AnimatorCalls[^1]);
+    }
+
+    [Fact]
+    public void ANameThatTheControllerLacksIsOnlyAWarning()
+    {
+        _animator.SetTrigger("Jump");
+        _animator.Play("idle");
+        _animator.SetLayerWeight(2, 1);
+        Assert.Equal([LogLevel.Warning, LogLevel.Warning, LogLevel.Warning], _host.Lines.Select(line => line.Level));
+        Assert.Equal((false, true, "Idle"), (_animator.Has("Jump"), _animator.Has("jump"), _animator.CurrentState));
+    }
+
+    [Fact]
+    public void ALayerCoversTheOthersByItsWeight()
+    {
+        _animator.SetTrigger("wave");
+        _host.Run(.3);
+        Assert.Equal((0, 10), (Angle(_arm), Angle(_leg)));
+        _animator.SetLayerWeight(1, .5f);
+        _host.Step();
+        Assert.Equal((45, 10), (Angle(_arm), Angle(_leg)));
+    }
+
+    [Fact]
+    public void AStoppedAnimatorShowsThePartsAtRestAndGoesOnAHiddenOneBeginsAnew()
+    {
+        _animator.SetFloat("Speed", 1);
+        _host.Run(.5);
+        _animator.Enabled = false;
+        Assert.Equal(0, Angle(_leg));
+        _animator.Enabled = true;
+        Assert.Equal("Walk", _animator.CurrentState);
+
+        _animator.Object.Active = false;
+        _leg.LocalPosition = new(7, 7, 0); // moved while nothing was seen: the place at rest is there now
+        _animator.Object.Active = true;
+        Assert.Equal(("Idle", 10), (_animator.CurrentState, Angle(_leg)));
+        _animator.Play("Hop");
+        _host.Run(.2);
+        Assert.Equal((7, true), (_leg.LocalPosition.X, _leg.LocalPosition.Y > 30));
+    }
+
+    [Fact]
+    public void AFrozenAnimatorMovesOnlyByHand()
+    {
+        _animator.Play("Walk");
+        _animator.SetFloat("Speed", 1);
+        _animator.Speed = 0;
+        _host.Run(1);
+        Assert.Equal("", Notes());
+        _animator.Advance(.25f);
+        Assert.Equal("step", Notes());
+    }
+
+    [Fact]
+    public void WhatGrowsOutOfNothingIsNeverSeenWhole()
+    {
+        var grow = new Clip("Grow") { { At, 0, .2 }, { Width(""), 0, 1 }, { Alpha("Glow"), 0, 1 }, { Tint("Glow"), 0xFF8000, 0xFFFFFF } };
+        var glow = Ui.Image("Glow", "");
+        glow.Color = new(.5f, .5f, .5f, .5f);
+        var popup = Scenes.Place(Ui.Group("Popup", glow).With(new Animator(new Controller { { "Grow", grow } })));
+        Assert.Equal((0, new Color(.5f, .5f * 128 / 255, 0, 0)), (popup.Transform.LocalScale.X, glow.Color));
+        _host.Run(.3);
+        Assert.Equal((1, new Color(.5f, .5f, .5f, .5f)), (popup.Transform.LocalScale.X, glow.Color));
+    }
+
+    [Fact]
+    public void AClipPlayerFreezesAtAPointOfItsClip()
+    {
+        var volume = Value("", (AudioStub one) => one.Level, (one, value) => one.Level = value, Ease.Linear);
+        var bend = new Clip("Bend") { { At, 0, 2 }, { volume, 0, 10 }, { 2, (AudioStub one) => one.Level++ } };
+        var stub = new AudioStub { Level = 3 };
+        var player = new ClipPlayer(bend);
+        Scenes.Place(new SceneObject("Arrow").With(stub).Object.With(player));
+        _host.Run(1);
+        Assert.Equal((5, true), (MathF.Round(stub.Level), player.IsPlaying));
+        player.Speed = 0;
+        player.Position = .25f;
+        _host.Run(1);
+        Assert.Equal(2.5f, stub.Level);
+        player.Object.Active = false;
+        Assert.Equal(3, stub.Level);
+    }
+
+    private sealed class AudioStub : Component
+    {
+        public float Level { get; set; }
+    }
+
+    [Fact]
+    public void AWalkingFigureMakesNoGarbage()
+    {
+        _animator.Play("Walk");
+        _animator.SetFloat("Speed", 1);
+        _host.Run(2);
+        _lines.Capacity = 100;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _host.Run(.5);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
