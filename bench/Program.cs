@@ -5,6 +5,8 @@ using Climbrace.Bench;
 OrderedDictionary<string, Func<double>> figures = new()
 {
     ["pool_bytes"] = PoolFigures.Bytes,
+    ["load_steps_ms"] = LoadFigures.All,
+    ["load_step_longest_ms"] = LoadFigures.Longest,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

@@ -1,3 +1,4 @@
+using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 
 namespace Climbrace.Game;
@@ -7,6 +8,7 @@ public static class GameTemplates
 {
     public static void Register()
     {
+        FoundationTemplates.Register();
         PresentationTemplates.Register();
     }
 }

@@ -1,10 +1,56 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
 
-/// <summary>Loads the data sheets.</summary>
+/// <summary>Loads the game's data at the start.</summary>
 public sealed class GamePatchManager : Component
 {
-    /// <summary>The only way to a sheet's text, none when there is no such sheet. Static, as the servers read the sheets without a scene.</summary>
+    public GameVersionConfig vVersionConfig = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vVersionConfig]);
+
+    /// <summary>The only way to a sheet's text; none when there is no such sheet. Static, as the servers read the sheets without a scene.</summary>
     public static string? LoadCSVText(string pTableName) => Resources.Load<string>("Tables0/" + pTableName);
+
+    /// <summary>One sheet a frame, so that a progress bar can move. Reports the place of the sheet that is done and their number, at the end the number twice.</summary>
+    public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
+
+    public string Decrypt(string pEncryptedStr) => StringEncryption.Decrypt(pEncryptedStr, vVersionConfig.aEncryptKey);
+
+    /// <summary>Ends the game, since it cannot run without its data.</summary>
+    public void NoticeErrorAppQuit() => Device.Quit();
+
+    private IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
+    {
+        var jobs = DataTableJob.All;
+        for (int i = 0; i < jobs.Length; i++)
+        {
+            if (!_LoadDataTable(jobs[i]))
+            {
+                NoticeErrorAppQuit();
+                yield break;
+            }
+            pProgressCallback(i, jobs.Length);
+            yield return null;
+        }
+        pProgressCallback(jobs.Length, jobs.Length);
+    }
+
+    // Whatever a broken sheet makes a table throw: without this the loading scene would wait for ever.
+    private static bool _LoadDataTable(DataTableJob pJob)
+    {
+        try
+        {
+            pJob.vOnLoadCSVDelegate();
+            return true;
+        }
+        catch (Exception fault)
+        {
+            Logger.LogError($"can't load {pJob.vTableName}: {fault.GetBaseException().Message}");
+            Logger.LogException(fault);
+            return false;
+        }
+    }
 }

@@ -41,7 +41,8 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         {
             if (balanceNo != aBalanceNo || !_Claim(specNo, specName))
                 continue;
-            var spec = _LoadSpec(row, specs.Count);
+            if (_LoadSpec(row, specs.Count) is not { } spec)
+                continue;
             specs.Add(spec);
             mNoToSpec[specNo] = mNameToSpec[specName] = spec;
         }
@@ -68,7 +69,8 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
 
     public TSpec GetSpecByIdx(int pSpecIdx) => aSpecs[pSpecIdx];
 
-    protected abstract TSpec _LoadSpec(CSVRow pRow, int pIdx);
+    /// <summary>None leaves the row out.</summary>
+    protected abstract TSpec? _LoadSpec(CSVRow pRow, int pIdx);
 
     private List<Entry> _ReadEntries()
     {

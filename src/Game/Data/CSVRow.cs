@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Climbrace.Game.Foundation;
+using Climbrace.Host;
 
 namespace Climbrace.Game.Data;
 
@@ -52,23 +53,12 @@ public sealed class CSVRow
     }
 
     public bool GetBoolValue(string pColumn) => TryGetBoolValue(pColumn, false);
-
-    public bool TryGetBoolValue(string pColumn, bool pDefault)
-    {
-        if (GetCell(pColumn) is { } cell)
-            return _ParseFlag(pColumn, cell) ?? pDefault;
-        _LogMissing(pColumn);
-        return pDefault;
-    }
+    public bool TryGetBoolValue(string pColumn, bool pDefault) => _Read(pColumn, GetCell(pColumn)?.ToLowerInvariant(), pDefault, _ParseFlag);
 
     public bool TryBoolValue(string pColumn, out bool oValue, bool pDefault = false)
     {
         oValue = pDefault;
-        if (!_IsFilled(pColumn, out string? cell))
-            return false;
-        bool? flag = _ParseFlag(pColumn, cell);
-        oValue = flag ?? false;
-        return flag.HasValue;
+        return _IsFilled(pColumn, out string? cell) && _TryParse(pColumn, cell.ToLowerInvariant(), out oValue, false, _ParseFlag);
     }
 
     public int GetIntValue(string pColumn) => _GetNumber<int>(pColumn, _ParseInt);
@@ -97,6 +87,29 @@ public sealed class CSVRow
     public int TryGetMilliIntValue(string pColumn, int pDefault) => _TryGetNumber(pColumn, pDefault, _ParseMilli);
     public bool TryMilliIntValue(string pColumn, out int oValue, int pDefault = 0) => _TryNumber(pColumn, out oValue, pDefault, _ParseMilli);
 
+    /// <summary>Two whole numbers with a comma between them.</summary>
+    public CoordXZ GetCoordValue(string pColumn) => _Read<CoordXZ>(pColumn, GetCell(pColumn), default, _ParseCoord);
+
+    /// <summary>Two decimal numbers, each multiplied by its side of the scale.</summary>
+    public CoordXZ GetCoordValue(string pColumn, Vector3 pScale) =>
+        _Read<CoordXZ>(pColumn, GetCell(pColumn), default, (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
+
+    public bool TryCoordValue(string pColumn, out CoordXZ oValue, CoordXZ pDefault = default)
+    {
+        oValue = pDefault;
+        return _IsFilled(pColumn, out string? cell) && _TryParse(pColumn, cell, out oValue, default, _ParseCoord);
+    }
+
+    public bool TryCoordValue(string pColumn, Vector3 pScale, out CoordXZ oValue, CoordXZ pDefault = default)
+    {
+        oValue = pDefault;
+        return _IsFilled(pColumn, out string? cell)
+            && _TryParse(pColumn, cell, out oValue, default, (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
+    }
+
+    /// <summary>Red, green, blue and perhaps opacity from 0 to 255, with carets between them.</summary>
+    public Color GetColorValue(string pColumn) => _Read(pColumn, GetCell(pColumn), Color.White, _ParseColor);
+
     /// <summary>The pieces between upright bars, empty ones too; none when there is no cell.</summary>
     public string[]? GetStringSplitValue(string pColumn)
     {
@@ -106,38 +119,10 @@ public sealed class CSVRow
         return null;
     }
 
-    // An absent cell counts as a bad number here, a missing column as missing.
-    private T _GetNumber<T>(string pColumn, Parser<T> pParse) where T : struct
+    private static bool _ParseFlag(string pText, out bool oValue)
     {
-        if (!mColumns.ContainsKey(pColumn))
-        {
-            _LogMissing(pColumn);
-            return default;
-        }
-
-        string cell = GetCell(pColumn) ?? "";
-        if (pParse(cell, out T value))
-            return value;
-        _LogInvalid(pColumn, cell);
-        return default;
-    }
-
-    private T _TryGetNumber<T>(string pColumn, T pDefault, Parser<T> pParse)
-    {
-        _TryNumber(pColumn, out T value, pDefault, pParse);
-        return value;
-    }
-
-    private bool _TryNumber<T>(string pColumn, out T oValue, T pDefault, Parser<T> pParse)
-    {
-        oValue = pDefault;
-        if (!_IsFilled(pColumn, out string? cell))
-            return false;
-        if (pParse(cell, out oValue))
-            return true;
-        _LogInvalid(pColumn, cell);
-        oValue = pDefault;
-        return false;
+        oValue = pText == "true";
+        return oValue || pText == "false";
     }
 
     private static bool _ParseInt(string pText, out int oValue) =>
@@ -157,18 +142,67 @@ public sealed class CSVRow
         return parsed && value is >= int.MinValue and < int.MaxValue; // as a float the upper limit is 2^31
     }
 
-    private bool? _ParseFlag(string pColumn, string pCell)
+    private static bool _ParseCoord(string pText, out CoordXZ oValue)
     {
-        switch (pCell.ToLowerInvariant())
+        oValue = default;
+        return pText.Split(',') is [var x, var z] && _ParseInt(x, out oValue.x) && _ParseInt(z, out oValue.z);
+    }
+
+    private static bool _ParseCoord(string pText, Vector3 pScale, out CoordXZ oValue)
+    {
+        oValue = default;
+        if (pText.Split(',') is not [var left, var right] || !_ParseFloat(left, out float x) || !_ParseFloat(right, out float z))
+            return false;
+        oValue = new((int)(pScale.X * x), (int)(pScale.Z * z));
+        return true;
+    }
+
+    private static bool _ParseColor(string pText, out Color oValue)
+    {
+        oValue = default;
+        string[] pieces = pText.Split('^');
+        int alpha = 255;
+        if (pieces.Length < 3 || !_ParseInt(pieces[0], out int red) || !_ParseInt(pieces[1], out int green) || !_ParseInt(pieces[2], out int blue)
+            || pieces.Length > 3 && !_ParseInt(pieces[3], out alpha))
+            return false;
+        oValue = ColorUtil.Color4ub(red, green, blue, alpha);
+        return true;
+    }
+
+    // An absent cell counts as a bad number, only a missing column as missing.
+    private T _GetNumber<T>(string pColumn, Parser<T> pParse) where T : struct =>
+        _Read(pColumn, mColumns.ContainsKey(pColumn) ? GetCell(pColumn) ?? "" : null, default, pParse);
+
+    private T _TryGetNumber<T>(string pColumn, T pDefault, Parser<T> pParse)
+    {
+        _TryNumber(pColumn, out T value, pDefault, pParse);
+        return value;
+    }
+
+    private bool _TryNumber<T>(string pColumn, out T oValue, T pDefault, Parser<T> pParse)
+    {
+        oValue = pDefault;
+        return _IsFilled(pColumn, out string? cell) && _TryParse(pColumn, cell, out oValue, pDefault, pParse);
+    }
+
+    private T _Read<T>(string pColumn, string? pCell, T pFallback, Parser<T> pParse)
+    {
+        if (pCell is null)
         {
-            case "true":
-                return true;
-            case "false":
-                return false;
-            case var other:
-                _LogInvalid(pColumn, other);
-                return null;
+            _LogMissing(pColumn);
+            return pFallback;
         }
+        _TryParse(pColumn, pCell, out T value, pFallback, pParse);
+        return value;
+    }
+
+    private bool _TryParse<T>(string pColumn, string pCell, out T oValue, T pFallback, Parser<T> pParse)
+    {
+        if (pParse(pCell, out oValue))
+            return true;
+        Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pCell}'");
+        oValue = pFallback;
+        return false;
     }
 
     /// <summary>False for the mark of an empty text, too, but without a line: that is how a sheet leaves a value out.</summary>
@@ -184,7 +218,6 @@ public sealed class CSVRow
     }
 
     private void _LogMissing(string pColumn) => Logger.LogError($"{_GetParsingLogPrefix()} can't find column '{pColumn}'");
-    private void _LogInvalid(string pColumn, string pText) => Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pText}'");
 
     private string _GetParsingLogPrefix() =>
         aOnParsingLogPrefixDelegate?.Invoke(aRowInfo) ?? (aRowInfo.Length == 0 ? "CSVRow parsing log:" : $"CSVRow[{aRowInfo}]");

@@ -6,8 +6,6 @@ public static partial class MathUtil
     public const int cMilliSin45 = 707, cMilliCos45 = 707, cMilliTan45 = 1000;
     public const int cMilliSin135 = 707, cMilliCos135 = -707, cMilliTan135 = -1;
 
-    private const float cRadianToDegree = 57.29578f;
-
     private static readonly int[] mSinMill = _Table(Math.Sin);
     private static readonly int[] mCosMill = _Table(Math.Cos);
     private static readonly int[] mTanMill = _Table(Math.Tan);

@@ -1,9 +1,12 @@
+using Climbrace.Host;
+
 namespace Climbrace.Game.Foundation;
 
 // Directions and distances. A yaw is measured from the forward axis towards the right one.
 public static partial class MathUtil
 {
     private const int cQ15Half = 1 << 14;
+    private const float cRadianToDegree = 57.29578f;
 
     /// <summary>
     /// The direction of (x, y) in degrees from the x axis towards the y axis, right to about one degree while the smaller
@@ -47,8 +50,7 @@ public static partial class MathUtil
 
     public static float GetDirectionY(Vector3 pDirection) => MathF.Atan2(pDirection.X, pDirection.Z) * cRadianToDegree;
 
-    public static Quaternion GetDirectionYRotation(Vector3 pDirection) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(pDirection.X, pDirection.Z));
+    public static Quaternion GetDirectionYRotation(Vector3 pDirection) => Quaternion.FromEuler(new(0, GetDirectionY(pDirection), 0));
 
     /// <summary>Between two vectors of length 1.</summary>
     public static float GetAngle(Vector2 pA, Vector2 pB) => MathF.Acos(Vector2.Dot(pA, pB)) * 57.295776f;
@@ -56,8 +58,7 @@ public static partial class MathUtil
     /// <summary>The angle from one direction to the other around an axis, up to a full turn.</summary>
     public static float ContAngle(Vector3 pSourceDir, Vector3 pTargetDir, Vector3 pPivotVec)
     {
-        float lengths = MathF.Sqrt(pSourceDir.LengthSquared() * pTargetDir.LengthSquared());
-        float angle = lengths > 0 ? MathF.Acos(Math.Clamp(Vector3.Dot(pSourceDir, pTargetDir) / lengths, -1, 1)) * cRadianToDegree : 0;
+        float angle = Rotations.Angle(pSourceDir, pTargetDir);
         if (Vector3.Dot(Vector3.Cross(pSourceDir, pTargetDir), pPivotVec) < 0)
             angle = 360 - angle;
         return angle > 359.9999f ? angle - 360 : angle;

@@ -5,7 +5,10 @@ namespace Climbrace.Game.Presentation;
 /// <summary>The table of bundles. A bundle is a resource folder, its number the place in the table.</summary>
 public sealed class AssetBundleLoader : Component
 {
-    public sealed record AssetBundleInfo(string vName);
+    public sealed record AssetBundleInfo(string vName)
+    {
+        public override string ToString() => $"AssetBundle<Name={vName}>";
+    }
 
     public AssetBundleInfo[] vAssetBundleInfos = [];
 
@@ -18,4 +21,10 @@ public sealed class AssetBundleLoader : Component
         for (int i = 0; i < vAssetBundleInfos.Length; i++)
             mAssetBundleIdDictionary.Add(vAssetBundleInfos[i].vName, i);
     }
+
+    public T? Load<T>(AssetKey pKey) where T : class =>
+        Resources.Load<T>(pKey.mBundleId < 0 ? pKey.aAssetPath : $"{vAssetBundleInfos[pKey.mBundleId].vName}/{pKey.aAssetPath}");
+
+    /// <summary>Names the key's bundle in error lines.</summary>
+    public string DescribeBundle(AssetKey pKey) => pKey.mBundleId < 0 ? "'Resources'" : $"{vAssetBundleInfos[pKey.mBundleId]}";
 }

@@ -1,7 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Where an asset lies: the number of its bundle, and its path in there.</summary>
-public sealed record AssetKey(int mBundleId, string mAssetPath)
+/// <summary>Where an asset lies: the number of its bundle, and its path in there. Below 0 the path is a whole resource path.</summary>
+public sealed record AssetKey(int mBundleId, string aAssetPath)
 {
-    public override string ToString() => $"AssetKey<BundleId={mBundleId} AssetPath={mAssetPath}>";
+    public static bool IsValid([NotNullWhen(true)] AssetKey? pAssetKey) => pAssetKey is { aAssetPath: not "" };
+
+    public override string ToString() => $"AssetKey<BundleId={mBundleId} AssetPath={aAssetPath}>";
 }

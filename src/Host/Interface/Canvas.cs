@@ -19,9 +19,6 @@ public sealed class Canvas : Component
     /// <summary>A canvas with a higher one lies above, among equals the one that was enabled last.</summary>
     public int Order { get; set; }
 
-    /// <summary>All that are shown, the lowest first.</summary>
-    internal static List<Canvas> InOrder => Shown.Value!;
-
     /// <summary>Pixels to a unit.</summary>
     public float Scale => IsInPixels ? 1
         : MathF.Pow(Screen.Width / ReferenceSize.X, 1 - Match) * MathF.Pow(Screen.Height / ReferenceSize.Y, Match);
@@ -30,7 +27,7 @@ public sealed class Canvas : Component
 
     protected override void OnEnable()
     {
-        var shown = InOrder;
+        var shown = Shown.Value!;
         int at = shown.Count;
         while (at > 0 && shown[at - 1].Order > Order)
             at--;
@@ -38,7 +35,7 @@ public sealed class Canvas : Component
         Fit();
     }
 
-    protected override void OnDisable() => InOrder.Remove(this);
+    protected override void OnDisable() => Shown.Value!.Remove(this);
 
     /// <summary>Takes the window's size as it is now.</summary>
     public void Fit()
@@ -51,23 +48,18 @@ public sealed class Canvas : Component
         Transform.Rect!.Size = Screen.Size / Scale;
     }
 
-    /// <summary>The end of a frame: everything stands where it will be seen and touched.</summary>
-    internal static void ArrangeAll()
+    internal static void FitAll()
     {
-        foreach (var canvas in InOrder)
+        foreach (var canvas in Shown.Value!)
             canvas.Fit();
-        Layout.ArrangeAll();
     }
 
-    private Ray RayAt(Vector2 pixel) => new(new(pixel, 0), Vector3.UnitZ);
-
-    /// <summary>The line of sight that meets an object where it is seen at this pixel.</summary>
-    internal static Ray RayAt(Transform item, Vector2 pixel) => item.Object.InParents<Canvas>()?.RayAt(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
+    internal Ray RayAt(Vector2 pixel) => new(new(pixel, 0), Vector3.UnitZ);
 
     /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
     internal static Graphic? TouchedAt(Vector2 pixel)
     {
-        var shown = InOrder;
+        var shown = Shown.Value!;
         for (int i = shown.Count - 1; i >= 0; i--)
             if (Touched(shown[i].Transform, shown[i].RayAt(pixel)) is { } graphic)
                 return graphic;

@@ -8,18 +8,17 @@ public sealed class UiRect
 {
     private static readonly Vector2 Middle = new(.5f);
 
+    private readonly Transform _transform;
     private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _anchored, _contentOffset;
     private Vector2 _extra; // what the size has beyond the stretch between the anchors
     private Vector2 _size;
 
     internal UiRect(Transform transform, Vector2 size)
     {
-        Transform = transform;
+        _transform = transform;
         _size = _extra = size;
         Moved();
     }
-
-    public Transform Transform { get; }
 
     /// <summary>The lower left anchor, in parts of the parent's size.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => SetAnchors(value, _anchorMax); }
@@ -108,7 +107,7 @@ public sealed class UiRect
     /// <summary>The object was placed by its transform.</summary>
     internal void Moved()
     {
-        var place = Transform.LocalPosition;
+        var place = _transform.LocalPosition;
         _anchored = new Vector2(place.X, place.Y) - Anchor;
     }
 
@@ -116,7 +115,7 @@ public sealed class UiRect
     internal void Fit(bool evenIfSame = false)
     {
         var size = Stretch + _extra;
-        Transform.Slide(Anchor + _anchored);
+        _transform.Slide(Anchor + _anchored);
         if (size == _size && !evenIfSame)
             return;
         _size = size;
@@ -125,15 +124,15 @@ public sealed class UiRect
 
     private void FitChildren()
     {
-        foreach (var child in Transform.Children)
+        foreach (var child in _transform.Children)
             child.Rect?.Fit();
     }
 
     /// <summary>What the anchors alone would make it; nothing under a thing of the world.</summary>
-    private Vector2 Stretch => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
+    private Vector2 Stretch => (_anchorMax - _anchorMin) * (_transform.Parent?.Rect?._size ?? default);
 
     /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
-    private Vector2 Anchor => Transform.Parent?.Rect is { } parent
+    private Vector2 Anchor => _transform.Parent?.Rect is { } parent
         ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
         : default;
 }

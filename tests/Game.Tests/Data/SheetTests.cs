@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
 using Climbrace.Host;
 using CsCheck;
 
@@ -75,6 +76,13 @@ public class SheetTests
         { "GetFloat", "1,000.5", (row, c) => row.GetFloatValue(c), [1000.5f, 0f, 0f, 0f, 0f, 0f], [Invalid, Invalid, Invalid, Missing, Invalid] },
         { "TryGetFloat", "1e2", (row, c) => row.TryGetFloatValue(c, 5), [100f, 5f, 5f, 5f, 5f, 5f], [null, Missing, Missing, Missing, Invalid] },
         { "TryGetMilli", "2", (row, c) => row.TryGetMilliIntValue(c, 5), [2000, 5, 5, 5, 5, 5], [null, Missing, Missing, Missing, Invalid] },
+        { "GetCoord", "100,-200", (row, c) => row.GetCoordValue(c),
+            [new CoordXZ(100, -200), CoordXZ.zero, CoordXZ.zero, CoordXZ.zero, CoordXZ.zero, CoordXZ.zero], [Invalid, Invalid, Missing, Missing, Invalid] },
+        { "TryCoord", "1.5,2.25", (row, c) => (row.TryCoordValue(c, new(1000, 0, 1000), out var v, new(5, 5)), v),
+            [(true, new CoordXZ(1500, 2250)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, CoordXZ.zero)],
+            [null, Missing, Missing, Missing, Invalid] },
+        { "GetColor", "255^0^0", (row, c) => row.GetColorValue(c),
+            [ColorUtil.Color4ub(255, 0, 0, 255), Color.White, Color.White, Color.White, Color.White, Color.White], [Invalid, Invalid, Missing, Missing, Invalid] },
         { "StringSplit", "1||3", (row, c) => row.GetStringSplitValue(c) is { } pieces ? string.Join(' ', pieces) : null,
             ["1  3", "\"", "", null, null, "x"], [null, null, Missing, Missing, null] },
     };

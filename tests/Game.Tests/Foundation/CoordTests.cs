@@ -13,6 +13,15 @@ public class CoordTests
     }
 
     [Fact]
+    public void AGridHasItsRowsForward()
+    {
+        Assert.Equal(new RowCol(300, 150), RowCol.ToRowCol(new(1.5f, 9, 3)));
+        Assert.Equal(new Vector3(1.5f, 0, 3), RowCol.ToWorld(new(300, 150)));
+        Assert.Equal(new RowCol(10, 0), RowCol.GetDirectionVector(90, 10.5f));
+        Assert.Equal(90, RowCol.GetDirectionY(new RowCol(0, 3)), 1e-3f);
+    }
+
+    [Fact]
     public void ATextAndItsCoordinateLeadToEachOther()
     {
         Assert.Equal(new CoordXY(12, -7), CoordXY.NewParse("(12,-7)"));

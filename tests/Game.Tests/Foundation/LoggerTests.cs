@@ -1,3 +1,4 @@
+using System.Text;
 using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
@@ -52,5 +53,34 @@ public class LoggerTests
         Logger.aLogFilter = Logger.LogFilter.All & ~Logger.LogFilter.Debug;
         WriteOneOfEach();
         Assert.Empty(host.Lines);
+    }
+
+    [Fact]
+    public void AStreamGetsEachLineAtOnce()
+    {
+        using var host = TestHost.Start();
+        var stream = new MemoryStream();
+        using var sink = new StreamLogger(stream);
+        Logger.SetInstance(sink);
+        Logger.LogWarningFormat("a{0}", 5);
+        Logger.LogError("b");
+        Assert.Equal(["[LogWarning] a5", "[LogError] b"], Encoding.UTF8.GetString(stream.ToArray()).Split(Environment.NewLine)[..^1]);
+    }
+
+    [Fact]
+    public void TheScreenShowsTheLastLinesUntilItsLoggerGoes()
+    {
+        using var host = TestHost.Start();
+        var logger = Scenes.Place(Ui.Group("Log").With(new GUITextLogger { scrollLineCount = 3, guiTextPrefab = Templates.Of(static () => Ui.Text("Line")) }));
+        host.Step();
+        foreach (string line in (string[])["a", "b", "c", "d"])
+            Logger.Log(line);
+        host.Step();
+        Assert.Equal(["d", "c", "b"], logger.Object.AllInChildren<Text>().Select(text => text.Value.ToString()));
+
+        Scenes.Destroy(logger.Object);
+        host.Step();
+        Assert.Null(Logger.Inst);
+        Assert.Equal(4, host.Lines.Count);
     }
 }

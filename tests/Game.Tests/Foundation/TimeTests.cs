@@ -70,4 +70,70 @@ public class TimeTests
         host.Run(seconds: .1);
         Assert.Equal(2, ends);
     }
+
+    [Fact]
+    public void APauseStandsAboveEveryOtherSpeed()
+    {
+        using var host = TestHost.Start();
+        var time = PlayTime.get;
+        time.aNormalTimeScale = .5f;
+        Assert.Equal(.5f, HostTime.Scale);
+        time.AccelTime(3);
+        time.DebugAccelTime(.1f);
+        Assert.Equal((.3f, .3f), (HostTime.Scale, time.aAccelTimeScale));
+        time.PauseTime(true);
+        Assert.Equal(0, HostTime.Scale);
+        time.PauseTime(false);
+        time.DebugAccelTime(false);
+        Assert.Equal(3, HostTime.Scale);
+        time.AccelTime(false);
+        Assert.Equal(.5f, HostTime.Scale);
+    }
+
+    [Fact]
+    public void TheSecondSlowKeyTurnsTheFastKeyRound()
+    {
+        using var host = TestHost.Start();
+        PlayTime.get.AccelTime(2);
+        float ScaleAfter(Action<Key> change, Key key)
+        {
+            change(key);
+            host.Step();
+            return HostTime.Scale;
+        }
+
+        Assert.Equal(.2f, ScaleAfter(host.KeyDown, Key.LeftShift));
+        Assert.Equal(.2f, ScaleAfter(host.KeyDown, Key.Space));
+        Assert.Equal(20, ScaleAfter(host.KeyUp, Key.LeftShift));
+        Assert.Equal(2, ScaleAfter(host.KeyUp, Key.Space));
+        Assert.Equal(.2f, ScaleAfter(host.KeyDown, Key.S));
+        Assert.Equal(2, ScaleAfter(host.KeyUp, Key.S));
+    }
+
+    [Fact]
+    public void ATestersButtonPausesAndGivesTheSpeedBack()
+    {
+        using var host = TestHost.Start();
+        var button = Scenes.Place(Ui.Group("Pause").With(new TimeScaleButton { vButtonType = TimeScaleButton.ButtonType.OnClick, vTimeScale = 0 }));
+        button.OnClick();
+        Assert.Equal(0, HostTime.Scale);
+        button.OnClick();
+        button.vTimeScale = 4;
+        button.OnClick();
+        Assert.Equal(4, HostTime.Scale);
+        button.Object.Active = false;
+        Assert.Equal(1, HostTime.Scale);
+    }
+
+    [Fact]
+    public void TheFirstOfTwoManagersStays()
+    {
+        using var host = TestHost.Start();
+        var first = PlayTime.get;
+        var second = Scenes.Place(FoundationTemplates.PlayTime());
+        host.Step();
+        Assert.Same(first, PlayTime.get);
+        Assert.True(second.IsDestroyed);
+        Assert.Equal("Climbrace.Game.Foundation.PlayTime", first.Object.Name);
+    }
 }

@@ -1,0 +1,23 @@
+using System.Diagnostics;
+using Climbrace.Game;
+using Climbrace.Game.App;
+
+namespace Climbrace.Bench;
+
+/// <summary>Reading the data sheets at the start of the game: once and cold, as a player waits for it.</summary>
+internal static class LoadFigures
+{
+    private static readonly Lazy<double[]> Steps = new(() =>
+    {
+        GameTemplates.Register();
+        return Array.ConvertAll(DataTableJob.All, job =>
+        {
+            long start = Stopwatch.GetTimestamp();
+            job.vOnLoadCSVDelegate();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+    });
+
+    public static double All() => Steps.Value.Sum();
+    public static double Longest() => Steps.Value.Max();
+}

@@ -1,0 +1,47 @@
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>One country.</summary>
+public sealed class CountrySpec(CSVRow pRow)
+{
+    public string aCountryCode { get; } = pRow.GetStringValue("facebook_code").ToUpperInvariant();
+
+    /// <summary>The name of the country's flag.</summary>
+    public int aIngameCode { get; } = pRow.GetIntValue("ingame_code");
+
+    public string aCountryLabelKor { get; } = pRow.GetStringValue("korean_country_name");
+    public string aCountryName { get; } = pRow.GetStringValue("country_name");
+
+    public override string ToString() => $"CountrySpec<[{aCountryCode}] IngameCode={aIngameCode}>";
+}
+
+public sealed class CountrySpecTable : CSVTableSingleton<CountrySpecTable>
+{
+    public const string cCSVTablePath = "FacebookCountryTableCSV";
+
+    private readonly Dictionary<string, CountrySpec> mCodeToSpec = new(StringComparer.OrdinalIgnoreCase);
+
+    public List<CountrySpec> aSpecs { get; } = [];
+    public int aSpecCount => aSpecs.Count;
+
+    public CountrySpecTable() => Load(cCSVTablePath, (row, _) =>
+    {
+        if (!row.TryStringValue("facebook_code", out string code))
+            return;
+        var spec = new CountrySpec(row);
+        if (mCodeToSpec.TryAdd(code, spec))
+            aSpecs.Add(spec);
+        else
+            Logger.LogError($"{nameof(CountrySpecTable)}[{code}] duplicate CouuntryCode '{code}'");
+    });
+
+    /// <summary>Upper and lower case are the same.</summary>
+    public CountrySpec? FindSpec(string pCountryCode)
+    {
+        if (mCodeToSpec.TryGetValue(pCountryCode, out var spec))
+            return spec;
+        Logger.LogError($"can't find pCountryCode:{pCountryCode} - {nameof(CountrySpecTable)}");
+        return null;
+    }
+}

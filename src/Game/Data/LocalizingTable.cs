@@ -1,0 +1,111 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>Every text that the player sees, by key, in the chosen language.</summary>
+public sealed class LocalizingTable
+{
+    public const string cCSVTablePath = "LocalizingTableCSV";
+    public const string cCSVQuestTablePath = "LocalizingQuestCSV";
+    public const string cCSVAccessoryTablePath = "LocalizingAccessoryCSV";
+    public const string cCSVShopTablePath = "LocalizingShopCSV";
+
+    private const string cLocalizingLanguagePrefKey = "LocalizingLanguage";
+    private const string cKeyColName = "Key";
+
+    // In the order of the languages.
+    private static readonly string[] cLanguageColNames =
+    [
+        "중국어간체", "중국어번체", "ENG", "FR", "DE (German)", "HINDI", "IND", "IT", "JP", "KOR", "PT (BR)", "RU", "ES (Latin America)", "THAI", "TURKEY", "VIETNAM",
+    ];
+
+    private static readonly Global<LocalizingTable> sInstance = new(() => new());
+
+    private readonly Dictionary<string, string[]> mLocalizingDictionary = [];
+
+    public static LocalizingTable get => sInstance.Value!;
+
+    public static int cLocalizingLanguageCount => cLanguageColNames.Length;
+
+    public LocalizingLanguage aLanguage { get; set; }
+    public LanguageAlignment aLanguageAlignment { get; set; }
+    public bool aIsRightAlignment { get; set; }
+
+    private LocalizingTable()
+    {
+        LoadTable(cCSVTablePath);
+        SetLanguage(ParseLocalizingLanguage(GetLocalizingLanguage()));
+    }
+
+    public static void CreateSingleton() => sInstance.Value = new();
+
+    /// <summary>Adds the texts of one more sheet. The first text of a key holds.</summary>
+    public void LoadTable(string pCSVTablePath)
+    {
+        foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
+        {
+            string key = row.GetStringValue(cKeyColName);
+            if (mLocalizingDictionary.ContainsKey(key))
+                Logger.LogError($"duplicate localizing text key:{key}");
+            else
+                mLocalizingDictionary.Add(key, Array.ConvertAll(cLanguageColNames, column => row.GetStringValue(column).Replace(@"\n", "\n")));
+        }
+    }
+
+    public string GetLocalizingText(string? pKey) => GetLocalizingText(pKey, aLanguage);
+
+    /// <summary>A key without a text comes back itself, so that the screen shows what is missing.</summary>
+    public string GetLocalizingText(string? pKey, LocalizingLanguage pLocalizingLanguage)
+    {
+        if (string.IsNullOrEmpty(pKey))
+            return "";
+        if (mLocalizingDictionary.TryGetValue(pKey, out string[]? texts))
+            return texts[(int)pLocalizingLanguage];
+        Logger.LogError($"can't find localizing text key:{pKey}");
+        return pKey;
+    }
+
+    /// <summary>Makes the language current, and keeps it for the next start.</summary>
+    public void SetLanguage(LocalizingLanguage pLanguage)
+    {
+        aLanguage = pLanguage;
+        aLanguageAlignment = LanguageAlignment.Left;
+        aIsRightAlignment = false;
+        SetLocalizingLanguage(pLanguage);
+    }
+
+    public LocalizingLanguage ParseLocalizingLanguage(string pToken)
+    {
+        // The comparison keeps out numbers, which the parser takes for names.
+        if (Enum.TryParse(pToken, out LocalizingLanguage language) && $"{language}" == pToken)
+            return language;
+        Logger.LogError($"invalid Type '{pToken}'");
+        return GetDefaultLanguage();
+    }
+
+    /// <summary>The name of the saved language, or else of the device's.</summary>
+    public static string GetLocalizingLanguage() => Preferences.GetText(cLocalizingLanguagePrefKey, $"{GetDefaultLanguage()}");
+
+    public static void SetLocalizingLanguage(LocalizingLanguage pLocalizingLanguage) => Preferences.SetText(cLocalizingLanguagePrefKey, $"{pLocalizingLanguage}");
+
+    /// <summary>The device's language, where the game speaks it. Nobody starts in Hindi, which has to be chosen.</summary>
+    public static LocalizingLanguage GetDefaultLanguage() => Device.Language.Split('-') switch
+    {
+        ["zh", "TW" or "HK" or "MO" or "Hant", ..] => LocalizingLanguage.ChineseTraditional,
+        ["zh", ..] => LocalizingLanguage.ChineseSimplified,
+        ["fr", ..] => LocalizingLanguage.French,
+        ["de", ..] => LocalizingLanguage.German,
+        ["id", ..] => LocalizingLanguage.Indonesian,
+        ["it", ..] => LocalizingLanguage.Italian,
+        ["ja", ..] => LocalizingLanguage.Japanese,
+        ["ko", ..] => LocalizingLanguage.Korean,
+        ["pt", ..] => LocalizingLanguage.Portuguese,
+        ["ru", ..] => LocalizingLanguage.Russian,
+        ["es", ..] => LocalizingLanguage.Spanish,
+        ["th", ..] => LocalizingLanguage.Thai,
+        ["tr", ..] => LocalizingLanguage.Turkish,
+        ["vi", ..] => LocalizingLanguage.Vietnamese,
+        _ => LocalizingLanguage.English,
+    };
+}

@@ -1,0 +1,30 @@
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>What spec rows read from more than a plain cell.</summary>
+internal static class SpecValues
+{
+    /// <summary>The sheets hold heights in meters, a course counts in thousandths of a world unit.</summary>
+    public static int GetCourseHeightValue(this CSVRow pRow, string pColumn) => ToCourseHeight(pRow.GetMilliIntValue(pColumn));
+
+    // Whole numbers all the way: by their heights the sheets of a balance find each other's rows.
+    public static int ToCourseHeight(int pMilliMeters) => pMilliMeters * 1000 / GameConfig.get.aJumpHeightScale;
+
+    public static AssetKey? GetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn) =>
+        AssetManager.get.CreateAssetKey(pRow.GetStringValue(pBundleColumn), pRow.GetStringValue(pPathColumn));
+
+    /// <summary>None in silence when one of the cells is an empty text.</summary>
+    public static AssetKey? TryGetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn)
+    {
+        var (bundle, path) = (pRow.TryGetStringValue(pBundleColumn, ""), pRow.TryGetStringValue(pPathColumn, ""));
+        return bundle != "" && path != "" ? AssetManager.get.CreateAssetKey(bundle, path) : null;
+    }
+
+    /// <summary>A sprite's path begins with its atlas; none when there is no name after it.</summary>
+    public static string? GetSpriteName(string pPath) => pPath.Split('/') is [_, var name, ..] ? name : null;
+
+    /// <summary>The member of exactly that name; numbers and lists, which .NET would take as well, are none.</summary>
+    public static bool TryParseName<T>(string pText, out T oValue) where T : struct, Enum =>
+        Enum.TryParse(pText, out oValue) && oValue.ToString() == pText;
+}

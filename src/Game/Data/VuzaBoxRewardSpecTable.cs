@@ -1,0 +1,40 @@
+namespace Climbrace.Game.Data;
+
+/// <summary>One kind of timed reward box.</summary>
+public sealed class VuzaBoxRewardSpec(CSVRow pRow)
+{
+    private const int cRewardCount = 10;
+
+    public int aId { get; } = pRow.GetIntValue("Box_Id");
+    public int aBoxPrefabId { get; } = pRow.GetIntValue("Box_Prefab_ID");
+    public int aCooltimeSec { get; } = pRow.GetIntValue("Cooltime");
+    public int aReduceTimeSec { get; } = pRow.GetIntValue("ReduceTime");
+
+    /// <summary>Numbers of <see cref="VuzaItemSpec"/>.</summary>
+    public List<int> aRewardList { get; } =
+        [.. Enumerable.Range(0, cRewardCount).Select(i => pRow.GetIntValue($"Reward_{i}")).Where(id => id != 0)];
+
+    public string GetBoxNameString() => aId switch
+    {
+        0 or 101 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_1"),
+        102 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_2"),
+        103 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_3"),
+        104 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_4"),
+        _ => "",
+    };
+}
+
+public sealed class VuzaBoxRewardSpecTable : CSVTableSingleton<VuzaBoxRewardSpecTable>
+{
+    public const string cCSVTablePath = "BoxRewardCSV";
+
+    private readonly Dictionary<int, VuzaBoxRewardSpec> mSpecs = [];
+
+    public VuzaBoxRewardSpecTable() => Load(cCSVTablePath, (row, _) =>
+    {
+        var spec = new VuzaBoxRewardSpec(row);
+        mSpecs[spec.aId] = spec;
+    });
+
+    public VuzaBoxRewardSpec? GetSpec(int pBoxId) => mSpecs.GetValueOrDefault(pBoxId);
+}

@@ -1,0 +1,108 @@
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>A character: its body, skills, costumes and upgrades. Lengths are in thousandths of a world unit, times in milliseconds.</summary>
+public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터 No", "이름")
+{
+    public const int cMaxPassiveSkillCount = 3;
+    public const int cMaxComboSkillCount = 3;
+
+    // Who holds still for longer is seen to ride on a moving platform.
+    private const int cPlatformMoveHoldingDelayLimit = 100;
+
+    public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
+    public int aCharacterType => aSpecNo / 1000;
+    public int aCharacterRank => aSpecNo % 10;
+    public int aCharacterCode => aCharacterType * 10 + aCharacterRank;
+
+    public int aColliderHalfWidth { get; } = _ReadHalfWidth(pRow);
+    public int aColliderHeight { get; } = pRow.GetMilliIntValue("ColliderHeight");
+
+    /// <summary>Where the middle of the body can be.</summary>
+    public int aMoveMinX { get; } = GameConfig.get.aSideWallMinX + _ReadHalfWidth(pRow);
+    public int aMoveMaxX { get; } = GameConfig.get.aSideWallMaxX - _ReadHalfWidth(pRow);
+
+    /// <summary>1000 is normal.</summary>
+    public int aMass { get; } = pRow.GetMilliIntValue("Mass");
+
+    /// <summary>So far above a platform a fall announces its landing.</summary>
+    public int aPreLandingDistance { get; } = pRow.GetMilliIntValue("PreLandingDistance");
+
+    public int aHoldMoveDelayOnJumping { get; } = pRow.GetMilliIntValue("HoldMoveDelayOnJumping");
+    public int aHoldMoveDelayOnLanding { get; } = pRow.GetMilliIntValue("HoldMoveDelayOnLanding");
+    public bool aIsPlatformMoveOnJumping => aHoldMoveDelayOnJumping > cPlatformMoveHoldingDelayLimit;
+    public bool aIsPlatformMoveOnLanding => aHoldMoveDelayOnLanding > cPlatformMoveHoldingDelayLimit;
+
+    /// <summary>Whether jumps by passive skills have their own animation.</summary>
+    public bool aIsPassiveJumpUp => aIsPlatformMoveOnJumping;
+
+    public float aLandAnimationSpeedScale { get; } = 1 / pRow.GetFloatValue("LandAnimationSpeedFactor");
+    public int aMoveSpeed { get; } = pRow.GetMilliIntValue("기본 이동 속도");
+    public int aNormalJumpBaseSpeed { get; } = pRow.GetMilliIntValue("기본 점프 속도");
+    public int aSpringJumpBaseSpeed { get; } = pRow.GetMilliIntValue("스프링 점프 전체 높이 상승");
+
+    /// <summary>How much faster than the rival a body must rise to be slowed down while it passes him.</summary>
+    public int aPassingSlowStartVelocity { get; } = GameConfig.get.GetJumpVelocity(pRow.GetFloatValue("PvP 슬로우 시작 상대 속도"));
+    public int aPassingSlowScale { get; } = pRow.GetMilliIntValue("PvP 슬로우 배율");
+
+    public int aCostumeChangeUpgrade { get; } = pRow.GetIntValue("코스튬 변경 강화량");
+    public VuzaUpgradeCostumeSpec? aBaseCostumeSpec { get; } = VuzaUpgradeCostumeSpecTable.get.FindSpec(pRow.GetIntValue("기본코스튬 인덱스"));
+    public VuzaUpgradeCostumeSpec? aSpecialCostumeSpec { get; } = VuzaUpgradeCostumeSpecTable.get.FindSpec(pRow.GetIntValue("스페셜코스튬 인덱스"));
+
+    public VuzaSkillSpec? aSuperSpringJumpSkillSpec { get; } = _FindSkill(pRow, pRow.GetStringValue("슈퍼 스프링 점프 스킬"));
+
+    /// <summary>Saves a falling body.</summary>
+    public VuzaSkillSpec? aBarrierJumpSkillSpec { get; } = _FindSkill(pRow, pRow.GetStringValue("보호막 점프 스킬"));
+
+    /// <summary>By column; some places may be empty.</summary>
+    public VuzaSkillSpec?[] aPassiveSkillSpecs { get; } = _ReadSkills(pRow, "패시브 스킬", cMaxPassiveSkillCount);
+
+    /// <summary>From the smallest combo on, empty places last. The first is skill A of the upgrades, the others are skill B.</summary>
+    public VuzaSkillSpec?[] aComboSkillSpecs { get; } = _SortByComboCount(_ReadSkills(pRow, "콤보 스킬", cMaxComboSkillCount));
+
+    public VuzaUpgradeCharValueSpec? aUpgradeValueSpec { get; } = VuzaUpgradeCharValueSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradeUISpec? aUpgradeUISpec { get; } = VuzaUpgradeUISpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradePriceGoldSpec? aUpgradeGoldSpec { get; } = VuzaUpgradePriceGoldSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradePriceCashSpec? aUpgradeCashSpec { get; } = VuzaUpgradePriceCashSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+
+    public override string ToString() => $"VuzaCharacterSpec[{aIdx}]<No={aSpecNo} Name={aSpecName}>";
+
+    private static int _ReadHalfWidth(CSVRow pRow) => pRow.GetMilliIntValue("ColliderWidth") / 2;
+
+    private static VuzaSkillSpec? _FindSkill(CSVRow pRow, string pSkillName)
+    {
+        var skill = VuzaSkillSpecTable.get.FindSpec(pSkillName);
+        if (skill is null)
+            Logger.LogError($"can't find character skill of {pRow.GetStringValue("이름")}");
+        return skill;
+    }
+
+    private static VuzaSkillSpec?[] _ReadSkills(CSVRow pRow, string pColumn, int pCount)
+    {
+        var skills = new VuzaSkillSpec?[pCount];
+        for (int i = 0; i < pCount; i++)
+            if (pRow.TryStringValue($"{pColumn} {i + 1}", out string name))
+                skills[i] = _FindSkill(pRow, name);
+        return skills;
+    }
+
+    // Exchanges like this and not by a stable sort: which of two equal skills is skill A must not change.
+    private static VuzaSkillSpec?[] _SortByComboCount(VuzaSkillSpec?[] pSkills)
+    {
+        var skills = pSkills.OfType<VuzaSkillSpec>().ToArray();
+        for (int j = 0; j < skills.Length; j++)
+            for (int i = j; i < skills.Length; i++)
+                if (skills[i].aComboCount < skills[j].aComboCount)
+                    (skills[i], skills[j]) = (skills[j], skills[i]);
+        return [.. skills, .. new VuzaSkillSpec?[pSkills.Length - skills.Length]];
+    }
+}
+
+/// <summary>The characters of one balance.</summary>
+public sealed class VuzaCharacterSpecTable : CSVIndexedTable<VuzaCharacterSpecTable, VuzaCharacterSpec>
+{
+    public VuzaCharacterSpecTable() : base("CharacterTableCSV", "캐릭터 No", "이름", "밸런스") => LoadBalance(GameConfig.get.aDefaultBalanceNo);
+
+    protected override VuzaCharacterSpec _LoadSpec(CSVRow pRow, int pIdx) => new(pRow, pIdx);
+}

@@ -1,0 +1,31 @@
+namespace Climbrace.Game.Data;
+
+/// <summary>Something that a reward box can hold.</summary>
+public sealed class VuzaItemSpec(CSVRow pRow)
+{
+    public int aId { get; } = pRow.GetIntValue("ID");
+
+    /// <summary>0 is gold, 1 diamonds, everything else an accessory.</summary>
+    public int aType { get; } = pRow.GetIntValue("Type");
+
+    public int aMinValue { get; } = pRow.GetIntValue("Value_Min");
+    public int aMaxValue { get; } = pRow.GetIntValue("Value_Max");
+
+    /// <summary>The draw that decides which accessory it is.</summary>
+    public int aAccGachaId { get; } = pRow.GetIntValue("AccGacha_ID");
+}
+
+public sealed class VuzaItemSpecTable : CSVTableSingleton<VuzaItemSpecTable>
+{
+    public const string cCSVTablePath = "ItemCSV";
+
+    private readonly Dictionary<int, VuzaItemSpec> mSpecs = [];
+
+    public VuzaItemSpecTable() => Load(cCSVTablePath, (row, _) =>
+    {
+        var spec = new VuzaItemSpec(row);
+        mSpecs[spec.aId] = spec;
+    });
+
+    public VuzaItemSpec? GetSpec(int pItemId) => mSpecs.GetValueOrDefault(pItemId);
+}

@@ -1,0 +1,44 @@
+namespace Climbrace.Game.Data;
+
+/// <summary>What one final rank earns, in each league.</summary>
+public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)
+{
+    public int aRank { get; } = pRow.GetIntValue("Reward_Rank");
+    public int aBeginner { get; } = pRow.GetIntValue("Reward_Beginner");
+    public int aBronze { get; } = pRow.GetIntValue("Reward_Bronze");
+    public int aSilver { get; } = pRow.GetIntValue("Reward_Silver");
+    public int aGold { get; } = pRow.GetIntValue("Reward_Gold");
+    public int aPlatinum { get; } = pRow.GetIntValue("Reward_Platinum");
+    public int aDiamond { get; } = pRow.GetIntValue("Reward_Diamond");
+    public int aMaster { get; } = pRow.GetIntValue("Reward_Master");
+
+    /// <summary>A league that does not exist counts as the first.</summary>
+    public int GetReward(int pLeague) => pLeague switch
+    {
+        2 => aBronze,
+        3 => aSilver,
+        4 => aGold,
+        5 => aPlatinum,
+        6 => aDiamond,
+        7 => aMaster,
+        _ => aBeginner,
+    };
+}
+
+public sealed class VuzaLeagueRankRewardSpecTable : CSVTableSingleton<VuzaLeagueRankRewardSpecTable>
+{
+    public const string cCSVTablePath = "RankingRewardCSV";
+
+    public Dictionary<int, VuzaLeagueRankRewardSpec> aLeagueRewardSpecDic { get; } = [];
+
+    public int aMinimumLeague => 1;
+    public int aMaximumLeague => 7;
+
+    public VuzaLeagueRankRewardSpecTable() => Load(cCSVTablePath, (row, _) =>
+    {
+        var spec = new VuzaLeagueRankRewardSpec(row);
+        aLeagueRewardSpecDic[spec.aRank] = spec;
+    });
+
+    public VuzaLeagueRankRewardSpec? GetSpec(int pRank) => aLeagueRewardSpecDic.GetValueOrDefault(pRank);
+}

@@ -1,0 +1,75 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>What the static platforms of a map look like from one height on, and the balance row that mixes them.</summary>
+public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatformSpec pBalanceSpec)
+{
+    private const int cVariantCount = 2;
+
+    public int aIdx { get; } = pIdx;
+    public int aBalanceNo => aBalanceSpec.aBalanceNo;
+    public int aHeight => aBalanceSpec.aHeight;
+    public VuzaBalancePlatformSpec aBalanceSpec { get; } = pBalanceSpec;
+
+    /// <summary>Templates by variant, <see cref="VuzaMapPlatformType"/> and tile count. The ground has only the tile count 0.</summary>
+    public AssetKey?[,,] aStaticPlatformAssetKeys { get; } = _ReadAssetKeys(pRow);
+
+    private static AssetKey?[,,] _ReadAssetKeys(CSVRow pRow)
+    {
+        var (min, max) = (GameConfig.get.aPlatformTileCountMin, GameConfig.get.aPlatformTileCountMax);
+        var keys = new AssetKey?[cVariantCount, (int)VuzaMapPlatformType.Ground + 1, max + 1];
+
+        for (var kind = VuzaMapPlatformType.Normal; kind < VuzaMapPlatformType.Ground; kind++)
+        {
+            bool isTrap = VuzaBalancePlatformSpec.GetTrapType(kind) != VuzaMapPlatformTrapType.None;
+            var (bundle, path) = _ReadPath(pRow, VuzaBalancePlatformSpec.cKindNames[isTrap ? 0 : (int)kind]);
+            for (int count = min; count <= max; count++)
+            {
+                string name = isTrap ? $"{path}{count}_{kind}" : $"{path}{count}";
+                // A trap takes a whole tile. An even number has none in the middle, so it lies left (A) or right (B) of it.
+                bool hasSides = isTrap && count % 2 == 0;
+                keys[0, (int)kind, count] = AssetManager.get.CreateAssetKey(bundle, hasSides ? name + "A" : name);
+                keys[1, (int)kind, count] = AssetManager.get.CreateAssetKey(bundle, hasSides ? name + "B" : name);
+            }
+        }
+
+        var ground = _ReadPath(pRow, "지면");
+        for (int variant = 0; variant < cVariantCount; variant++)
+            keys[variant, (int)VuzaMapPlatformType.Ground, 0] = AssetManager.get.CreateAssetKey(ground.Bundle, ground.Path);
+        return keys;
+    }
+
+    private static (string Bundle, string Path) _ReadPath(CSVRow pRow, string pKindName) =>
+        (pRow.GetStringValue($"{pKindName} 프리팹 번들"), pRow.GetStringValue($"{pKindName} 프리팹 경로"));
+}
+
+/// <summary>The static platforms of one map, for its balance number.</summary>
+public sealed class VuzaMapPlatformSpecTable
+{
+    private readonly List<VuzaMapPlatformSpec> mSpecs = [];
+
+    public int aBalanceNo { get; }
+    public string aName { get; }
+    public IReadOnlyList<VuzaMapPlatformSpec> aSpecs => mSpecs;
+    public int aLastSpecIdx => mSpecs.Count - 1;
+
+    public VuzaMapPlatformSpecTable(int pBalanceNo, string pCSVTablePath)
+    {
+        aBalanceNo = pBalanceNo;
+        aName = pCSVTablePath;
+        foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
+        {
+            if (row.GetIntValue("밸런스") != pBalanceNo)
+                continue;
+
+            // A course cannot be built without the balance row, so the row is left out.
+            if (VuzaBalancePlatformSpecTable.get.GetSpec(pBalanceNo, row.GetCourseHeightValue("거리")) is { } balanceSpec)
+                mSpecs.Add(new(row, mSpecs.Count, balanceSpec));
+            else
+                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] has no row of its 밸런스 and 거리 in {VuzaBalancePlatformSpecTable.cCSVTablePath}");
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>The characters that a stage admits.</summary>
+public sealed class VuzaMapSpecCharLimit(CSVRow pRow)
+{
+    public int aMapNo { get; } = pRow.GetIntValue("map_no");
+
+    /// <summary>By character number; who is not listed stays out.</summary>
+    public HashSet<int> aDictCharacterLimit { get; } = _ReadCharacters(pRow.GetStringValue("characters"));
+
+    private static HashSet<int> _ReadCharacters(string pText)
+    {
+        var characters = new HashSet<int>();
+        foreach (string part in pText.Split(','))
+            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out int character))
+                characters.Add(character);
+        return characters;
+    }
+}
+
+/// <summary>Which stages admit only certain characters. A stage without a row admits all.</summary>
+public sealed class VuzaMapSpecCharLimitTable : CSVTableSingleton<VuzaMapSpecCharLimitTable>
+{
+    private readonly Dictionary<int, VuzaMapSpecCharLimit> mCharLimitDic = [];
+
+    public VuzaMapSpecCharLimitTable()
+    {
+        foreach (var row in CSVObject.LoadSheet("LimitCharTypeCSV"))
+            if (row.TryIntValue("map_no", out int mapNo) && !mCharLimitDic.TryAdd(mapNo, new(row)))
+                Logger.LogError($"VuzaMapSpecCharLimitTable[{mapNo}] duplicate StageNo '{mapNo}'");
+    }
+
+    public VuzaMapSpecCharLimit? GetMapSpecCharLimit(int pMapSpecNo)
+    {
+        if (!mCharLimitDic.TryGetValue(pMapSpecNo, out var limit))
+            Logger.LogError($"can't find VuzaMapSpecCharLimit:{pMapSpecNo} - ");
+        return limit;
+    }
+}

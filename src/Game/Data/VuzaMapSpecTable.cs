@@ -1,0 +1,140 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>A stage: its course, its stakes and how the lobby shows it.</summary>
+public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
+{
+    public int aIdx { get; } = pIdx;
+    public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
+
+    /// <summary>The channel of the stage is one less.</summary>
+    public int aSpecNo { get; } = pRow.GetIntValue("맵 번호");
+    public string aSpecName { get; } = pRow.GetStringValue("이름");
+    public string aLabelKey { get; } = pRow.GetStringValue("레이블 키");
+    public string aDescKey { get; } = pRow.GetStringValue("설명 키");
+
+    public VuzaMapEnvironmentSpecTable aEnvironmentSpecTable { get; } = new(pRow.GetStringValue("환경 테이블"));
+    public VuzaMapItemSpecTable aItemSpecTable { get; } = new(pRow.GetIntValue("밸런스"));
+    public VuzaMapPlatformSpecTable aPlatformSpecTable { get; } = new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("발판 테이블"));
+    public VuzaMapMovingPlatformSpecTable aMovingPlatformSpecTable { get; } = new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("이동 발판 테이블"));
+
+    public AssetKey? aLobbyStageKey { get; } = pRow.GetAssetKeyValue("3D 로비 스테이지 번들", "3D 로비 스테이지 리소스");
+    public AssetKey? aMatchBGKey { get; } = pRow.GetAssetKeyValue("매치 BG 번들", "매치 BG 리소스");
+    public string? aMatchBGName { get; } = SpecValues.GetSpriteName(pRow.GetStringValue("매치 BG 리소스"));
+
+    /// <summary>In gold, as all amounts of a stage.</summary>
+    public int aBettingPrice { get; } = pRow.GetIntValue("베팅금액");
+    public int aMatchPrize { get; } = pRow.GetIntValue("상금");
+
+    /// <summary>Percent of the prize that the house keeps.</summary>
+    public float aMatchTex { get; } = pRow.GetFloatValue("수수료율(%)");
+
+    /// <summary>Who has less cannot enter.</summary>
+    public int aMinBettingEntrance { get; } = pRow.GetIntValue("입장가능최소금액");
+
+    public int aStageMissionClearCount { get; } = pRow.GetIntValue("스테이지 미션보상판수");
+    public int aStageMissionRewardNo { get; } = pRow.GetIntValue("보상 아이템 인덱스");
+    public int aStageMissionRewardCount { get; } = pRow.GetIntValue("수량");
+    public int aStageLimitCharacterType { get; } = pRow.GetIntValue("사용가능 캐릭터 TYPE");
+
+    /// <summary>From 0 to 255.</summary>
+    public int aStagePrizeColorR { get; } = pRow.GetIntValue("Prize_Color_R");
+    public int aStagePrizeColorG { get; } = pRow.GetIntValue("Prize_Color_G");
+    public int aStagePrizeColorB { get; } = pRow.GetIntValue("Prize_Color_B");
+
+    /// <summary>1 recommends upgrades, 2 accessories, 0 nothing.</summary>
+    public int aStageRecommendType { get; } = pRow.GetIntValue("RecommendType");
+    public int aStageRecommendLevel { get; } = pRow.GetIntValue("RecommendLevel");
+    public int aStageRecommendAccGrade0 { get; } = pRow.GetIntValue("RecommendAccGrade_0");
+    public int aStageRecommendAccCount0 { get; } = pRow.GetIntValue("RecommendAccCount_0");
+    public int aStageRecommendAccGrade1 { get; } = pRow.GetIntValue("RecommendAccGrade_1");
+    public int aStageRecommendAccCount1 { get; } = pRow.GetIntValue("RecommendAccCount_1");
+
+    /// <summary>The shop item that is offered with the stage.</summary>
+    public int aStartPackage { get; } = pRow.GetIntValue("StartPackage");
+
+    /// <summary>The channel in which the stage is earned; below 1 it is open from the start.</summary>
+    public int aOpenConditionChannel { get; } = pRow.GetIntValue("OpenCondition_Channel");
+    public int aOpenConditionValue { get; } = pRow.GetIntValue("OpenCondition_Value");
+    public int aOpenRewardValue { get; } = pRow.GetIntValue("OpenReward_Value");
+
+    public int aInsuranceReward { get; } = pRow.GetIntValue("Insurance");
+    public string aInsuranceIcon { get; } = pRow.GetStringValue("Insurance_Icon");
+
+    /// <summary>For the offer wall.</summary>
+    public int aADSReward0 { get; } = pRow.GetIntValue("Ads_Reward_0");
+
+    /// <summary>For a video watched to its end.</summary>
+    public int aADSReward1 { get; } = pRow.GetIntValue("Ads_Reward_1");
+
+    public override string ToString() => $"VuzaMapSpec<[{aIdx}] No={aSpecNo} Name={aSpecName}>";
+}
+
+/// <summary>All stages, in the order of the sheet. Their courses are read at once, so that a match never waits for a sheet.</summary>
+public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
+{
+    public const string cCSVTablePath = "MapTableCSV";
+
+    private Dictionary<int, VuzaMapSpec> mSpecNoToSpecDic = [];
+    private Dictionary<string, VuzaMapSpec> mNameToSpecDic = [];
+    private List<VuzaMapSpec> mSpecs = [];
+
+    public IReadOnlyList<VuzaMapSpec> aSpecs => mSpecs;
+    public int aSpecCount => mSpecs.Count;
+
+    public VuzaMapSpecTable() => Load();
+
+    /// <summary>Reads all sheets again. Whoever holds a stage of before keeps it.</summary>
+    public void Load()
+    {
+        (mSpecNoToSpecDic, mNameToSpecDic, mSpecs) = ([], [], []);
+        foreach (var row in CSVObject.LoadSheet(cCSVTablePath))
+        {
+            if (!row.TryIntValue("밸런스", out _) || !row.TryIntValue("맵 번호", out int specNo) || !row.TryStringValue("이름", out string specName))
+                continue;
+
+            if (mSpecNoToSpecDic.ContainsKey(specNo))
+                Logger.LogError($"VuzaMapSpecTable[{specNo}] duplicate SpecNo '{specNo}'");
+            else if (mNameToSpecDic.ContainsKey(specName))
+                Logger.LogError($"VuzaMapSpecTable[{specNo}] duplicate Name '{specName}'");
+            else
+                _LoadSpec(row, specName);
+        }
+    }
+
+    public VuzaMapSpec? GetSpecByIdx(int pSpecIdx) => pSpecIdx >= 0 && pSpecIdx < mSpecs.Count ? mSpecs[pSpecIdx] : null;
+
+    public VuzaMapSpec? FindSpec(int pSpecNo)
+    {
+        if (!mSpecNoToSpecDic.TryGetValue(pSpecNo, out var spec))
+            Logger.LogError($"can't find pSpecNo:{pSpecNo} - VuzaMapSpecTable");
+        return spec;
+    }
+
+    public VuzaMapSpec? FindSpec(string pSpecName)
+    {
+        if (!mNameToSpecDic.TryGetValue(pSpecName, out var spec))
+            Logger.LogError($"can't find pSpecName:{pSpecName} - VuzaMapSpecTable");
+        return spec;
+    }
+
+    private void _LoadSpec(CSVRow pCSVRow, string pSpecName)
+    {
+        pCSVRow.SetParsingLogPrefix(pCSVRow.aOnParsingLogPrefixDelegate, pSpecName);
+        var spec = new VuzaMapSpec(pCSVRow, mSpecs.Count);
+
+        // A course begins with the first row of each of its tables.
+        if (spec.aEnvironmentSpecTable.aSpecs.Length == 0 || spec.aItemSpecTable.aSpecs.Length == 0
+            || spec.aPlatformSpecTable.aSpecs.Count == 0 || spec.aMovingPlatformSpecTable.aSpecs.Count == 0)
+        {
+            Logger.LogError($"{cCSVTablePath}[{pSpecName}] is left out: its course has no environment, items, platforms or moving platforms");
+            return;
+        }
+
+        mSpecs.Add(spec);
+        mSpecNoToSpecDic[spec.aSpecNo] = spec;
+        mNameToSpecDic[spec.aSpecName] = spec;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Climbrace.Game.Data;
+
+/// <summary>When and how a bot shows an emoticon. Chances are in percent, delays in milliseconds.</summary>
+public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)
+{
+    public enum InvokeType { PlayStart, SlowSnap, UserGameOver, BotGameOver }
+
+    private const int cEmoticonCount = 5;
+
+    public InvokeType aType { get; } = (InvokeType)pRow.GetIntValue("Index");
+    public int aInvokePercent { get; } = _GetPercent(pRow, "사용 확률");
+    public int aMinTime { get; } = pRow.GetIntValue("Min_Time");
+    public int aMaxTime { get; } = pRow.GetIntValue("Max_Time");
+    public int[] aEmoticonPercent { get; } = [.. Enumerable.Range(0, cEmoticonCount).Select(i => _GetPercent(pRow, $"Emoticon_{i:D2}"))];
+
+    // Cut off, not rounded: 0.53 gives 52.
+    private static int _GetPercent(CSVRow pRow, string pColumn) => (int)(pRow.GetFloatValue(pColumn) * 100);
+}
+
+public sealed class VuzaMatchingEmoticonTable : CSVTableSingleton<VuzaMatchingEmoticonTable>
+{
+    public const string cCSVTablePath = "Matching_EmoticonCSV";
+
+    private readonly Dictionary<VuzaMatchingEmoticonSpec.InvokeType, VuzaMatchingEmoticonSpec> mSpecs = [];
+
+    public VuzaMatchingEmoticonTable() => Load(cCSVTablePath, (row, _) =>
+    {
+        var spec = new VuzaMatchingEmoticonSpec(row);
+        mSpecs[spec.aType] = spec;
+    });
+
+    public VuzaMatchingEmoticonSpec? GetSpec(VuzaMatchingEmoticonSpec.InvokeType pType) => mSpecs.GetValueOrDefault(pType);
+}

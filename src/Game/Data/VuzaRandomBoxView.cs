@@ -1,0 +1,48 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>From how little to how much a kind of random box gives.</summary>
+public sealed record VuzaRandomBoxSpecInfo(
+    int aKindBox, int aPlayCount, int aRewardMinGold, int aRewardMaxGold, int aRewardMinDiamond, int aRewardMaxDiamond)
+{
+    public string aRewardGoldString => _GetRangeString(aRewardMinGold, aRewardMaxGold);
+    public string aRewardDiamondString => _GetRangeString(aRewardMinDiamond, aRewardMaxDiamond);
+
+    private static string _GetRangeString(int pMin, int pMax)
+    {
+        string max = StringBuilderUtil.get.GetNumberComma(pMax);
+        return pMin == pMax ? max : $"{StringBuilderUtil.get.GetNumberComma(pMin)} ~ {max}";
+    }
+}
+
+/// <summary>What the offer screens tell about random boxes.</summary>
+public sealed class VuzaRandomBoxView
+{
+    private static readonly Global<VuzaRandomBoxView> sInstance = new(() => new());
+
+    private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mFirstInfos = _Collect(box => box.aPlayCount <= 0);
+    private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mSecondInfos = _Collect(box => box.aPlayCount > 0);
+
+    public static VuzaRandomBoxView get => sInstance.Value!;
+
+    /// <summary>The play count tells how often the offer was bought before.</summary>
+    public VuzaRandomBoxSpecInfo? GetInfo(int pKindBox, int pPlayCount)
+    {
+        if (!GetInfos(pPlayCount).TryGetValue(pKindBox, out var info))
+            Logger.LogError($"GetInfo - not found random box - {pKindBox} - play count - {pPlayCount} - VuzaRandomBoxView");
+        return info;
+    }
+
+    public IReadOnlyDictionary<int, VuzaRandomBoxSpecInfo> GetInfos(int pPlayCount) => pPlayCount > 0 ? mSecondInfos : mFirstInfos;
+
+    private static Dictionary<int, VuzaRandomBoxSpecInfo> _Collect(Func<VuzaRandomBoxSpec, bool> pIsIncluded) =>
+        VuzaRandomBoxSpecTable.get.aSpecs.Where(pIsIncluded).GroupBy(box => box.aKindBox).ToDictionary(boxes => boxes.Key, boxes => new VuzaRandomBoxSpecInfo(
+            boxes.Key,
+            boxes.First().aPlayCount,
+            boxes.Min(box => box.aGoldCount),
+            boxes.Max(box => box.aGoldCount),
+            boxes.Min(box => box.aDiamondCount),
+            boxes.Max(box => box.aDiamondCount)));
+}

@@ -1,0 +1,48 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Social;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>What the game knows of a good in the shop. Prices, limits and texts come from the server.</summary>
+public sealed class VuzaShopItemSpec(CSVRow pRow)
+{
+    public int aIdx { get; } = pRow.GetIntValue("index");
+
+    /// <summary>The good's kind, and its number within the kind.</summary>
+    public int aItemType { get; } = pRow.GetIntValue("item_type");
+    public int aItemIdx { get; } = pRow.GetIntValue("item_index");
+    public int aItemRecommend { get; } = pRow.GetIntValue("item_recommend");
+    public string aItemDesc { get; } = pRow.GetStringValue("item_desc");
+    public int aDefaultSort { get; } = pRow.GetIntValue("default_sort");
+    public int aBuyCount { get; } = pRow.GetIntValue("buy_count");
+    public int aDayLimitCount { get; } = pRow.GetIntValue("day_limit_count");
+    public string aItemNameTextCode { get; } = pRow.GetStringValue("item_name_text_code");
+    public string aItemTextShortCode { get; } = pRow.GetStringValue("item_text_short_code");
+    public string aItemTextLongCode { get; } = pRow.GetStringValue("item_text_long_code");
+    public string aItemIconCode { get; } = pRow.GetStringValue("item_icon_code");
+    public GiftItem.GIFT_TYPE aItem1Kind { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("item_kind1");
+    public int aItem1Count { get; } = pRow.GetIntValue("item_kind1_count");
+    public GiftItem.GIFT_TYPE aPayType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("pay_type");
+    public float aPrice { get; } = pRow.GetFloatValue("price");
+    public string aDisplayDiscount { get; } = pRow.GetStringValue("display_discount%");
+    public string aItemCodeAOS { get; } = pRow.GetStringValue("item_code_AOS");
+    public string aItemCodeIOS { get; } = pRow.GetStringValue("item_code_IOS");
+
+    public override string ToString() => $"VuzaShopItemSpec[{aIdx}]<Type={aItemType} Desc={aItemDesc}>";
+}
+
+public sealed class VuzaShopItemSpecTable : CSVIndexedTable<VuzaShopItemSpecTable, VuzaShopItemSpec>
+{
+    public VuzaShopItemSpecTable() : base("FE_CashStoreCSV", "index") => Load();
+
+    public VuzaShopItemSpec? GetSpec(int pItemType, int pItemIndex)
+    {
+        var spec = aSpecs.FirstOrDefault(item => item.aItemType == pItemType && item.aItemIdx == pItemIndex);
+        if (spec is null)
+            Logger.LogError($"can't find shop item spec - item type - {pItemType} - item index - {pItemIndex}");
+        return spec;
+    }
+
+    // Without a number of its own kind nobody could find the good.
+    protected override VuzaShopItemSpec? _LoadSpec(CSVRow pRow, int pIdx) => pRow.TryIntValue("item_index", out _) ? new(pRow) : null;
+}

@@ -1,0 +1,159 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Data;
+
+public enum VuzaSkillActivationType
+{
+    Passive,
+    Combo,
+}
+
+/// <summary>How a skill jump rises: fast at first, or evenly; to a fixed height, or to the platform below it.</summary>
+public enum VuzaSkillMovementType
+{
+    Accelerated,
+    AcceleratedLanding,
+    Constant,
+    ConstantLanding,
+}
+
+public enum VuzaSkillEffectFunction
+{
+    None,
+    SkillJump,
+    JumpSpeedAdd,
+}
+
+/// <summary>A skill of a character. Times are in milliseconds.</summary>
+public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "스킬 No", "이름")
+{
+    /// <summary>A jump of one rise or, with a skill that asks for taps, of several.</summary>
+    public sealed class SkillJumpParam(CSVRow pRow)
+    {
+        private const int cIntervalCount = 10;
+
+        public int aBaseJumpUpDistance { get; } = pRow.GetCourseHeightValue("효과 수치 1");
+
+        /// <summary>For each further rise.</summary>
+        public int aTouchJumpUpDistance { get; } = SpecValues.ToCourseHeight(pRow.TryGetMilliIntValue("효과 수치 2", 0));
+        public int aMaxTouchCount { get; } = pRow.TryGetIntValue("효과 수치 3", 1);
+        public int aMaxJumpCount { get; } = pRow.TryGetIntValue("효과 수치 4", 1);
+        public int aTouchInputTime { get; } = pRow.TryGetMilliIntValue("효과 수치 5", 0);
+
+        /// <summary>For one rise.</summary>
+        public int aJumpUpTime { get; } = pRow.TryGetMilliIntValue("효과 시간", 0);
+
+        /// <summary>The pauses between rises.</summary>
+        public int[] aJumpUpIntervalTimes { get; } =
+            [.. Enumerable.Range(1, cIntervalCount).Select(no => pRow.TryGetMilliIntValue($"간격 {no}", 0))];
+        public bool aIsJumpUpIntervalPositionLock { get; } = pRow.GetBoolValue("간격 멈춤");
+
+        /// <summary>In whole meters, as the character screens show it.</summary>
+        public int aDisplayJumpUpDistance { get; } = pRow.GetIntValue("효과 수치 1") * pRow.TryGetIntValue("효과 수치 4", 1);
+
+        /// <summary>An upgraded skill has distances of its own, so both are given.</summary>
+        public static int GetJumpUpDistance(int pJumpCount, int pBaseDistance, int pTouchDistance) => pBaseDistance + pTouchDistance * (pJumpCount - 1);
+
+        public int GetTotalJumpUpTime(int pJumpCount) => pJumpCount * aJumpUpTime;
+    }
+
+    public sealed class JumpSpeedAddParam(CSVRow pRow)
+    {
+        public int aJumpSpeedAdd { get; } = pRow.GetMilliIntValue("효과 수치 1");
+    }
+
+    public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
+    public string aLabelKey { get; } = pRow.GetStringValue("레이블 키");
+    public string aDescKey { get; } = pRow.GetStringValue("설명 키");
+    public required VuzaSkillActivationType aActivationType { get; init; }
+    public required VuzaSkillMovementType aMovementType { get; init; }
+    public bool aIsLandingMovement => aMovementType is VuzaSkillMovementType.AcceleratedLanding or VuzaSkillMovementType.ConstantLanding;
+    public bool aIsCutscene { get; } = pRow.GetBoolValue("컷씬 연출");
+
+    /// <summary>The combo at which a combo skill fires, and every multiple of it.</summary>
+    public int aComboCount { get; } = pRow.GetIntValue("콤보 개수");
+    public int aDuration { get; } = pRow.GetIntValue("지속 시간");
+
+    /// <summary>Whether the landing after its jump raises the combo.</summary>
+    public bool aIsComboUpJump { get; } = pRow.GetBoolValue("콤보 증가 여부");
+
+    public required VuzaSkillEffectFunction aEffectFunction { get; init; }
+    public SkillJumpParam? aSkillJumpParam { get; init; }
+    public JumpSpeedAddParam? aJumpSpeedAddParam { get; init; }
+
+    /// <summary>Only for combo skills.</summary>
+    public VuzaUpgradeSkillValueSpec? aUpgradeValueSepc { get; init; }
+
+    /// <summary>"SuperJump" is a character's skill A.</summary>
+    public string aVisualHandlerName { get; } = pRow.GetStringValue("연출 타입");
+
+    /// <summary>The body holds still before the rise, and after the landing.</summary>
+    public int aPreActivationDelay { get; } = pRow.GetMilliIntValue("활성 전 딜레이");
+    public int aPostActivationDelay { get; } = pRow.GetMilliIntValue("활성 후 딜레이");
+
+    public AssetKey? aCastingFxAssetKey { get; } = pRow.TryGetAssetKeyValue("캐스팅 이펙트 번들", "캐스팅 이펙트 경로");
+    public string aCastingSoundKey { get; } = pRow.TryGetStringValue("캐스팅 사운드", "");
+    public AssetKey? aActivationFxAssetKey { get; } = pRow.TryGetAssetKeyValue("발동 이펙트 번들", "발동 이펙트 경로");
+    public string aActivationSoundKey { get; } = pRow.TryGetStringValue("발동 사운드", "");
+    public AssetKey? aIconAssetKey { get; } = pRow.TryGetAssetKeyValue("아이콘 번들", "아이콘 경로");
+    public string? aIconName { get; } = SpecValues.GetSpriteName(pRow.TryGetStringValue("아이콘 경로", ""));
+}
+
+/// <summary>The skills of one balance.</summary>
+public sealed class VuzaSkillSpecTable : CSVIndexedTable<VuzaSkillSpecTable, VuzaSkillSpec>
+{
+    public VuzaSkillSpecTable() : base("SkillTableCSV", "스킬 No", "이름", "밸런스") => LoadBalance(GameConfig.get.aDefaultBalanceNo);
+
+    protected override VuzaSkillSpec? _LoadSpec(CSVRow pRow, int pIdx)
+    {
+        var activationType = _ParseType<VuzaSkillActivationType>(pRow, "SkillActivationType", pRow.GetStringValue("활성화 타입"));
+        var movementType = _ParseType<VuzaSkillMovementType>(pRow, "SkillMovementType", pRow.GetStringValue("이동 타입"));
+        var effectFunction = _ReadEffectFunction(pRow);
+        var spec = new VuzaSkillSpec(pRow, pIdx)
+        {
+            aActivationType = activationType,
+            aMovementType = movementType,
+            aEffectFunction = effectFunction,
+            aSkillJumpParam = effectFunction == VuzaSkillEffectFunction.SkillJump ? new(pRow) : null,
+            aJumpSpeedAddParam = effectFunction == VuzaSkillEffectFunction.JumpSpeedAdd ? new(pRow) : null,
+            aUpgradeValueSepc = activationType == VuzaSkillActivationType.Combo
+                ? VuzaUpgradeSkillValueSpecTable.get.FindSpec(pRow.GetIntValue("스킬 No")) : null,
+        };
+
+        // A race would look for ever for the next combo, or divide by the time of the rise.
+        if (spec is { aActivationType: VuzaSkillActivationType.Combo, aComboCount: < 1 })
+            return _LeaveOut(spec, "콤보 개수");
+        if (spec is { aSkillJumpParam: { aJumpUpTime: < 1 } })
+            return _LeaveOut(spec, "효과 시간");
+        if (spec is { aSkillJumpParam: { aMaxJumpCount: < 1 } })
+            return _LeaveOut(spec, "효과 수치 4");
+        return spec;
+    }
+
+    private static VuzaSkillSpec? _LeaveOut(VuzaSkillSpec pSpec, string pColumn)
+    {
+        Logger.LogError($"SkillTableCSV[{pSpec.aSpecName}] is left out: '{pColumn}' must be above 0");
+        return null;
+    }
+
+    private static VuzaSkillEffectFunction _ReadEffectFunction(CSVRow pRow)
+    {
+        if (!pRow.TryStringValue("효과", out string text))
+            return VuzaSkillEffectFunction.None;
+
+        var effectFunction = _ParseType<VuzaSkillEffectFunction>(pRow, "EffectFunction", text);
+        if (effectFunction == VuzaSkillEffectFunction.None)
+            Logger.LogError($"not implemented {text}");
+        return effectFunction;
+    }
+
+    private static T _ParseType<T>(CSVRow pRow, string pTypeName, string pText) where T : struct, Enum
+    {
+        if (SpecValues.TryParseName(pText, out T value))
+            return value;
+
+        Logger.LogError($"SkillTable[{pRow.GetIntValue("스킬 No")}] invalid {pTypeName} '{pText}'");
+        return default;
+    }
+}

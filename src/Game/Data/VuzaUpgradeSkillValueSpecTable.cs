@@ -1,0 +1,17 @@
+namespace Climbrace.Game.Data;
+
+/// <summary>How high an upgraded skill rises.</summary>
+public sealed class VuzaUpgradeSkillValueSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "스킬 No", "이름")
+{
+    /// <summary>For the upgrade levels 1 and 2.</summary>
+    public int[] aUpgradeValue { get; } = [pRow.GetCourseHeightValue("1강화"), pRow.GetCourseHeightValue("2강화")];
+
+    public override string ToString() => $"VuzaUpgradeValueSpec<[{aIdx}] No={aSpecNo} Name={aSpecName}>";
+}
+
+public sealed class VuzaUpgradeSkillValueSpecTable : CSVIndexedTable<VuzaUpgradeSkillValueSpecTable, VuzaUpgradeSkillValueSpec>
+{
+    public VuzaUpgradeSkillValueSpecTable() : base("Upgrade_SkillValue", "스킬 No", "이름") => Load();
+
+    protected override VuzaUpgradeSkillValueSpec _LoadSpec(CSVRow pRow, int pIdx) => new(pRow, pIdx);
+}

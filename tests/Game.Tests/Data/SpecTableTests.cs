@@ -1,0 +1,113 @@
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Data;
+
+public class SpecTableTests
+{
+    private static TestHost Start(string sheet, string text)
+    {
+        var host = TestHost.Start();
+        Resources.Files.With("Tables0/" + sheet, text.ReplaceLineEndings("\r\n") + "\r\n");
+        return host;
+    }
+
+    [Fact]
+    public void ABoxHoldsItsFilledRewards()
+    {
+        using var host = Start("BoxRewardCSV", """
+            Box_Id,Box_Prefab_ID,Cooltime,ReduceTime,Reward_0,Reward_1,Reward_2,Reward_3,Reward_4,Reward_5,Reward_6,Reward_7,Reward_8,Reward_9
+            5,1,10,1,1,0,0,0,0,0,0,0,0,0
+            5,1,10,1,11,0,12,0,0,0,0,0,0,0
+            """);
+        Assert.Equal([11, 12], VuzaBoxRewardSpecTable.get.GetSpec(5)!.aRewardList);
+        Assert.Null(VuzaBoxRewardSpecTable.get.GetSpec(6));
+        Assert.Empty(host.Lines);
+    }
+
+    [Fact]
+    public void ABoxLineGivesItsBoxesInTurn()
+    {
+        using var host = Start("BoxRewardPatternCSV", "BoxLine_0,BoxLine_1,BoxLine_2\n101,102,103\n104,101,102");
+        Assert.Equal([102, 101], VuzaBoxRewardPatternSpecTable.get.GetSpec(1));
+        Assert.Equal(0, VuzaBoxRewardPatternSpecTable.get.GetLineRewardID(3, 0));
+        Assert.Equal("GetLineRewardID PatternList NULL!", Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void TheFirstFreeRewardOfAKindHolds()
+    {
+        using var host = Start("FreeChargeConfigTableCSV", "type,reward_type,reward_value,today_limit_count\n1,0,200,5\n1,0,300,5");
+        Assert.Equal(200, VuzaFreeChargeSpecTable.get.GetSpec(1)!.aRewardValue);
+        Assert.Equal("Duplicate FreeCharge Table", Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void QuestsAreFoundByCategoryAndMap()
+    {
+        using var host = Start("QuestCSV", """
+            Quest_Id,Quest_Group,Quest_Type,Condition_Count,Add_Condition_Min_1,Add_Condition_Max_1,Add_Condition_Min_2,Add_Condition_Max_2,Reward_Type,Reward_Value,Reward_Count,Repeat_Type
+            10001,1,2,3,3,0,0,0,0,100,1,0
+            10002,1,2,3,7,0,0,0,0,100,1,0
+            30005,1,18,3,0,0,0,0,1,5,1,0
+            """);
+        var quests = VuzaQuestSpecTable.get;
+        Assert.Equal([10001, 10002], quests.GetQuestCategory(VuzaQuestSpec.QuestCategory.Main)!.Select(quest => quest.aId));
+        Assert.Null(quests.GetQuestCategory(VuzaQuestSpec.QuestCategory.Daily));
+        Assert.Equal(10002, quests.GetMainQuestByMap(7)!.aId);
+        Assert.Null(quests.GetMainQuestByMap(9));
+        Assert.Equal(VuzaQuestSpec.QuestType.CRAFT_ACC, quests.GetSpec(30005)!.aType);
+    }
+
+    [Fact]
+    public void ALeagueWithoutARewardOfItsOwnGetsTheFirst()
+    {
+        using var host = TestHost.Start();
+        var rewards = VuzaLeagueRankRewardSpecTable.get.GetSpec(1)!;
+        Assert.Equal((rewards.aBeginner, rewards.aMaster, rewards.aBeginner), (rewards.GetReward(1), rewards.GetReward(7), rewards.GetReward(9)));
+    }
+
+    [Fact]
+    public void TheStepsOfATutorialNeedNotBeNeighbours()
+    {
+        using var host = Start("TutorialCSV", """
+            ID,NextId,Start_Delay,Msg_Delay,Touch_Delay,Disappear_AddObj_Delay,Input,EndFunction,ExceptionFunction
+            4,0,0,0,0,0,0,"",""
+            1,0,0,0,0,0,0,"",""
+            4,0,0.5,0,0,0,0,Jump,""
+            """);
+        var tutorials = VuzaTutorialSpecTable.get;
+        Assert.Equal([4, 1], tutorials.GetAllTutorialID());
+        Assert.Equal((1, .5f, "Jump"), (tutorials.GetTutorial(4, 1)!.aIdx, tutorials.GetTutorial(4, 1)!.aStartDelay, tutorials.GetTutorial(4, 1)!.aExcuteFunction));
+        Assert.Null(tutorials.GetTutorial(9, 0));
+        Assert.Equal("GetTutorial NULL!", Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void AFreeCharacterThatStandsTwiceFailsTheLoad()
+    {
+        using var host = Start("TutorialFreeCharacterCSV", "CharacterID,Order\n1001,1\n1001,2");
+        var fault = Record.Exception(() => VuzaTutorialCharacterSpecTable.get);
+        Assert.Contains("TutorialFreeCharacterCSV[1]", fault!.GetBaseException().Message);
+    }
+
+    [Fact]
+    public void EmoticonChancesAreCutToPercent()
+    {
+        using var host = Start("Matching_EmoticonCSV", "Index,사용 확률,Min_Time,Max_Time,Emoticon_00,Emoticon_01,Emoticon_02,Emoticon_03,Emoticon_04\n2,0.53,1,2,0.29,0.2,0.2,0.2,0.2");
+        var spec = VuzaMatchingEmoticonTable.get.GetSpec(VuzaMatchingEmoticonSpec.InvokeType.UserGameOver)!;
+        Assert.Equal(52, spec.aInvokePercent);
+        Assert.Equal([29, 20, 20, 20, 20], spec.aEmoticonPercent);
+    }
+
+    [Fact]
+    public void ACountryIsFoundInAnyCase()
+    {
+        using var host = Start("FacebookCountryTableCSV", "facebook_code,ingame_code,korean_country_name,country_name\nus,1,미국,USA\n\"\",2,x,y\nUS,3,x,y\nkr,4,한국,Korea");
+        var countries = CountrySpecTable.get;
+        Assert.Equal((1, "US"), (countries.FindSpec("Us")!.aIngameCode, countries.FindSpec("us")!.aCountryCode));
+        Assert.Equal((2, 4), (countries.aSpecCount, countries.aSpecs[1].aIngameCode));
+        Assert.Null(countries.FindSpec("XX"));
+        Assert.Equal(["CountrySpecTable[US] duplicate CouuntryCode 'US'", "can't find pCountryCode:XX - CountrySpecTable"], host.Lines.Select(line => line.Text));
+    }
+}
