@@ -81,7 +81,7 @@ public class PainterTests
 
     private static ScreenPicture Draw(TestHost host, Action<Painter> draw)
     {
-        Scenes.Place(new SceneObject("drawing").With(new Drawn(draw)));
+        Drawn.Show(draw);
         return ScreenPicture.Take(host);
     }
 }

@@ -19,8 +19,15 @@ internal sealed class ScreenPicture(SKBitmap pixels) : IDisposable
     public void Dispose() => pixels.Dispose();
 }
 
-/// <summary>Draws whatever a test wants to see.</summary>
+/// <summary>Draws whatever a test wants to see, over everything else.</summary>
 internal sealed class Drawn(Action<Painter> draw) : Visual
 {
+    public static void Show(Action<Painter> draw)
+    {
+        var canvas = Ui.Canvas("drawing");
+        canvas.With(new Drawn(draw));
+        Scenes.Place(canvas);
+    }
+
     protected internal override void Draw(Painter painter) => draw(painter);
 }

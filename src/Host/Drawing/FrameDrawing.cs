@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Climbrace.Host;
@@ -9,6 +10,8 @@ public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
     private const float CanvasWidth = 720, CanvasHeight = 1280;
 
     private readonly SpriteTextures _textures = new(gpu);
+    private readonly List<Visual> _seen = [];
+    private readonly List<(Visual Visual, int Order, float Distance, int Place)> _sorted = [];
     private Painter? _painter;
 
     /// <summary>Whether every picture is drawn from pixels of its very size: for a single picture, as it may take long.</summary>
@@ -22,23 +25,78 @@ public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
         do
         {
             canvas.Clear(SKColors.Black);
-            DrawOverlay(canvas, corner);
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
+            DrawAll(canvas, Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0));
+            canvas.Restore();
             _painter.Forget();
         }
         while (_textures.Complete());
         _textures.Trim();
     }
 
-    private void DrawOverlay(SKCanvas canvas, SKPoint corner)
+    /// <param name="flip">From pixels of the screen to those of the canvas.</param>
+    private void DrawAll(SKCanvas canvas, in Matrix4x4 flip)
     {
-        var view = Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0);
-        _painter!.Begin(canvas, view, SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
+        _seen.Clear();
         foreach (var root in Scenes.World.Roots)
-            DrawTree(root);
+            Gather(root);
+
+        foreach (var camera in Camera.InOrder)
+        {
+            var area = camera.PixelRect;
+            var corner = Vector3.Transform(new(area.Left, area.Top, 0), flip);
+            var visible = SKRect.Create(corner.X, corner.Y, area.Width, area.Height);
+            canvas.Save();
+            canvas.ClipRect(visible);
+            if (camera.Background is { } background)
+                canvas.DrawColor(new(background.ToArgb()));
+
+            _painter!.Begin(canvas, camera.Projection * flip, visible);
+            _painter.Ambient = RenderSettings.Ambient;
+            DrawWorld(camera);
+            _painter.Ambient = Color.White;
+            foreach (var shown in Canvas.InOrder)
+                if (shown.Camera.Alive() == camera)
+                    DrawTree(shown.Transform, camera.CullingMask);
+            _painter.End();
+            canvas.Restore();
+        }
+
+        _painter!.Begin(canvas, flip, canvas.DeviceClipBounds);
+        foreach (var shown in Canvas.InOrder)
+            if (shown.Camera.Alive() is null)
+                DrawTree(shown.Transform, layers: -1);
         _painter.End();
     }
 
-    private void DrawTree(Transform at)
+    /// <summary>What the cameras may see, in tree order. A canvas is drawn as a whole.</summary>
+    private void Gather(Transform at)
+    {
+        if (!at.Object.ActiveInHierarchy || at.Object.Get<Canvas>() is not null)
+            return;
+        foreach (var component in at.Object.Components)
+            if (component is Visual { IsOn: true } visual)
+                _seen.Add(visual);
+        foreach (var child in at.Children)
+            Gather(child);
+    }
+
+    private void DrawWorld(Camera camera)
+    {
+        _sorted.Clear();
+        for (int i = 0; i < _seen.Count; i++)
+            if (camera.Sees(_seen[i].Object))
+                _sorted.Add(new(_seen[i], (_seen[i] as Renderer)?.Order ?? 0, camera.ToView(_seen[i].Transform.Position).Z, i));
+        CollectionsMarshal.AsSpan(_sorted).Sort(static (a, b) =>
+            a.Order != b.Order ? a.Order.CompareTo(b.Order)
+            : a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance)
+            : a.Place.CompareTo(b.Place));
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_sorted))
+            item.Visual.Draw(_painter!);
+    }
+
+    private void DrawTree(Transform at, int layers)
     {
         if (!at.Object.ActiveInHierarchy)
             return;
@@ -51,15 +109,15 @@ public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
                 _painter.Opacity *= group.Alpha;
 
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is Visual { IsOn: true } visual)
-                visual.Draw(_painter);
-            else if (components[i] is Mask { IsOn: true })
+            if (components[i] is Mask { IsOn: true })
                 isMasked = true;
+            else if (components[i] is Visual { IsOn: true } visual && (layers >> at.Object.Layer & 1) != 0)
+                visual.Draw(_painter);
 
         if (isMasked)
             _painter.Clip(at.World, at.Rect!.Area);
         foreach (var child in at.Children)
-            DrawTree(child);
+            DrawTree(child, layers);
         if (isMasked)
             _painter.Unclip();
         _painter.Opacity = opacity;

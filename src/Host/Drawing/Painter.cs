@@ -19,14 +19,17 @@ public sealed class Painter : IDisposable
 
     internal Painter(SpriteTextures textures) => _textures = textures;
 
-    /// <summary>Fades all that is drawn: a group sets it for what lies below it, and sets it back.</summary>
-    public float Opacity { get; set; } = 1;
+    /// <summary>Fades all that is drawn.</summary>
+    internal float Opacity { get; set; } = 1;
+
+    /// <summary>The light on all pictures that are not light themselves.</summary>
+    internal Color Ambient { get; set; } = Color.White;
 
     /// <summary>Begins a camera's or canvas's turn.</summary>
     /// <param name="view">From the world to pixels of the canvas, y downwards, with the perspective's depth in w.</param>
     internal void Begin(SKCanvas canvas, in Matrix4x4 view, SKRect visible)
     {
-        (_canvas, _view, Opacity) = (canvas, view, 1);
+        (_canvas, _view, Opacity, Ambient) = (canvas, view, 1, Color.White);
         _batch.Canvas = canvas;
         _batch.Visible = visible;
     }
@@ -67,15 +70,25 @@ public sealed class Painter : IDisposable
         }, color, material);
     }
 
-    /// <summary>A plain rectangle.</summary>
-    public void Fill(in Matrix4x4 world, in RectF place, Color color)
+    /// <summary>The stretched sprite as an endless band, moved by parts of its size.</summary>
+    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF place, Vector2 offset, Color color, Material? material = null)
     {
-        if (!IsSeen(ref color, null))
+        float left = (offset.X - MathF.Floor(offset.X)) * place.Width, down = (offset.Y - MathF.Floor(offset.Y)) * place.Height;
+        for (int i = 0; i < 4; i++)
+            Stretch(sprite, world, place with { X = place.X - left + i % 2 * place.Width, Y = place.Y - down + i / 2 * place.Height }, place, color, material);
+    }
+
+    /// <summary>A plain rectangle.</summary>
+    public void Fill(in Matrix4x4 world, in RectF place, Color color, Material? material = null)
+    {
+        if (!IsSeen(ref color, material))
             return;
         _batch.Flush();
         _paint.Color = new(color.ToArgb());
         MoveTo(world);
+        _paint.BlendMode = material is { IsAdditive: true } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         _canvas.DrawRect(place.X, -place.Top, place.Width, place.Height, _paint);
+        _paint.BlendMode = SKBlendMode.SrcOver;
         _canvas.ResetMatrix();
     }
 
@@ -176,6 +189,8 @@ public sealed class Painter : IDisposable
     {
         if (material is not null)
             color *= material.GetColor("_TintColor").Fade(material.GetFloat("_Alpha", 1));
+        if (material is not { IsAdditive: true })
+            color *= Ambient;
         color = color.Fade(Opacity);
         return color.A > 0;
     }

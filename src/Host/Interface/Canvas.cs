@@ -5,13 +5,18 @@ public sealed class Canvas : Component
 {
     private static readonly Global<List<Canvas>> Shown = new(() => []);
 
-    private (Vector2 Screen, float Scale) _fit;
+    private (Vector2 Size, float Scale, Vector3 Place, Quaternion Rotation) _fit;
 
     /// <summary>The size that templates are made for.</summary>
     public Vector2 ReferenceSize { get; set; } = new(720, 1280);
 
     /// <summary>Which side fills the window exactly while the other gets longer or shorter: 0 the width, 1 the height.</summary>
     public float Match { get; set; }
+
+    /// <summary>Shows it, and is followed by it at <see cref="Distance"/>. Without a camera it lies over everything that cameras show.</summary>
+    public Camera? Camera { get; set; }
+
+    public float Distance { get; set; } = 1;
 
     /// <summary>One unit is one pixel, whatever the window's size.</summary>
     public bool IsInPixels { get; set; }
@@ -40,13 +45,19 @@ public sealed class Canvas : Component
     /// <summary>Takes the window's size as it is now.</summary>
     public void Fit()
     {
-        var fit = (Screen.Size, Scale);
+        float scale = Scale;
+        var fit = Camera.Alive() is { } camera
+            ? (camera.PixelRect.Size, scale / camera.PixelsAt(Distance), camera.ScreenToWorld(new(camera.PixelRect.Center, Distance)), camera.Transform.Rotation)
+            : (Screen.Size, scale, new(Screen.Size / 2, 0), Quaternion.Identity);
         if (fit == _fit)
             return;
         _fit = fit;
-        Transform.Place(new(Screen.Size / 2, 0), Quaternion.Identity, new(Scale));
-        Transform.Rect!.Size = Screen.Size / Scale;
+        Transform.Place(_fit.Place, _fit.Rotation, new(_fit.Scale));
+        Transform.Rect!.Size = _fit.Size / scale;
     }
+
+    /// <summary>The lowest first.</summary>
+    internal static List<Canvas> InOrder => Shown.Value!;
 
     internal static void FitAll()
     {
@@ -54,7 +65,7 @@ public sealed class Canvas : Component
             canvas.Fit();
     }
 
-    internal Ray RayAt(Vector2 pixel) => new(new(pixel, 0), Vector3.UnitZ);
+    internal Ray RayAt(Vector2 pixel) => Camera.Alive()?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
 
     /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
     internal static Graphic? TouchedAt(Vector2 pixel)
