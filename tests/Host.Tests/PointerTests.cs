@@ -123,7 +123,7 @@ public class PointerTests
     public void ALockedButtonKeepsItsTouchesFromTheButtonAroundIt()
     {
         using var host = TestHost.Start();
-        var inner = Ui.Button("Inner", "", () => _lines.Add("inner"));
+        var inner = Ui.Button("Inner", "", () => _lines.Add("inner")).Sized(100, 100);
         Scenes.Place(Ui.Canvas("Canvas", Ui.Button("Outer", "", () => _lines.Add("outer"), inner)));
         host.Tap(inner);
         inner.Enabled = false;

@@ -14,9 +14,11 @@ public sealed class Sprite
     /// <summary>Units of the drawings, which are those of the 720 × 1280 canvas, to one unit of the game's world.</summary>
     public const float UnitsOfWorld = 400;
 
-    internal Sprite(string name, RectF bounds, Edges? slices, Action<SKCanvas> draw)
+    private readonly string _path;
+
+    internal Sprite(string path, RectF bounds, Edges? slices, Action<SKCanvas> draw)
     {
-        (Name, Bounds, Slices, Paint) = (name, bounds, slices, draw);
+        (_path, Name, Bounds, Slices, Paint) = (path, path[(path.LastIndexOf('/') + 1)..], bounds, slices, draw);
     }
 
     /// <summary>Without its folder.</summary>
@@ -29,6 +31,9 @@ public sealed class Sprite
     public Edges? Slices { get; }
 
     public Vector2 Size => Bounds.Size;
+
+    /// <summary>The picture whose name goes on with this, if there is one: "button" has a "button-pressed".</summary>
+    public Sprite? Variant(string ending) => SpriteAtlas.Find(_path + ending);
 
     /// <summary>Draws the picture with y downwards and its pivot at the origin. Any thread may call it.</summary>
     internal Action<SKCanvas> Paint { get; }

@@ -33,7 +33,7 @@ public sealed class SpriteAtlas
         return sprite;
     }
 
-    private static Sprite? Find(string path)
+    internal static Sprite? Find(string path)
     {
         var loaded = Loaded.Value!;
         if (loaded.TryGetValue(path, out var sprite))
@@ -54,7 +54,7 @@ public sealed class SpriteAtlas
         foreach (var (name, bounds, slices) in file.ReadHeads())
         {
             string full = name == "" ? path : $"{path}/{name}";
-            loaded[full] = new(full[(full.LastIndexOf('/') + 1)..], bounds, slices, canvas => file.Draw(name, canvas));
+            loaded[full] = new(full, bounds, slices, canvas => file.Draw(name, canvas));
         }
         return true;
     }

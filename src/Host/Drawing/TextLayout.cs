@@ -58,6 +58,9 @@ public sealed unsafe class TextLayout : IDisposable
 
     public int LineCount { get; private set; }
 
+    /// <summary>A word was wider than the line.</summary>
+    public bool HasBrokenWord { get; private set; }
+
     /// <summary>Lays the text out anew when anything about it has changed.</summary>
     public void Set(ReadOnlySpan<char> text, in TextStyle style)
     {
@@ -202,7 +205,7 @@ public sealed unsafe class TextLayout : IDisposable
     {
         int first = 0, lastBreak = 0;
         float width = 0, inked = 0, inkedAtBreak = 0, paragraph = 0; // inked: without the blanks at the end
-        (LineCount, _preferred, Size, Extent) = (0, 0, default, (float.MaxValue, float.MinValue));
+        (LineCount, _preferred, Size, Extent, HasBrokenWord) = (0, 0, default, (float.MaxValue, float.MinValue), false);
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
         for (int i = 0; i < glyphs.Length; i++)
         {
@@ -214,7 +217,7 @@ public sealed unsafe class TextLayout : IDisposable
                 if (c is not (' ' or '\n') && width + glyphs[i].Advance > _style.Width + .01f)
                 {
                     if (lastBreak == first)
-                        (lastBreak, inkedAtBreak) = (i, inked); // a word wider than the line
+                        (lastBreak, inkedAtBreak, HasBrokenWord) = (i, inked, true);
                     EndLine(glyphs, ref first, lastBreak, inkedAtBreak);
                     width = 0;
                     for (int k = first; k < i; k++)

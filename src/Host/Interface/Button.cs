@@ -68,6 +68,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
         if (state == State)
             return;
         State = state;
+        Object.Get<Image>()?.State = state;
         Transform.Rect?.ContentOffset = new(0, state == ButtonState.Pressed ? -Sink : 0);
         StateChanged?.Invoke(state);
     }

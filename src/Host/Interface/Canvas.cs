@@ -24,6 +24,9 @@ public sealed class Canvas : Component
     /// <summary>A canvas with a higher one lies above, among equals the one that was enabled last.</summary>
     public int Order { get; set; }
 
+    /// <summary>All that are shown, the lowest first.</summary>
+    internal static List<Canvas> InOrder => Shown.Value!;
+
     /// <summary>Pixels to a unit.</summary>
     public float Scale => IsInPixels ? 1
         : MathF.Pow(Screen.Width / ReferenceSize.X, 1 - Match) * MathF.Pow(Screen.Height / ReferenceSize.Y, Match);
@@ -32,7 +35,7 @@ public sealed class Canvas : Component
 
     protected override void OnEnable()
     {
-        var shown = Shown.Value!;
+        var shown = InOrder;
         int at = shown.Count;
         while (at > 0 && shown[at - 1].Order > Order)
             at--;
@@ -40,7 +43,7 @@ public sealed class Canvas : Component
         Fit();
     }
 
-    protected override void OnDisable() => Shown.Value!.Remove(this);
+    protected override void OnDisable() => InOrder.Remove(this);
 
     /// <summary>Takes the window's size as it is now.</summary>
     public void Fit()
@@ -56,21 +59,23 @@ public sealed class Canvas : Component
         Transform.Rect!.Size = _fit.Size / scale;
     }
 
-    /// <summary>The lowest first.</summary>
-    internal static List<Canvas> InOrder => Shown.Value!;
-
-    internal static void FitAll()
+    /// <summary>The end of a frame: everything stands where it will be seen and touched.</summary>
+    internal static void ArrangeAll()
     {
-        foreach (var canvas in Shown.Value!)
+        foreach (var canvas in InOrder)
             canvas.Fit();
+        Layout.ArrangeAll();
     }
 
     internal Ray RayAt(Vector2 pixel) => Camera.Alive()?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
 
+    /// <summary>The line of sight that meets an object where it is seen at this pixel.</summary>
+    internal static Ray RayAt(Transform item, Vector2 pixel) => item.Object.InParents<Canvas>()?.RayAt(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
+
     /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
     internal static Graphic? TouchedAt(Vector2 pixel)
     {
-        var shown = Shown.Value!;
+        var shown = InOrder;
         for (int i = shown.Count - 1; i >= 0; i--)
             if (Touched(shown[i].Transform, shown[i].RayAt(pixel)) is { } graphic)
                 return graphic;

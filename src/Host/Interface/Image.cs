@@ -1,8 +1,62 @@
 namespace Climbrace.Host;
 
+/// <summary>Shows a picture, stretched into its rectangle; its edges keep their size if the picture says so.</summary>
 public sealed class Image : Graphic
 {
-    public string Sprite { get; set; } = "";
+    private Sprite? _sprite, _shown;
+    private ButtonState _state;
 
-    protected internal override void Draw(Painter painter) { }
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            _sprite = value;
+            Choose();
+        }
+    }
+
+    public Material? Material { get; set; }
+
+    /// <summary>The side from which <see cref="FillAmount"/> uncovers the picture, or none to show all of it.</summary>
+    public FillFrom? Fill { get; set; }
+
+    /// <summary>0 to 1.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>The button on it shows itself by variants of the picture, whichever picture that is.</summary>
+    internal ButtonState State
+    {
+        set
+        {
+            _state = value;
+            Choose();
+        }
+    }
+
+    /// <summary>Takes the picture's own size, and its pivot.</summary>
+    public void SetNativeSize()
+    {
+        if (_sprite is null)
+            return;
+        var bounds = _sprite.Bounds;
+        Rect.Pivot = new Vector2(-bounds.X, -bounds.Y) / bounds.Size;
+        Rect.Size = bounds.Size;
+    }
+
+    private void Choose() => _shown = _state switch
+    {
+        ButtonState.Hovered => _sprite?.Variant("-hover"),
+        ButtonState.Pressed => _sprite?.Variant("-pressed"),
+        ButtonState.Disabled => _sprite?.Variant("-disabled"),
+        _ => null,
+    } ?? _sprite;
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Fill is { } from)
+            painter.Fill(_shown, Transform.World, Rect.Area, from, FillAmount, Color, Material);
+        else
+            painter.Stretch(_shown, Transform.World, Rect.Area, Color, Material);
+    }
 }

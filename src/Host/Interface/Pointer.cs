@@ -22,8 +22,12 @@ public interface IHoverable
 /// <summary>Takes the drags that begin on its object or on a part that does not take them itself.</summary>
 public interface IDraggable
 {
-    /// <summary>The pointer went down here: a drag may follow, or a click.</summary>
+    /// <summary>The pointer went down on it or on any part of it: a drag may follow, or a click.</summary>
     void OnDragPossible(Pointer pointer) { }
+
+    /// <summary>Whether a drag that sets out this way is for it. If not, it goes to what lies around, and comes back when nothing there wants it.</summary>
+    bool TakesDrag(Vector2 way) => true;
+
     void OnBeginDrag(Pointer pointer) { }
     void OnDrag(Pointer pointer) { }
     void OnEndDrag(Pointer pointer) { }
@@ -32,9 +36,8 @@ public interface IDraggable
 /// <summary>Hears the mouse wheel over its object.</summary>
 public interface IScrollable
 {
-    /// <param name="lines">To the right and upwards.</param>
-    /// <param name="pointer">Where it happened.</param>
-    void OnScroll(Pointer pointer, Vector2 lines);
+    /// <summary>Lines count to the right and upwards. False leaves them to what lies around.</summary>
+    bool OnScroll(Pointer pointer, Vector2 lines);
 }
 
 /// <summary>The mouse or the first finger. Other fingers do not count while it is down.</summary>
@@ -68,10 +71,13 @@ public sealed class Pointer
     /// <summary>Set when a drag may follow: it then begins with the first movement, not only past <see cref="Input.DragThreshold"/>.</summary>
     public bool DragsAtOnce { get; set; }
 
+    /// <summary>The point of an object's plane that it is over, in the object's own coordinates.</summary>
+    public bool TryMeet(Transform plane, out Vector2 point) => Canvas.RayAt(plane, Position).TryMeet(plane, out point);
+
     /// <summary>Whether it is over this object or a part of it.</summary>
     public bool IsOver(SceneObject item)
     {
-        for (var at = _top?.Object.Transform; at is not null; at = at.Parent)
+        for (var at = _top?.Transform; at is not null; at = at.Parent)
             if (at.Object == item)
                 return true;
         return false;
@@ -87,11 +93,12 @@ public sealed class Pointer
         _lastClick = HostTime.RealSinceStart;
         (_finger, IsDown, PressPosition, Delta, DragsAtOnce) = (finger, true, at, default, false);
 
-        _pressed = Bearer<IPressable>(_top);
-        _clicked = Bearer<IClickable>(_top);
-        _dragged = Bearer<IDraggable>(_top, enabledOnly: true);
+        _pressed = Bearer<IPressable>(_top?.Transform);
+        _clicked = Bearer<IClickable>(_top?.Transform);
+        _dragged = Bearer<IDraggable>(_top?.Transform, enabledOnly: true);
         Tell<IPressable>(_pressed, static (one, pointer) => one.OnPointerDown(pointer));
-        Tell<IDraggable>(_dragged, static (one, pointer) => one.OnDragPossible(pointer));
+        for (var dragged = _dragged; dragged is not null; dragged = Bearer<IDraggable>(dragged.Transform.Parent, enabledOnly: true))
+            Tell<IDraggable>(dragged, static (one, pointer) => one.OnDragPossible(pointer));
     }
 
     internal void Move(Vector2 to, int finger)
@@ -106,6 +113,7 @@ public sealed class Pointer
         if (!IsDragging && (DragsAtOnce || Vector2.Distance(to, PressPosition) >= Input.DragThreshold))
         {
             IsDragging = true;
+            _dragged = TakerOf(to - PressPosition) ?? _dragged;
             LeaveToDrag();
             Tell<IDraggable>(_dragged, static (one, pointer) => one.OnBeginDrag(pointer));
         }
@@ -123,7 +131,7 @@ public sealed class Pointer
         _pressed = _clicked = _dragged = null;
 
         Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
-        if (clicked is not null && Bearer<IClickable>(_top) == clicked)
+        if (clicked is not null && Bearer<IClickable>(_top?.Transform) == clicked)
             Tell<IClickable>(clicked, static (one, pointer) => one.OnPointerClick(pointer));
         if (IsDragging)
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));
@@ -133,21 +141,17 @@ public sealed class Pointer
 
     internal void Scroll(Vector2 lines)
     {
-        if (Bearer<IScrollable>(_top, enabledOnly: true) is not { } target)
-            return;
-        foreach (var component in target.Components)
-            if (component is IScrollable scrollable && component.IsOn)
-            {
-                scrollable.OnScroll(this, lines);
-                return;
-            }
+        for (var at = _top?.Transform; at is not null; at = at.Parent)
+            foreach (var component in at.Object.Components)
+                if (component is IScrollable scrollable && component.IsOn && scrollable.OnScroll(this, lines))
+                    return;
     }
 
     /// <summary>Things also move under a pointer that stands still.</summary>
     internal void Look()
     {
         _top = _isAway ? null : Canvas.TouchedAt(Position);
-        var hovered = Bearer<IHoverable>(_top);
+        var hovered = Bearer<IHoverable>(_top?.Transform);
         if (hovered == _hovered)
             return;
         var left = _hovered;
@@ -160,6 +164,19 @@ public sealed class Pointer
     {
         (Position, _isAway) = (at, false);
         Look();
+    }
+
+    private SceneObject? TakerOf(Vector2 way)
+    {
+        for (var at = _dragged; at is not null; at = Bearer<IDraggable>(at.Transform.Parent, enabledOnly: true))
+        {
+            bool takes = true;
+            foreach (var component in at.Components)
+                takes &= component is not IDraggable draggable || !component.IsOn || draggable.TakesDrag(way);
+            if (takes)
+                return at;
+        }
+        return null;
     }
 
     /// <summary>A drag that goes to something else ends the press without a click: a button in a list comes up when the list moves.</summary>
@@ -178,9 +195,9 @@ public sealed class Pointer
     /// The nearest object from here upwards that listens. One whose listener is switched off still keeps the press to itself,
     /// so that a locked button does not press what lies around it.
     /// </summary>
-    private static SceneObject? Bearer<T>(Graphic? from, bool enabledOnly = false) where T : class
+    private static SceneObject? Bearer<T>(Transform? from, bool enabledOnly = false) where T : class
     {
-        for (var at = from?.Object.Transform; at is not null; at = at.Parent)
+        for (var at = from; at is not null; at = at.Parent)
             foreach (var component in at.Object.Components)
                 if (component is T && (component.IsOn || !enabledOnly))
                     return at.Object;

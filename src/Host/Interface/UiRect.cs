@@ -8,17 +8,18 @@ public sealed class UiRect
 {
     private static readonly Vector2 Middle = new(.5f);
 
-    private readonly Transform _transform;
     private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _anchored, _contentOffset;
     private Vector2 _extra; // what the size has beyond the stretch between the anchors
     private Vector2 _size;
 
     internal UiRect(Transform transform, Vector2 size)
     {
-        _transform = transform;
+        Transform = transform;
         _size = _extra = size;
         Moved();
     }
+
+    public Transform Transform { get; }
 
     /// <summary>The lower left anchor, in parts of the parent's size.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => SetAnchors(value, _anchorMax); }
@@ -107,7 +108,7 @@ public sealed class UiRect
     /// <summary>The object was placed by its transform.</summary>
     internal void Moved()
     {
-        var place = _transform.LocalPosition;
+        var place = Transform.LocalPosition;
         _anchored = new Vector2(place.X, place.Y) - Anchor;
     }
 
@@ -115,7 +116,7 @@ public sealed class UiRect
     internal void Fit(bool evenIfSame = false)
     {
         var size = Stretch + _extra;
-        _transform.Slide(Anchor + _anchored);
+        Transform.Slide(Anchor + _anchored);
         if (size == _size && !evenIfSame)
             return;
         _size = size;
@@ -124,15 +125,15 @@ public sealed class UiRect
 
     private void FitChildren()
     {
-        foreach (var child in _transform.Children)
+        foreach (var child in Transform.Children)
             child.Rect?.Fit();
     }
 
     /// <summary>What the anchors alone would make it; nothing under a thing of the world.</summary>
-    private Vector2 Stretch => (_anchorMax - _anchorMin) * (_transform.Parent?.Rect?._size ?? default);
+    private Vector2 Stretch => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
 
     /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
-    private Vector2 Anchor => _transform.Parent?.Rect is { } parent
+    private Vector2 Anchor => Transform.Parent?.Rect is { } parent
         ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
         : default;
 }
