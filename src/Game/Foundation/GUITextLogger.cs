@@ -10,6 +10,7 @@ public sealed class GUITextLogger : Component, ILogger
     public int scrollLineCount = 40;
     public Text? guiTextPrefab;
     public Vector3 guiTextPosition, guiTextOffset = new(0, .025f, 0), guiTextScale = Vector3.One;
+    public Alignment guiTextAnchor = Alignment.LowerLeft;
 
     private readonly ConcurrentQueue<string> mWaitingLines = []; // any thread may log, but only the main one touches the scene
     private Text[] mGUITexts = [];
@@ -27,6 +28,7 @@ public sealed class GUITextLogger : Component, ILogger
         var line = Scenes.Instantiate(guiTextPrefab!, Transform);
         line.Transform.Position = guiTextPosition + guiTextOffset * pIndex;
         line.Transform.LocalScale = guiTextScale;
+        line.Alignment = guiTextAnchor;
         return line;
     }
 

@@ -62,12 +62,14 @@ public static class ObjectUtil
     {
         for (int i = 0; i < pTransform.ChildCount; i++)
         {
-            var child = pTransform.Child(i);
-            if ((child.Object.Get<T>() ?? (pIsRecursive ? FindChild<T>(child, true) : null)) is { } found)
+            var child = pTransform.Child(i).Object;
+            if ((pIsRecursive ? child.InChildren<T>(inactiveToo: true) : child.Get<T>()) is { } found)
                 return found;
         }
         return null;
     }
+
+    public static void ChangeLayersRecursively(Transform pTransform, int pLayer) => pTransform.Object.Layer = pLayer;
 
     /// <summary>The names from the object up to its root, joined by "@".</summary>
     public static string GetObjectPathName(Transform pTransform) =>
