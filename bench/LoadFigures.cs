@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Climbrace.Game;
 using Climbrace.Game.App;
+using Climbrace.Host;
 
 namespace Climbrace.Bench;
 
@@ -20,4 +21,15 @@ internal static class LoadFigures
 
     public static double All() => Steps.Value.Sum();
     public static double Longest() => Steps.Value.Max();
+
+    /// <summary>What a stage waits for when it asks for another balance number than the last one.</summary>
+    public static double BalanceSwitch()
+    {
+        All();
+        var game = new GameManager();
+        Scenes.Place(new SceneObject("Game").With(game));
+        long start = Stopwatch.GetTimestamp();
+        game.LoadBalance(1);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 }

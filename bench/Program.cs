@@ -7,6 +7,7 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["pool_bytes"] = PoolFigures.Bytes,
     ["load_steps_ms"] = LoadFigures.All,
     ["load_step_longest_ms"] = LoadFigures.Longest,
+    ["balance_switch_ms"] = LoadFigures.BalanceSwitch,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

@@ -110,4 +110,24 @@ public class SpecTableTests
         Assert.Null(countries.FindSpec("XX"));
         Assert.Equal(["CountrySpecTable[US] duplicate CouuntryCode 'US'", "can't find pCountryCode:XX - CountrySpecTable"], host.Lines.Select(line => line.Text));
     }
+
+    [Theory]
+    [InlineData("APlus", VuzaUpgradeUISpec.StatRank.APlus, 0)]
+    [InlineData("a", VuzaUpgradeUISpec.StatRank.S, 1)]
+    [InlineData("1", VuzaUpgradeUISpec.StatRank.S, 1)]
+    public void ARankIsKnownByItsExactName(string name, VuzaUpgradeUISpec.StatRank rank, int lines)
+    {
+        using var host = TestHost.Start();
+        Assert.Equal(rank, VuzaUpgradeUISpec.ParseStatRank(name));
+        Assert.Equal(lines, host.Lines.Count);
+    }
+
+    [Fact]
+    public void AGaugeFillsWithItsUpgrades()
+    {
+        using var host = TestHost.Start();
+        foreach (var spec in VuzaUpgradeUISpecTable.get.aSpecs)
+            foreach (var (max, gauge) in new[] { (spec.aJumpMaxGauge, spec.aJumpGauge), (spec.aSkillBMaxGauge, spec.aSkillBGauge), (spec.aDelayMaxGauge, spec.aDelayGauge) })
+                Assert.True(gauge[0] < gauge[1] && gauge[1] < gauge[2] && gauge[2] <= max, $"{spec}");
+    }
 }

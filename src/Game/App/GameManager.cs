@@ -1,0 +1,33 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Server;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+/// <summary>The root of the client.</summary>
+public sealed class GameManager : Component
+{
+    private static readonly Global<GameManager> sMain = new();
+
+    public static GameManager main => sMain.Value!;
+
+    public GamePatchManager vPatchMgr = null!;
+    public GameUserData vUserData = null!;
+
+    /// <summary>Which variant of the course and the characters is in force; 0 until a stage asks for another.</summary>
+    public int aBalanceNo { get; private set; }
+
+    protected override void OnCreate() => sMain.Claim(this);
+
+    /// <summary>Reads the tables that depend on the balance again. Characters link to skills, so they come last.</summary>
+    public void LoadBalance(int pBalanceNo)
+    {
+        if (pBalanceNo == aBalanceNo)
+            return;
+
+        aBalanceNo = pBalanceNo;
+        VuzaMapSpecTable.get.Load();
+        VuzaSkillSpecTable.get.LoadBalance(pBalanceNo);
+        VuzaCharacterSpecTable.get.LoadBalance(pBalanceNo);
+    }
+}
