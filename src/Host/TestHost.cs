@@ -64,6 +64,8 @@ public sealed class TestHost : IDisposable
     public void PointerUp(float x, float y, int finger = 0) => Input.PointerUp(new(x, y), finger);
     public void KeyDown(Key key) => Input.KeyDown(key);
     public void KeyUp(Key key) => Input.KeyUp(key);
+    public void Scroll(float lines) => Input.Scroll(new(0, lines));
+    public void Type(string text) => Input.Type(text);
 
     /// <summary>A tap on the middle of something, by a real touch: what lies above it gets it instead.</summary>
     public void Tap(INode target)

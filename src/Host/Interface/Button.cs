@@ -7,6 +7,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
 {
     // How far a pressed button takes its label down.
     private const float Sink = 4;
+    private static readonly string[] Endings = ["", "-hover", "-pressed", "-disabled"];
 
     private bool _isPressed, _isHovered;
 
@@ -68,7 +69,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
         if (state == State)
             return;
         State = state;
-        Object.Get<Image>()?.State = state;
+        Object.Get<Image>()?.Variant = Endings[(int)state];
         Transform.Rect?.ContentOffset = new(0, state == ButtonState.Pressed ? -Sink : 0);
         StateChanged?.Invoke(state);
     }

@@ -72,6 +72,14 @@ public sealed class Canvas : Component
     /// <summary>The line of sight that meets an object where it is seen at this pixel.</summary>
     internal static Ray RayAt(Transform item, Vector2 pixel) => item.Object.InParents<Canvas>()?.RayAt(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
 
+    /// <summary>The part of the screen that an object's rectangle takes.</summary>
+    internal static RectF PixelsOf(Transform item)
+    {
+        var area = item.Rect!.Area;
+        var (low, high) = (item.ToWorld(new(area.Left, area.Bottom, 0)), item.ToWorld(new(area.Right, area.Top, 0)));
+        return RectF.Between(low.X, low.Y, high.X, high.Y);
+    }
+
     /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
     internal static Graphic? TouchedAt(Vector2 pixel)
     {

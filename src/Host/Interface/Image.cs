@@ -4,7 +4,6 @@ namespace Climbrace.Host;
 public sealed class Image : Graphic
 {
     private Sprite? _sprite, _shown;
-    private ButtonState _state;
 
     public Sprite? Sprite
     {
@@ -24,15 +23,16 @@ public sealed class Image : Graphic
     /// <summary>0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>The button on it shows itself by variants of the picture, whichever picture that is.</summary>
-    internal ButtonState State
+    /// <summary>The ending of the picture's name with which a widget shows its state, whichever picture that is.</summary>
+    internal string Variant
     {
+        get;
         set
         {
-            _state = value;
+            field = value;
             Choose();
         }
-    }
+    } = "";
 
     /// <summary>Takes the picture's own size, and its pivot.</summary>
     public void SetNativeSize()
@@ -44,13 +44,7 @@ public sealed class Image : Graphic
         Rect.Size = bounds.Size;
     }
 
-    private void Choose() => _shown = _state switch
-    {
-        ButtonState.Hovered => _sprite?.Variant("-hover"),
-        ButtonState.Pressed => _sprite?.Variant("-pressed"),
-        ButtonState.Disabled => _sprite?.Variant("-disabled"),
-        _ => null,
-    } ?? _sprite;
+    private void Choose() => _shown = (Variant == "" ? null : _sprite?.Variant(Variant)) ?? _sprite;
 
     protected internal override void Draw(Painter painter)
     {

@@ -65,7 +65,6 @@ public sealed class PageScroller : Component, IDraggable
     {
         LineUp();
         _phase = Phase.Resting;
-        _view.Velocity = default;
         SetPage(Math.Clamp(StartingPage, 0, Math.Max(0, _pages.Count - 1)));
         Place(-_page * Step);
     }
@@ -78,7 +77,6 @@ public sealed class PageScroller : Component, IDraggable
         if (_phase == Phase.Resting)
             ChangeStarted?.Invoke();
         (_phase, _origin, _progress) = (Phase.Moving, Content.AnchoredPosition.X, 0);
-        _view.Velocity = default;
         SetPage(page);
     }
 
@@ -166,5 +164,9 @@ public sealed class PageScroller : Component, IDraggable
         }
     }
 
-    private void Place(float x) => Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
+    private void Place(float x)
+    {
+        _view.Velocity = default; // the pages no longer coast
+        Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
+    }
 }

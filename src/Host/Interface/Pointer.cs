@@ -59,6 +59,9 @@ public sealed class Pointer
     /// <summary>Where it went down.</summary>
     public Vector2 PressPosition { get; private set; }
 
+    /// <summary>Where the press became a drag. What the player moved before that belongs to the press.</summary>
+    public Vector2 DragStart { get; private set; }
+
     /// <summary>The movement that this event tells of.</summary>
     public Vector2 Delta { get; private set; }
 
@@ -93,6 +96,8 @@ public sealed class Pointer
         _lastClick = HostTime.RealSinceStart;
         (_finger, IsDown, PressPosition, Delta, DragsAtOnce) = (finger, true, at, default, false);
 
+        if (Input.Keyboard is { } taker && !IsOver(taker.Object))
+            Input.Keyboard = null;
         _pressed = Bearer<IPressable>(_top?.Transform);
         _clicked = Bearer<IClickable>(_top?.Transform);
         _dragged = Bearer<IDraggable>(_top?.Transform, enabledOnly: true);
@@ -110,9 +115,11 @@ public sealed class Pointer
         if (!IsDown || _dragged is null)
             return;
 
-        if (!IsDragging && (DragsAtOnce || Vector2.Distance(to, PressPosition) >= Input.DragThreshold))
+        float threshold = DragsAtOnce ? 0 : Input.DragThreshold, way = Vector2.Distance(to, PressPosition);
+        if (!IsDragging && way >= threshold)
         {
             IsDragging = true;
+            DragStart = Vector2.Lerp(PressPosition, to, threshold / Math.Max(way, 1));
             _dragged = TakerOf(to - PressPosition) ?? _dragged;
             LeaveToDrag();
             Tell<IDraggable>(_dragged, static (one, pointer) => one.OnBeginDrag(pointer));

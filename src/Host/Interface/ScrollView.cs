@@ -3,7 +3,7 @@ namespace Climbrace.Host;
 /// <summary>Lets the player drag what is larger than its rectangle. It coasts on after a throw and springs back from its ends.</summary>
 public sealed class ScrollView : Component, IDraggable, IScrollable
 {
-    private const float CoastLeftAfterSecond = .135f;
+    private const float CoastLeftAfterSecond = .135f, SlowestCoast = 10;
     private const float SpringRate = 14;
     private const float WheelStep = 120, WheelRate = 18;
     // Past its end the content follows the finger less and less.
@@ -75,7 +75,12 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         {
             var (low, hidden) = (Low, Hidden);
             return new(IsHorizontal ? Back(low.X, hidden.X, Content.Pivot.X) : 0, IsVertical ? Back(low.Y, hidden.Y, Content.Pivot.Y) : 0);
-            static float Back(float low, float hidden, float pivot) => hidden < 0 ? -hidden * pivot - low : Math.Clamp(low, -hidden, 0) - low;
+
+            static float Back(float low, float hidden, float pivot)
+            {
+                float back = hidden < 0 ? -hidden * pivot - low : Math.Clamp(low, -hidden, 0) - low;
+                return Math.Abs(back) < 1e-3f ? 0 : back; // what rounding leaves
+            }
         }
     }
 
@@ -92,7 +97,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
     void IDraggable.OnBeginDrag(Pointer pointer)
     {
-        _isHeld = pointer.TryMeet(Transform, out _grip);
+        _isHeld = Canvas.RayAt(Transform, pointer.DragStart).TryMeet(Transform, out _grip);
         _start = _last = Content.AnchoredPosition;
     }
 
@@ -171,7 +176,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         if (back == 0)
         {
             velocity *= MathF.Pow(CoastLeftAfterSecond, seconds);
-            if (Math.Abs(velocity) < 1)
+            if (Math.Abs(velocity) < SlowestCoast)
                 velocity = 0;
             place += velocity * seconds;
             return;

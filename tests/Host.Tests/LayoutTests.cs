@@ -1,0 +1,87 @@
+namespace Climbrace.Host.Tests;
+
+public sealed class LayoutTests : IDisposable
+{
+    private readonly TestHost _host = TestHost.Start();
+
+    public void Dispose() => _host.Dispose();
+
+    private static string Places(Component layout)
+    {
+        var parts = new List<string>();
+        for (int i = 0; i < layout.Transform.ChildCount; i++)
+            if (layout.Transform.Child(i) is { Object.Active: true, LocalPosition: var at })
+                parts.Add($"{at.X} {at.Y}");
+        return string.Join(", ", parts);
+    }
+
+    private static INode[] Parts => [Ui.Group("A").Sized(100, 40), Ui.Group("Off").Sized(500, 500).Off(), Ui.Group("B").Sized(60, 80).Pivot(0, 0)];
+
+    public static TheoryData<string, Layout, string> Layouts => new()
+    {
+        { "below each other", new VerticalLayout { Spacing = 10 }, "-150 130, -200 20" },
+        { "overlapping", new VerticalLayout { Spacing = -50 }, "-150 130, -200 80" },
+        { "centred", new VerticalLayout { Spacing = 10, Alignment = Alignment.MiddleCenter }, "0 45, -30 -65" },
+        { "side by side, at the lower right", new HorizontalLayout { Alignment = Alignment.LowerRight }, "90 -130, 140 -150" },
+        { "within margins", new HorizontalLayout { Padding = new(5, 6, 7, 8) }, "-145 124, -95 64" },
+        { "in cells", new GridLayout { CellSize = new(50, 30), Spacing = new(4, 6), Columns = 1 }, "-175 135, -200 84" },
+        { "in as many cells as find room", new GridLayout { CellSize = new(200, 30) }, "-100 135, 0 120" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Layouts))]
+    public void ALayoutPlacesItsActiveParts(string how, Layout layout, string expected)
+    {
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Group("Box", Parts).Sized(400, 300).With(layout)));
+        Assert.True(expected == Places(layout), $"{how}: {Places(layout)}");
+    }
+
+    [Fact]
+    public void AListGrowsWithItsRowsAndLeavesThemAloneWhileItIsOff()
+    {
+        var inner = Ui.Row("Inner", 0, Ui.Text("Text", "wide").Sized(10, 30));
+        inner.ControlsWidth = true;
+        inner.Transform.Rect!.Height = 30;
+        var list = Ui.Column("List", 10, inner, Ui.Group("Second").Sized(100, 50));
+        Scenes.Place(Ui.Canvas("Canvas", list));
+        _host.Step();
+        Assert.Equal(90, list.Transform.Rect!.Height);
+        var text = inner.Object.InChildren<Text>()!;
+        Assert.Equal(text.PreferredWidth, inner.Transform.Rect.Width);
+
+        float before = text.PreferredWidth;
+        text.Write("much wider");
+        Scenes.Place(Ui.Group("Third").Sized(100, 50), list.Transform);
+        _host.Step();
+        Assert.Equal((150, true), (list.Transform.Rect.Height, inner.Transform.Rect.Width > before));
+
+        list.Enabled = false;
+        var second = list.Transform.Child(1);
+        second.LocalPosition = new(7, 7, 0);
+        _host.Step();
+        Assert.Equal(new(7, 7, 0), second.LocalPosition);
+        list.Enabled = true;
+        Assert.Equal(new(0, 10, 0), second.LocalPosition);
+    }
+
+    [Fact]
+    public void NothingInAStandingScreenMakesGarbage()
+    {
+        var clock = Ui.Text("Clock");
+        var fields = Ui.Each(20, i => Ui.Column("Column", 4, Ui.Each(10, j => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{i} {j}")))));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)), clock, Ui.Input("Input", "", 300, 80)));
+        _host.Run(1);
+
+        int second = 0;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int frame = 0; frame < 100; frame++)
+        {
+            long b0 = GC.GetAllocatedBytesForCurrentThread();
+            clock.Write($"{second:D3}:{second % 7:D2}");
+            _host.PointerMove(300 + frame, 600);
+            _host.Step();
+            if (GC.GetAllocatedBytesForCurrentThread() - b0 is > 0 and var bb) Console.WriteLine($"{frame} {bb} {Input.Pointer.IsDown}");
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
