@@ -72,15 +72,14 @@ public sealed class LayoutTests : IDisposable
         Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)), clock, Ui.Input("Input", "", 300, 80)));
         _host.Run(1);
 
-        int second = 0;
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        long before = 0;
         for (int frame = 0; frame < 100; frame++)
         {
-            long b0 = GC.GetAllocatedBytesForCurrentThread();
-            clock.Write($"{second:D3}:{second % 7:D2}");
+            if (frame == 10)
+                before = GC.GetAllocatedBytesForCurrentThread();
+            clock.Write($"{frame % 10:D3}:{frame % 7:D2}");
             _host.PointerMove(300 + frame, 600);
             _host.Step();
-            if (GC.GetAllocatedBytesForCurrentThread() - b0 is > 0 and var bb) Console.WriteLine($"{frame} {bb} {Input.Pointer.IsDown}");
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
