@@ -77,12 +77,7 @@ public sealed class TestHost : IDisposable
     }
 
     /// <summary>Where the middle of something is seen.</summary>
-    public Vector2 PixelOf(INode target)
-    {
-        var transform = target.Object.Transform;
-        var middle = transform.ToWorld(new(transform.Rect?.Area.Center ?? default, 0));
-        return new(middle.X, middle.Y);
-    }
+    public Vector2 PixelOf(INode target) => Canvas.PixelOf(target.Object.Transform);
 
     /// <summary>Draws the present frame into a PNG file.</summary>
     public void Screenshot(string file)

@@ -110,9 +110,8 @@ public sealed class InputFieldTests : IDisposable
     public void TapsPlaceTheCaretAndSelectWords()
     {
         Play("one_two");
-        var end = Canvas.PixelsOf(_field.Transform);
-        _host.PointerDown(end.Left + 4, 640);
-        _host.PointerUp(end.Left + 4, 640);
+        _host.PointerDown(170, 640); // left of its letters
+        _host.PointerUp(170, 640);
         Play("x");
         Assert.Equal("xone two", _field.Value);
         _host.Run(1);

@@ -162,4 +162,29 @@ public class PointerTests
         Assert.Equal(1280, canvas.Transform.Rect.Height, .01);
         Assert.Equal(new(width - 10f * height / 1280, height - 10f * height / 1280), host.PixelOf(corner));
     }
+
+    [Fact]
+    public void WhatTheLastCameraShowsIsTouchedBeforeTheOthersAndAfterTheOverlay()
+    {
+        using var host = TestHost.Start();
+        var back = Scenes.Place(new SceneObject("Back")).With(new Camera { Depth = 1, FieldOfView = 40 });
+        var front = Scenes.Place(new SceneObject("Front")).With(new Camera { Depth = 2, IsOrthographic = true, Viewport = new(0, 0, 1, .5f) });
+        back.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(1, 2, .5f);
+        foreach (var (name, camera) in (ReadOnlySpan<(string, Camera?)>)[("overlay", null), ("front", front), ("back", back)])
+        {
+            var button = Ui.Button(name, "", () => _lines.Add(name)).Sized(200, 200).At(name == "overlay" ? 300 : 100, 0);
+            Scenes.Place(Ui.Canvas(name, button)).Camera = camera;
+        }
+        host.Step();
+
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(600, 640), (460, 320), (460, 640), (100, 640)])
+        {
+            host.PointerDown(x, y);
+            host.PointerUp(x, y);
+            host.Step();
+        }
+        Assert.Equal("overlay, front, back", Take());
+        host.Tap(Scenes.Find("back")!.Part("back")!.Transform.Child(0).Object);
+        Assert.Equal("back", Take());
+    }
 }

@@ -132,7 +132,7 @@ public sealed class WidgetTests : IDisposable
         var dropdown = Show(Ui.Dropdown("Dropdown", "", 200, 60, "", Row).At(0, y));
         dropdown.SetOptions(Enumerable.Range(0, options).Select(i => $"{i}"));
         _host.Tap(dropdown);
-        var area = Canvas.PixelsOf(dropdown.List.Transform);
-        Assert.Equal((bottom, top), (area.Bottom, area.Top));
+        var list = dropdown.List.Transform;
+        Assert.Equal((bottom, top), (list.Position.Y + list.Rect!.Area.Bottom, list.Position.Y + list.Rect.Area.Top));
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Climbrace.Host;
 
 /// <summary>The root of a screen's interface: lays it out in reference units and fits it to the window.</summary>
@@ -67,33 +69,46 @@ public sealed class Canvas : Component
         Layout.ArrangeAll();
     }
 
-    internal Ray RayAt(Vector2 pixel) => Camera.Alive()?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
+    /// <summary>Where the middle of an object is seen.</summary>
+    internal static Vector2 PixelOf(Transform item)
+    {
+        var middle = item.ToWorld(new(item.Rect?.Area.Center ?? default, 0));
+        if (item.Object.InParents<Canvas>()?.Camera.Alive() is { } camera)
+            middle = camera.WorldToScreen(middle);
+        return new(middle.X, middle.Y);
+    }
 
     /// <summary>The line of sight that meets an object where it is seen at this pixel.</summary>
-    internal static Ray RayAt(Transform item, Vector2 pixel) => item.Object.InParents<Canvas>()?.RayAt(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
+    internal static Ray RayAt(Transform item, Vector2 pixel) => RayAt(item.Object.InParents<Canvas>()?.Camera.Alive(), pixel);
 
-    /// <summary>The part of the screen that an object's rectangle takes.</summary>
-    internal static RectF PixelsOf(Transform item)
-    {
-        var area = item.Rect!.Area;
-        var (low, high) = (item.ToWorld(new(area.Left, area.Bottom, 0)), item.ToWorld(new(area.Right, area.Top, 0)));
-        return RectF.Between(low.X, low.Y, high.X, high.Y);
-    }
+    private static Ray RayAt(Camera? camera, Vector2 pixel) => camera?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
 
     /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
     internal static Graphic? TouchedAt(Vector2 pixel)
     {
+        if (TouchedAt(pixel, null) is { } above)
+            return above;
+        var cameras = Camera.InOrder;
+        for (int i = cameras.Count - 1; i >= 0; i--)
+            if (cameras[i].PixelRect.Contains(pixel) && TouchedAt(pixel, cameras[i]) is { } seen)
+                return seen;
+        return null;
+    }
+
+    private static Graphic? TouchedAt(Vector2 pixel, Camera? camera)
+    {
         var shown = InOrder;
+        var ray = RayAt(camera, pixel);
         for (int i = shown.Count - 1; i >= 0; i--)
-            if (Touched(shown[i].Transform, shown[i].RayAt(pixel)) is { } graphic)
+            if (shown[i].Camera.Alive() == camera && Touched(shown[i].Transform, ray, camera?.CullingMask ?? -1) is { } graphic)
                 return graphic;
         return null;
     }
 
-    private static Graphic? Touched(Transform at, in Ray ray)
+    private static Graphic? Touched(Transform at, in Ray ray, int layers)
     {
         Graphic? own = null;
-        foreach (var component in at.Object.Components)
+        foreach (var component in CollectionsMarshal.AsSpan(at.Object.Components))
         {
             if (!component.IsOn)
                 continue;
@@ -103,11 +118,24 @@ public sealed class Canvas : Component
                 return null;
         }
 
-        for (int i = at.ChildCount - 1; i >= 0; i--)
-            if (at.Child(i) is { Object.ActiveInHierarchy: true } child && Touched(child, ray) is { } found)
+        var children = CollectionsMarshal.AsSpan(at.Children);
+        for (int i = children.Length - 1; i >= 0; i--)
+            if (children[i].Object.ActiveInHierarchy && Touched(children[i], ray, layers) is { } found)
                 return found;
-        return own is not null && Covers(at, ray) ? own : null;
+        return own is not null && (layers >> at.Object.Layer & 1) != 0 && Covers(at, ray) ? own : null;
     }
 
-    private static bool Covers(Transform item, in Ray ray) => ray.TryMeet(item, out var point) && item.Rect!.Area.Contains(point);
+    private static bool Covers(Transform item, in Ray ray)
+    {
+        // Most lie far from the finger. That shows without an exact look.
+        var area = item.Rect!.Area;
+        ref readonly var world = ref item.World;
+        float farthest = Vector2.Max(new(-area.Left, -area.Bottom), new(area.Right, area.Top)).LengthSquared();
+        float scale = Math.Max(world.X.AsVector3().LengthSquared(), world.Y.AsVector3().LengthSquared());
+        var away = world.Translation - ray.Origin;
+        float along = Vector3.Dot(away, ray.Direction);
+        if (away.LengthSquared() - along * along > farthest * scale * 1.01f)
+            return false;
+        return ray.TryMeet(item, out var point) && area.Contains(point);
+    }
 }

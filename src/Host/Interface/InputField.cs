@@ -45,7 +45,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
 
     private (int Start, int End) Selection => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
 
-    RectF? IKeyTaker.TextArea => Canvas.PixelsOf(Transform);
+    RectF? IKeyTaker.TextArea => RectF.Around(Canvas.PixelOf(Transform), Transform.Rect!.Size * Transform.Object.InParents<Canvas>()!.Scale);
 
     public void Edit()
     {

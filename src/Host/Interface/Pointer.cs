@@ -143,7 +143,10 @@ public sealed class Pointer
         if (IsDragging)
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));
         IsDragging = false;
-        _isAway = finger != 0;
+        if (finger == 0)
+            return;
+        _isAway = true;
+        Look();
     }
 
     internal void Scroll(Vector2 lines)
@@ -154,8 +157,14 @@ public sealed class Pointer
                     return;
     }
 
-    /// <summary>Things also move under a pointer that stands still.</summary>
-    internal void Look()
+    /// <summary>Things also move under a pointer that stands still. Nobody sees whether it notices in the same frame.</summary>
+    internal void LookNowAndThen()
+    {
+        if (HostTime.Frame % 4 == 0)
+            Look();
+    }
+
+    private void Look()
     {
         _top = _isAway ? null : Canvas.TouchedAt(Position);
         var hovered = Bearer<IHoverable>(_top?.Transform);
