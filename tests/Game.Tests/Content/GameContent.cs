@@ -1,0 +1,62 @@
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Content;
+
+/// <summary>The shipped sheets as their authors see them: in human units, before any table converts them.</summary>
+public sealed class GameContent
+{
+    /// <summary>One data line. Empty texts are "", empty numbers 0.</summary>
+    public sealed class Row(CSVRow cells, string place)
+    {
+        public string Place => place;
+        public string this[string column] => cells.GetCell(column) is { } cell and not "\"" ? cell : "";
+        public int Int(string column) => this[column] is { Length: > 0 } cell ? int.Parse(cell) : 0;
+        public decimal Number(string column) => this[column] is { Length: > 0 } cell ? decimal.Parse(cell) : 0;
+        public IEnumerable<int> Ints(params IEnumerable<string> columns) => columns.Select(Int);
+        public IEnumerable<decimal> Numbers(params IEnumerable<string> columns) => columns.Select(Number);
+        public string Says(string fault) => $"{place}: {fault}";
+    }
+
+    private readonly Dictionary<string, Row[]> _rows = [];
+
+    public ContentFiles Files { get; } = ContentFiles.FromProgram();
+
+    /// <summary>Every sheet with the name under which its columns are described.</summary>
+    public Dictionary<string, string> Sheets { get; } = [];
+
+    public GameContent()
+    {
+        foreach (string sheet in Columns.OfSheet.Keys.Where(name => Files.Has(PathOf(name))))
+            Sheets[sheet] = sheet;
+        foreach (var map in this["MapTableCSV"])
+            foreach (string part in (string[])["환경 테이블", "발판 테이블", "이동 발판 테이블"])
+                Sheets[map[part]] = part;
+        foreach (string sheet in Sheets.Where(sheet => sheet.Value == "환경 테이블").Select(sheet => sheet.Key).ToArray())
+            foreach (var environment in this[sheet])
+                Sheets[environment["블럭 테이블"]] = "블럭 테이블";
+    }
+
+    public static string PathOf(string sheet) => sheet == "ConfigCSV" ? sheet : "Tables0/" + sheet;
+
+    public Row[] this[string sheet]
+    {
+        get
+        {
+            if (_rows.TryGetValue(sheet, out var rows))
+                return rows;
+            var table = new CSVObject();
+            table.LoadCSV(System.Text.Encoding.UTF8.GetString(Files.Read(PathOf(sheet)) ?? []), 0);
+            return _rows[sheet] = [.. table.Select((row, line) => new Row(row, $"{sheet}:{line + 2}"))];
+        }
+    }
+
+    /// <summary>A row of a sheet of settings; its values are "Value0" and so on.</summary>
+    public Row Setting(string name, string sheet = "GameConfigTableCSV") => this[sheet].Single(row => row["Name"] == name);
+
+    public decimal Value(string name, string sheet = "GameConfigTableCSV") => Setting(name, sheet).Number("Value0");
+
+    public int[] Ints(string sheet, string column) => [.. this[sheet].Select(row => row.Int(column))];
+
+    public Dictionary<int, Row> By(string sheet, string column) => this[sheet].ToDictionary(row => row.Int(column));
+}
