@@ -48,7 +48,7 @@ public sealed class Painter : IDisposable
         var bounds = sprite.Bounds;
         var place = new RectF(bounds.X * scale, bounds.Y * scale, bounds.Width * scale, bounds.Height * scale);
         var transform = world * _view;
-        if (_textures.Find(sprite, PixelsOf(transform, place) * scale) is { } pixels)
+        if (IsInView(transform, place) && _textures.Find(sprite, PixelsOf(transform, place) * scale) is { } pixels)
             _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Look ?? default);
     }
 
@@ -97,7 +97,9 @@ public sealed class Painter : IDisposable
     public void Draw(TextLayout text, in Matrix4x4 world, Vector2 corner, Color color, ReadOnlySpan<TextEffect> effects = default)
     {
         float opacity = color.A * Opacity;
-        if (opacity <= 0)
+        float room = text.Size.Y; // for what effects and tall letters need around the lines
+        var around = RectF.Between(corner.X + text.Extent.Left - room, corner.Y - 2 * room, corner.X + text.Extent.Right + room, corner.Y + room);
+        if (opacity <= 0 || !IsInView(world * _view, around))
             return;
         _batch.Flush();
         MoveTo(world);
@@ -107,9 +109,8 @@ public sealed class Painter : IDisposable
         bool isFaint = opacity < 1;
         if (isFaint)
         {
-            float room = text.Size.Y; // for what effects and tall letters need around the lines
             _paint.ColorF = new(0, 0, 0, opacity);
-            _canvas.SaveLayer(new SKRect(corner.X + text.Extent.Left - room, corner.Y - room, corner.X + text.Extent.Right + room, corner.Y + 2 * room), _paint);
+            _canvas.SaveLayer(new SKRect(around.Left, -around.Top, around.Right, -around.Bottom), _paint);
         }
 
         foreach (ref readonly var effect in effects)
@@ -135,12 +136,14 @@ public sealed class Painter : IDisposable
         MoveTo(world);
         _canvas.ClipRect(SKRect.Create(place.X, -place.Top, place.Width, place.Height), antialias: true);
         _canvas.ResetMatrix();
+        _batch.Visible = _canvas.DeviceClipBounds;
     }
 
     public void Unclip()
     {
         _batch.Flush();
         _canvas.Restore();
+        _batch.Visible = _canvas.DeviceClipBounds;
     }
 
     private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, in RectF part, Color color, Material? material)
@@ -149,7 +152,7 @@ public sealed class Painter : IDisposable
             return;
         var transform = world * _view;
         float scale = sprite.Slices is null ? Math.Max(place.Width / sprite.Size.X, place.Height / sprite.Size.Y) : 1;
-        if (_textures.Find(sprite, PixelsOf(transform, place) * scale) is not { } pixels)
+        if (!IsInView(transform, place) || _textures.Find(sprite, PixelsOf(transform, place) * scale) is not { } pixels)
             return;
 
         var (shader, source, tint, look) = (pixels.Page!.Shader, pixels.Source, color.ToArgb(), material?.Look ?? default);
@@ -193,6 +196,17 @@ public sealed class Painter : IDisposable
             color *= Ambient;
         color = color.Fade(Opacity);
         return color.A > 0;
+    }
+
+    /// <summary>Whether any of it can be seen: most rows of a long list lie outside their clip.</summary>
+    private bool IsInView(in Matrix4x4 transform, in RectF place)
+    {
+        var middle = Vector4.Transform(new Vector4(place.Center, 0, 1), transform);
+        if (middle.W <= 0)
+            return true; // it may still reach around the viewer
+        float x = middle.X / middle.W, y = middle.Y / middle.W, reach = place.Size.Length() / 2 * PixelsOf(transform, place);
+        var visible = _batch.Visible;
+        return x + reach > visible.Left && x - reach < visible.Right && y + reach > visible.Top && y - reach < visible.Bottom;
     }
 
     /// <summary>Pixels to a unit of the matrix, in the middle of the rectangle.</summary>

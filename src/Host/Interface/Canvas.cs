@@ -67,6 +67,7 @@ public sealed class Canvas : Component
         foreach (var canvas in InOrder)
             canvas.Fit();
         Layout.ArrangeAll();
+        ScrollBar.ShowAll();
     }
 
     /// <summary>Where the middle of an object is seen.</summary>

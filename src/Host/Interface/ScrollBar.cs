@@ -5,6 +5,8 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 {
     private const float ShortestThumb = 60;
 
+    private static readonly Global<List<ScrollBar>> Shown = new(() => []);
+
     private float _grip;
 
     public ScrollView View = null!;
@@ -29,7 +31,17 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
             View.VerticalPosition = Math.Clamp((at.Y - _grip - Transform.Rect!.Area.Bottom - Thumb.Height / 2) / Room, 0, 1);
     }
 
-    protected override void OnLateUpdate()
+    protected override void OnEnable() => Shown.Value!.Add(this);
+    protected override void OnDisable() => Shown.Value!.Remove(this);
+
+    /// <summary>After the layouts, which may have made the content longer.</summary>
+    internal static void ShowAll()
+    {
+        foreach (var bar in Shown.Value!)
+            bar.Show();
+    }
+
+    private void Show()
     {
         float part = View.VisiblePart.Y, height = Transform.Rect!.Height;
         Thumb.Transform.Object.Active = part < 1;
