@@ -14,7 +14,10 @@ public sealed class GamePatchManager : Component
     /// <summary>The only way to a sheet's text; none when there is no such sheet. Static, as the servers read the sheets without a scene.</summary>
     public static string? LoadCSVText(string pTableName) => Resources.Load<string>("Tables0/" + pTableName);
 
-    /// <summary>One sheet a frame, so that a progress bar can move. Reports the place of the sheet that is done and their number, at the end the number twice.</summary>
+    /// <summary>
+    /// Loads one sheet a frame, so that a progress bar can move. Reports after each the place of the sheet and their number,
+    /// and at the end the number twice. When one fails, the game ends.
+    /// </summary>
     public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
 
     public string Decrypt(string pEncryptedStr) => StringEncryption.Decrypt(pEncryptedStr, vVersionConfig.aEncryptKey);

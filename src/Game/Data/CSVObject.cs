@@ -96,7 +96,7 @@ public sealed class CSVObject : IEnumerable<CSVRow>
     private void _LogDamage(string pText)
     {
         if (!pText.EndsWith("\r\n"))
-            Logger.LogError($"{aName} does not end in CR LF: its last line is not read");
+            Logger.LogError($"{aName} does not end in CR LF: its last line or column is not read");
 
         int end = mHeader is [.., ""] ? mHeader.Length - 1 : mHeader.Length;
         for (int row = 0; row < RowNum; row++)

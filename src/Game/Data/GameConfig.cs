@@ -293,7 +293,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     }
 
     private static Vector3 _GetScaleCorrection(GameConfigSheet pSheet) =>
-        new(pSheet.GetFloatValue("PlatformScaleCorrection", 0), pSheet.GetFloatValue("PlatformScaleCorrection", 1), pSheet.GetFloatValue("PlatformScaleCorrection", 2));
+        new(pSheet.GetValues(3, "PlatformScaleCorrection", pSheet.GetFloatValue));
 
     private static int[] _GetLayerScrollPercents(GameConfigSheet pSheet) =>
         pSheet.GetValues(pSheet.GetIntValue("BlockLayerCount"), "BlockLayerScrollPercent", pSheet.GetCentiIntValue);

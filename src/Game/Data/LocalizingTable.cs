@@ -87,7 +87,8 @@ public sealed class LocalizingTable
     /// <summary>The name of the saved language, or else of the device's.</summary>
     public static string GetLocalizingLanguage() => Preferences.GetText(cLocalizingLanguagePrefKey, $"{GetDefaultLanguage()}");
 
-    public static void SetLocalizingLanguage(LocalizingLanguage pLocalizingLanguage) => Preferences.SetText(cLocalizingLanguagePrefKey, $"{pLocalizingLanguage}");
+    public static void SetLocalizingLanguage(LocalizingLanguage pLocalizingLanguage) =>
+        Preferences.SetText(cLocalizingLanguagePrefKey, $"{pLocalizingLanguage}");
 
     /// <summary>The device's language, where the game speaks it. Nobody starts in Hindi, which has to be chosen.</summary>
     public static LocalizingLanguage GetDefaultLanguage() => Device.Language.Split('-') switch

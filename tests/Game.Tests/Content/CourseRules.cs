@@ -43,7 +43,8 @@ internal static class CourseRules
 
         foreach (var row in content["BalancePlatformTableCSV"])
         {
-            string[][] picks = [[.. Columns.PlatformKinds.Select(kind => $"{kind} 확률")], .. Columns.PlatformKinds.Select(kind => (string[])[$"{kind} 3칸 확률", $"{kind} 4칸 확률", $"{kind} 5칸 확률"])];
+            string[] kinds = Columns.PlatformKinds;
+            string[][] picks = [Chances(kinds), .. kinds.Select(kind => Chances([$"{kind} 3칸", $"{kind} 4칸", $"{kind} 5칸"]))];
             foreach (string fault in picks.SelectMany(columns => Weights(row, columns)))
                 yield return fault;
             if (row.Number("발판 X축 거리 최소") >= row.Number("발판 X축 거리 최대") || row.Number("가까운 높이") >= row.Number("먼 높이"))
@@ -51,7 +52,7 @@ internal static class CourseRules
             if (row.Int("이동 발판 확률") > 100)
                 yield return row.Says("the share of moving platforms is a percentage");
         }
-        foreach (string fault in content["BalanceMovingPlatformTableCSV"].SelectMany(row => Weights(row, [.. Columns.MovingKinds.Select(kind => $"{kind} 확률")])))
+        foreach (string fault in content["BalanceMovingPlatformTableCSV"].SelectMany(row => Weights(row, Chances(Columns.MovingKinds))))
             yield return fault;
         foreach (var row in content["BalanceItemTableCSV"])
         {
@@ -156,6 +157,8 @@ internal static class CourseRules
                 yield return $"{map[own]} lacks the band {band} of {balance}";
         }
     }
+
+    private static string[] Chances(string[] kinds) => Array.ConvertAll(kinds, kind => $"{kind} 확률");
 
     private static HashSet<int> UsedBalances(GameContent content) => [(int)content.Value("DefaultBalanceNo"), .. content.Ints("MapTableCSV", "밸런스")];
 

@@ -10,10 +10,11 @@ internal static class EconomyRules
     [
         .. """
         CheckTutorialScene CheckTutorialLobby OpenFreeCharacterPopup LoadTutorialPrefab ShowJumpInfo TutorialFirstJump ResetTutorialLayer TutorialComboCharge
-        TutorialRevive UnLockTouch ActiveSkill CloseComboFailInfo RestoreAnimator ClickRefillTutorialGold ExceptDisableMask TutorialRemaching StartTutorialMatching
-        SelectTutorialCharacter GotoMatching GotoLobby ClickTutorialTreasureBoxBtn ExceptTutorialTreasureBoxBtn ClickLastTreasureBoxBtn ClickOpenTreasureBoxBtn
-        ClickReqTutorialBoxReward OpenQuestPopup GotoAccessaryTab GotoGachaTab ClickFreeGachaBtn ClickPopupFreeGachaOK FindTutorialItem ClickRingSlot
-        ClickAccEquipButton ClickAccEquipEndButton GotoInventoryTab TutorialCraftSetting ClickCraftButton ClickPopupCraftButton ClickReqTutorialCraft
+        TutorialRevive UnLockTouch ActiveSkill CloseComboFailInfo RestoreAnimator ClickRefillTutorialGold ExceptDisableMask TutorialRemaching
+        StartTutorialMatching SelectTutorialCharacter GotoMatching GotoLobby ClickTutorialTreasureBoxBtn ExceptTutorialTreasureBoxBtn ClickLastTreasureBoxBtn
+        ClickOpenTreasureBoxBtn ClickReqTutorialBoxReward OpenQuestPopup GotoAccessaryTab GotoGachaTab ClickFreeGachaBtn ClickPopupFreeGachaOK
+        FindTutorialItem ClickRingSlot ClickAccEquipButton ClickAccEquipEndButton GotoInventoryTab TutorialCraftSetting ClickCraftButton ClickPopupCraftButton
+        ClickReqTutorialCraft
         """.Split([' ', '\n']),
     ];
 
@@ -72,9 +73,10 @@ internal static class EconomyRules
                 yield return row.Says("a character is sold with its own number as item_kind1_count");
         }
 
-        var priced = content["FE_CashStoreCSV"].Where(row => row.Number("price") > 0).ToArray();
-        decimal gained = priced.Where(row => row.Int("item_type") == Gold && row.Int("pay_type") == 1).Max(row => row.Int("item_kind1_count") / row.Number("price"));
-        decimal paid = priced.Where(row => row.Int("item_type") == Diamond && row.Int("pay_type") == 0).Min(row => row.Number("price") / row.Int("item_kind1_count"));
+        var trades = content["FE_CashStoreCSV"].Where(row => row.Number("price") > 0)
+            .ToLookup(row => (Type: row.Int("item_type"), PaidIn: row.Int("pay_type")));
+        decimal gained = trades[(Gold, 1)].Max(row => row.Int("item_kind1_count") / row.Number("price"));
+        decimal paid = trades[(Diamond, 0)].Min(row => row.Number("price") / row.Int("item_kind1_count"));
         if (gained >= paid)
             yield return $"FE_CashStoreCSV: a money loop, as a diamond buys {gained:0} gold and costs {paid:0}";
     }
@@ -138,8 +140,9 @@ internal static class EconomyRules
         if (!content[config].First(row => row["Name"].Contains("IntroSkip"))["Name"].StartsWith("IntroSkip"))
             yield return $"{config}: IntroSkip is found by its text, so no earlier line may contain it";
 
+        decimal morning = content.Value("MorningAlarmHour", push), midday = content.Value("DailyQuestMidDayHour", push);
         decimal night = Math.Min(content.Value("NightPushStartHour", push), content.Value("KoreaNightPushStartHour", push));
-        if (!(content.Value("MorningAlarmHour", push) < content.Value("DailyQuestMidDayHour", push) && content.Value("DailyQuestMidDayHour", push) < 16 && night > 16))
+        if (morning >= midday || midday >= 16 || night <= 16)
             yield return $"{push}: the hours must follow each other: morning, midday, 16, start of the night";
         foreach (string name in (string[])["DailyQuestTargetDays", "RankingPrevEndDays", "RankingEndDays"])
             if (List(push, name).Min() < 1)

@@ -22,31 +22,36 @@ internal static partial class FileRules
         ("Images0/Gauge/gauge_", "arrow_01..02 bg_01..02 skill_01..02"),
         ("Images0/Stage/", "multi_icon_big_2"),
         ("Images0/Fx/Fx_", """
-            Barrier BarrierAlarm BlockRectShine BoostJumpEffect ComboBoost ComboCount Equip_ComboSelectCount Equip_ComboShield Equip_HighSelectCount Equip_JumpUp Equip_Support
-            GetBarrier GetCombo GetComboBoost GetJumpBoost GetSpring Hopper_SwordCast Hopper_WarpPoint Hopper_WarpTrail ItemGet JumpBoost JumpBoostAlarm JumpDust JumpMud MoveDust MoveMud
+            Barrier BarrierAlarm BlockRectShine BoostJumpEffect ComboBoost ComboCount Equip_ComboSelectCount Equip_ComboShield Equip_HighSelectCount
+            Equip_JumpUp Equip_Support GetBarrier GetCombo GetComboBoost GetJumpBoost GetSpring Hopper_SwordCast Hopper_WarpPoint Hopper_WarpTrail ItemGet
+            JumpBoost JumpBoostAlarm JumpDust JumpMud MoveDust MoveMud
             """),
         ("Sounds0/", """
-            10SEC_05_00 10SEC_10_06 30SEC_ALARM ACCESSORY_EFX ACCESSORY_EQUIP ACCESSORY_H_02 ACCESSORY_L_03 ACCESSORY_OBJECT_EFX ACCESSORY_REMOVE ACCESSORY_R_01 BGM_FINAL_RESULT
-            BGM_GAMEOVER_RESULT BGM_TOWER BTN_VS CLICK_ENTER CLICK_NORM ITEMBOX_01..06 ITEMBOX_BELLTREE ITEMBOX_BGM ITEMBOX_CLOSE ITEMBOX_ITEM_APPEAR ITEMBOX_ITEM_APPEAR_02
-            ITEMBOX_ITEM_CHECK ITEM_ASSEMBLE ITEM_DISASSEMBLE ITEM_DISASSEMBLE_PROGRESS PVP_BTN_STG QUEST_NEXT_EFX01..02 QUEST_NEXT_SLIDE RANKING_BE_1st RANKING_BE_2nd RANKING_BE_4th
-            RANKING_DIAMOND RANKING_GRADE RANKING_MASTER RANKING_MEDAL RANKING_PLATINUM RANKING_POSITION RANKING_RESULT SE_OBJECT_JUMP_STONE SE_OBJECT_METAL SE_OBJECT_WOOD
-            SFX_ATTENDANCE_COMPLETE TIME_OUT
+            10SEC_05_00 10SEC_10_06 30SEC_ALARM ACCESSORY_EFX ACCESSORY_EQUIP ACCESSORY_H_02 ACCESSORY_L_03 ACCESSORY_OBJECT_EFX ACCESSORY_REMOVE
+            ACCESSORY_R_01 BGM_FINAL_RESULT BGM_GAMEOVER_RESULT BGM_TOWER BTN_VS CLICK_ENTER CLICK_NORM ITEMBOX_01..06 ITEMBOX_BELLTREE ITEMBOX_BGM
+            ITEMBOX_CLOSE ITEMBOX_ITEM_APPEAR ITEMBOX_ITEM_APPEAR_02 ITEMBOX_ITEM_CHECK ITEM_ASSEMBLE ITEM_DISASSEMBLE ITEM_DISASSEMBLE_PROGRESS PVP_BTN_STG
+            QUEST_NEXT_EFX01..02 QUEST_NEXT_SLIDE RANKING_BE_1st RANKING_BE_2nd RANKING_BE_4th RANKING_DIAMOND RANKING_GRADE RANKING_MASTER RANKING_MEDAL
+            RANKING_PLATINUM RANKING_POSITION RANKING_RESULT SE_OBJECT_JUMP_STONE SE_OBJECT_METAL SE_OBJECT_WOOD SFX_ATTENDANCE_COMPLETE TIME_OUT
             """),
     ];
 
     /// <summary>The same for each row, with its cells in braces. Columns of a bundle and a path need no entry.</summary>
     private static readonly (string Sheet, string Pattern)[] NamedByRows =
     [
-        ("AccessoryCSV", "Images0/AccessoryItem/{Icon_Image}"), ("AccessoryGachaPageCSV", "Images0/Gacha/{Image}"), ("RankingCSV", "Images0/RankingIcons/{Icon_Image}"),
-        ("FacebookCountryTableCSV", "{CountryIcon}{ingame_code}"), ("MapTableCSV", "{ShopIcon}{Insurance_Icon}"), ("CharacterTableCSV", "{CharUpgrade}{캐릭터 No}_01..06"),
+        ("AccessoryCSV", "Images0/AccessoryItem/{Icon_Image}"), ("AccessoryGachaPageCSV", "Images0/Gacha/{Image}"),
+        ("RankingCSV", "Images0/RankingIcons/{Icon_Image}"), ("FacebookCountryTableCSV", "{CountryIcon}{ingame_code}"),
+        ("MapTableCSV", "{ShopIcon}{Insurance_Icon}"), ("CharacterTableCSV", "{CharUpgrade}{캐릭터 No}_01..06"),
         ("SkillTableCSV", "Sounds0/{캐스팅 사운드}"), ("SkillTableCSV", "Sounds0/{발동 사운드}"),
     ];
 
     // By what is sold.
     private static readonly string[][] NamedByShop =
     [
-        ["{ShopCharIcon}{item_index}_05"], ["{ShopIcon}{item_icon_code}", "{ShopIcon}slot_{item_icon_code}"], ["{ShopIcon}{item_icon_code}", "{ShopIcon}slot_{item_icon_code}"],
-        [], ["{BannerIcon}{item_icon_code}"],
+        ["{ShopCharIcon}{item_index}_05"],
+        ["{ShopIcon}{item_icon_code}", "{ShopIcon}slot_{item_icon_code}"],
+        ["{ShopIcon}{item_icon_code}", "{ShopIcon}slot_{item_icon_code}"],
+        [],
+        ["{BannerIcon}{item_icon_code}"],
     ];
 
     private static readonly string[] Voices =
@@ -61,7 +66,8 @@ internal static partial class FileRules
             yield return $"{place}: {name} has no file";
 
         string folder = Path.GetDirectoryName(content.Files.FileOf("ConfigCSV"))!;
-        foreach (var files in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).GroupBy(file => Path.ChangeExtension(file, null)).Where(files => files.Count() > 1))
+        var names = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).GroupBy(file => Path.ChangeExtension(file, null));
+        foreach (var files in names.Where(files => files.Count() > 1))
             yield return $"{files.Count()} files are named {Path.GetRelativePath(folder, files.Key)}";
     }
 
@@ -88,7 +94,8 @@ internal static partial class FileRules
     private static IEnumerable<(string Place, string Name)> Named(GameContent content)
     {
         const string ending = "PathPrefix";
-        var prefixes = content["GameConfigTableCSV"].Where(row => row["Name"].EndsWith(ending)).ToDictionary(row => row["Name"][..^ending.Length], row => $"Images0/{row["Value0"]}");
+        var prefixes = content["GameConfigTableCSV"].Where(row => row["Name"].EndsWith(ending))
+            .ToDictionary(row => row["Name"][..^ending.Length], row => $"Images0/{row["Value0"]}");
 
         foreach (var (beginning, names) in NamedByCode)
             foreach (string name in names.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries).SelectMany(Spread))
@@ -110,7 +117,7 @@ internal static partial class FileRules
                 yield return (place, name);
 
         string Fill(string pattern, GameContent.Row? row) =>
-            Regex.Replace(pattern, @"\{([^{}]*)\}", match => prefixes.TryGetValue(match.Groups[1].Value, out string? prefix) ? prefix : row![match.Groups[1].Value]);
+            Regex.Replace(pattern, @"\{([^{}]*)\}", match => prefixes.GetValueOrDefault(match.Groups[1].Value) ?? row![match.Groups[1].Value]);
     }
 
     /// <summary>Everything that a sheet names by bundle and path.</summary>

@@ -17,8 +17,8 @@ internal static class ReferenceRules
         .. UpgradeSheets.Select(sheet => (sheet, UpgradedCharacter)),
         ("AccessoryCSV", "ID"), ("AccessoryGachaCSV", "Index"), ("AccessoryGachaPageCSV", "Index"), ("ItemCSV", "ID"), ("BoxRewardCSV", "Box_Id"),
         ("FreeChargeConfigTableCSV", "type"), ("RandomBox", "index"), ("FE_CashStoreCSV", "index"), ("QuestCSV", "Quest_Id"), ("RankingCSV", "League"),
-        ("RankingRewardCSV", "Reward_Rank"), ("TutorialFreeCharacterCSV", "CharacterID"), ("TutorialFreeCharacterCSV", "Order"), ("Matching_EmoticonCSV", "Index"),
-        ("FacebookCountryTableCSV", "facebook_code"), ("FacebookCountryTableCSV", "ingame_code"),
+        ("RankingRewardCSV", "Reward_Rank"), ("TutorialFreeCharacterCSV", "CharacterID"), ("TutorialFreeCharacterCSV", "Order"),
+        ("Matching_EmoticonCSV", "Index"), ("FacebookCountryTableCSV", "facebook_code"), ("FacebookCountryTableCSV", "ingame_code"),
     ];
 
     /// <summary>0 and an empty text name no row.</summary>

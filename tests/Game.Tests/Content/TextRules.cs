@@ -44,7 +44,9 @@ internal static partial class TextRules
         AccDismantle_Warning_Equip:1 AccDismantle_Warning_Grade:1 AccDismantleMulti AccDismantleMultiResult AccDismantleMultiCount
         """;
 
-    private static readonly string[] Nothing = [], Effect = ["{Effect_Value_0}", "{Effect_Value_1}"], Condition = ["{Condition_Value_0}", "{Condition_Value_1}"];
+    private static readonly string[] Nothing = [];
+    private static readonly string[] Effect = ["{Effect_Value_0}", "{Effect_Value_1}"];
+    private static readonly string[] Condition = ["{Condition_Value_0}", "{Condition_Value_1}"];
 
     /// <summary>Columns that ask for texts: the key made from a value, and what the code fills in.</summary>
     private static readonly (string Sheet, string Column, string Key, string[] Filled)[] AskedBySheets =
@@ -55,7 +57,8 @@ internal static partial class TextRules
         ("FE_CashStoreCSV", "item_name_text_code", "{0}", Nothing), ("FE_CashStoreCSV", "item_text_short_code", "{0}", Nothing),
         ("FE_CashStoreCSV", "item_text_long_code", "{0}", Nothing),
         ("QuestCSV", "Quest_Id", "Qn_{0}", Nothing), ("QuestCSV", "Quest_Id", "Qd_{0}", Nothing), ("QuestCSV", "Quest_Id", "Qp_{0}", Nothing),
-        ("AccessoryCSV", "String_ID", "AccN_{0}", Nothing), ("AccessoryCSV", "String_ID", "AccP_{0}", Effect), ("AccessoryCSV", "String_ID", "AccE_{0}", Effect),
+        ("AccessoryCSV", "String_ID", "AccN_{0}", Nothing), ("AccessoryCSV", "String_ID", "AccP_{0}", Effect),
+        ("AccessoryCSV", "String_ID", "AccE_{0}", Effect),
         ("AccessoryCSV", "String_ID", "AccPc_{0}", Condition), ("AccessoryCSV", "String_ID", "AccC_{0}", Condition),
         ("AccessoryCSV", "Dropdown_Effect", "AccDropdown_Effect_{0}", Nothing),
     ];
@@ -63,8 +66,8 @@ internal static partial class TextRules
     // Words that may stand in every language: names, and words that are the same abroad.
     private static readonly HashSet<string> Shared =
     [
-        "Climbrace", "Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder", "Super", "Facebook", "ID", "OK", "MAX", "remove", "my", "account", "II", "III",
-        "Bronze", "Gold", "Normal", "Rare", "Ring", "Training", "Trainer", "Coupon", "Double", "surprise",
+        "Climbrace", "Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder", "Super", "Facebook", "ID", "OK", "MAX", "remove", "my", "account", "II",
+        "III", "Bronze", "Gold", "Normal", "Rare", "Ring", "Training", "Trainer", "Coupon", "Double", "surprise",
     ];
 
     private static readonly Dictionary<string, string> Scripts = new()
@@ -120,7 +123,8 @@ internal static partial class TextRules
             : null;
     }
 
-    private static IEnumerable<GameContent.Row> Texts(GameContent content) => content.Sheets.Keys.Where(sheet => sheet.StartsWith("Localizing")).SelectMany(sheet => content[sheet]);
+    private static IEnumerable<GameContent.Row> Texts(GameContent content) =>
+        content.Sheets.Keys.Where(sheet => sheet.StartsWith("Localizing")).SelectMany(sheet => content[sheet]);
 
     /// <summary>Every key that somebody asks for, with what is filled into its text.</summary>
     private static Dictionary<string, string[]> Asked(GameContent content)

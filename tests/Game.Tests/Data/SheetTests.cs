@@ -57,6 +57,7 @@ public class SheetTests
     private static CSVObject Sheet(string text) => CSVObject.LoadSheet("Sheet", text);
 
     private const string Missing = "can't find column", Invalid = "invalid";
+    private static readonly CoordXZ Five = new(5, 5);
 
     public static TheoryData<string, string, Func<CSVRow, string, object?>, object?[], string?[]> Getters => new()
     {
@@ -66,7 +67,8 @@ public class SheetTests
         { "TryString", "7", (row, c) => (row.TryStringValue(c, out string v, "d"), v),
             [(true, "7"), (false, "d"), (false, "d"), (false, "d"), (false, "d"), (true, "x")], [null, Missing, Missing, Missing, null] },
         { "GetBool", "TRUE", (row, c) => row.GetBoolValue(c), [true, false, false, false, false, false], [Invalid, Invalid, Missing, Missing, Invalid] },
-        { "TryGetBool", "False", (row, c) => row.TryGetBoolValue(c, true), [false, true, true, true, true, true], [Invalid, Invalid, Missing, Missing, Invalid] },
+        { "TryGetBool", "False", (row, c) => row.TryGetBoolValue(c, true),
+            [false, true, true, true, true, true], [Invalid, Invalid, Missing, Missing, Invalid] },
         { "TryBool", "true", (row, c) => (row.TryBoolValue(c, out bool v, true), v),
             [(true, true), (false, true), (false, true), (false, true), (false, true), (false, false)], [null, Missing, Missing, Missing, Invalid] },
         { "GetInt", " -7 ", (row, c) => row.GetIntValue(c), [-7, 0, 0, 0, 0, 0], [Invalid, Invalid, Invalid, Missing, Invalid] },
@@ -78,11 +80,12 @@ public class SheetTests
         { "TryGetMilli", "2", (row, c) => row.TryGetMilliIntValue(c, 5), [2000, 5, 5, 5, 5, 5], [null, Missing, Missing, Missing, Invalid] },
         { "GetCoord", "100,-200", (row, c) => row.GetCoordValue(c),
             [new CoordXZ(100, -200), CoordXZ.zero, CoordXZ.zero, CoordXZ.zero, CoordXZ.zero, CoordXZ.zero], [Invalid, Invalid, Missing, Missing, Invalid] },
-        { "TryCoord", "1.5,2.25", (row, c) => (row.TryCoordValue(c, new(1000, 0, 1000), out var v, new(5, 5)), v),
-            [(true, new CoordXZ(1500, 2250)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, new CoordXZ(5, 5)), (false, CoordXZ.zero)],
+        { "TryCoord", "1.5,2.25", (row, c) => (row.TryCoordValue(c, new(1000, 0, 1000), out var v, Five), v),
+            [(true, new CoordXZ(1500, 2250)), (false, Five), (false, Five), (false, Five), (false, Five), (false, CoordXZ.zero)],
             [null, Missing, Missing, Missing, Invalid] },
         { "GetColor", "255^0^0", (row, c) => row.GetColorValue(c),
-            [ColorUtil.Color4ub(255, 0, 0, 255), Color.White, Color.White, Color.White, Color.White, Color.White], [Invalid, Invalid, Missing, Missing, Invalid] },
+            [ColorUtil.Color4ub(255, 0, 0, 255), Color.White, Color.White, Color.White, Color.White, Color.White],
+            [Invalid, Invalid, Missing, Missing, Invalid] },
         { "StringSplit", "1||3", (row, c) => row.GetStringSplitValue(c) is { } pieces ? string.Join(' ', pieces) : null,
             ["1  3", "\"", "", null, null, "x"], [null, null, Missing, Missing, null] },
     };
@@ -139,7 +142,7 @@ public class SheetTests
     }
 
     [Theory]
-    [InlineData("A,B\r\n1,2\r\n3,4", "Sheet does not end in CR LF: its last line is not read")]
+    [InlineData("A,B\r\n1,2\r\n3,4", "Sheet does not end in CR LF: its last line or column is not read")]
     [InlineData("A,B\r\n1,2\r\n3,4,5\r\n", "Sheet[1] has '5' beyond its last column")]
     [InlineData(null, "can't find sheet:Sheet")]
     public void DamageThatLosesCellsIsLogged(string? text, string line)

@@ -78,7 +78,8 @@ public class SpecTableTests
             """);
         var tutorials = VuzaTutorialSpecTable.get;
         Assert.Equal([4, 1], tutorials.GetAllTutorialID());
-        Assert.Equal((1, .5f, "Jump"), (tutorials.GetTutorial(4, 1)!.aIdx, tutorials.GetTutorial(4, 1)!.aStartDelay, tutorials.GetTutorial(4, 1)!.aExcuteFunction));
+        var second = tutorials.GetTutorial(4, 1)!;
+        Assert.Equal((1, .5f, "Jump"), (second.aIdx, second.aStartDelay, second.aExcuteFunction));
         Assert.Null(tutorials.GetTutorial(9, 0));
         Assert.Equal("GetTutorial NULL!", Assert.Single(host.Lines).Text);
     }
@@ -94,7 +95,10 @@ public class SpecTableTests
     [Fact]
     public void EmoticonChancesAreCutToPercent()
     {
-        using var host = Start("Matching_EmoticonCSV", "Index,사용 확률,Min_Time,Max_Time,Emoticon_00,Emoticon_01,Emoticon_02,Emoticon_03,Emoticon_04\n2,0.53,1,2,0.29,0.2,0.2,0.2,0.2");
+        using var host = Start("Matching_EmoticonCSV", """
+            Index,사용 확률,Min_Time,Max_Time,Emoticon_00,Emoticon_01,Emoticon_02,Emoticon_03,Emoticon_04
+            2,0.53,1,2,0.29,0.2,0.2,0.2,0.2
+            """);
         var spec = VuzaMatchingEmoticonTable.get.GetSpec(VuzaMatchingEmoticonSpec.InvokeType.UserGameOver)!;
         Assert.Equal(52, spec.aInvokePercent);
         Assert.Equal([29, 20, 20, 20, 20], spec.aEmoticonPercent);
@@ -103,12 +107,20 @@ public class SpecTableTests
     [Fact]
     public void ACountryIsFoundInAnyCase()
     {
-        using var host = Start("FacebookCountryTableCSV", "facebook_code,ingame_code,korean_country_name,country_name\nus,1,미국,USA\n\"\",2,x,y\nUS,3,x,y\nkr,4,한국,Korea");
+        using var host = Start("FacebookCountryTableCSV", """
+            facebook_code,ingame_code,korean_country_name,country_name
+            us,1,미국,USA
+            "",2,x,y
+            US,3,x,y
+            kr,4,한국,Korea
+            """);
         var countries = CountrySpecTable.get;
         Assert.Equal((1, "US"), (countries.FindSpec("Us")!.aIngameCode, countries.FindSpec("us")!.aCountryCode));
         Assert.Equal((2, 4), (countries.aSpecCount, countries.aSpecs[1].aIngameCode));
         Assert.Null(countries.FindSpec("XX"));
-        Assert.Equal(["CountrySpecTable[US] duplicate CouuntryCode 'US'", "can't find pCountryCode:XX - CountrySpecTable"], host.Lines.Select(line => line.Text));
+        Assert.Equal(
+            ["CountrySpecTable[US] duplicate CouuntryCode 'US'", "can't find pCountryCode:XX - CountrySpecTable"],
+            host.Lines.Select(line => line.Text));
     }
 
     [Theory]
@@ -127,7 +139,9 @@ public class SpecTableTests
     {
         using var host = TestHost.Start();
         foreach (var spec in VuzaUpgradeUISpecTable.get.aSpecs)
-            foreach (var (max, gauge) in new[] { (spec.aJumpMaxGauge, spec.aJumpGauge), (spec.aSkillBMaxGauge, spec.aSkillBGauge), (spec.aDelayMaxGauge, spec.aDelayGauge) })
-                Assert.True(gauge[0] < gauge[1] && gauge[1] < gauge[2] && gauge[2] <= max, $"{spec}");
+        {
+            (float[], float)[] gauges = [(spec.aJumpGauge, spec.aJumpMaxGauge), (spec.aSkillBGauge, spec.aSkillBMaxGauge), (spec.aDelayGauge, spec.aDelayMaxGauge)];
+            Assert.All(gauges, gauge => Assert.Equal(gauge.Item1.Order().Append(gauge.Item2), [.. gauge.Item1, gauge.Item2]));
+        }
     }
 }
