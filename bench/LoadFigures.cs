@@ -11,7 +11,7 @@ internal static class LoadFigures
     private static readonly Lazy<double[]> Steps = new(() =>
     {
         GameTemplates.Register();
-        return Array.ConvertAll(DataTableJob.All, job =>
+        return Array.ConvertAll(GamePatchManager.cDataTableJobs, job =>
         {
             long start = Stopwatch.GetTimestamp();
             job.vOnLoadCSVDelegate();

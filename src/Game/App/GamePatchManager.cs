@@ -5,7 +5,7 @@ using Climbrace.Host;
 namespace Climbrace.Game.App;
 
 /// <summary>Loads the game's data at the start.</summary>
-public sealed class GamePatchManager : Component
+public sealed partial class GamePatchManager : Component
 {
     public GameVersionConfig vVersionConfig = null!;
 
@@ -20,29 +20,8 @@ public sealed class GamePatchManager : Component
     /// </summary>
     public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
 
-    public string Decrypt(string pEncryptedStr) => StringEncryption.Decrypt(pEncryptedStr, vVersionConfig.aEncryptKey);
-
-    /// <summary>Ends the game, since it cannot run without its data.</summary>
-    public void NoticeErrorAppQuit() => Device.Quit();
-
-    private IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
-    {
-        var jobs = DataTableJob.All;
-        for (int i = 0; i < jobs.Length; i++)
-        {
-            if (!_LoadDataTable(jobs[i]))
-            {
-                NoticeErrorAppQuit();
-                yield break;
-            }
-            pProgressCallback(i, jobs.Length);
-            yield return null;
-        }
-        pProgressCallback(jobs.Length, jobs.Length);
-    }
-
-    // Whatever a broken sheet makes a table throw: without this the loading scene would wait for ever.
-    private static bool _LoadDataTable(DataTableJob pJob)
+    /// <summary>Whatever a broken sheet makes a table throw ends here in the log: otherwise the loading scene would wait for ever.</summary>
+    public static bool LoadDataTable(DataTableJob pJob)
     {
         try
         {
@@ -55,5 +34,26 @@ public sealed class GamePatchManager : Component
             Logger.LogException(fault);
             return false;
         }
+    }
+
+    public string Decrypt(string pEncryptedStr) => StringEncryption.Decrypt(pEncryptedStr, vVersionConfig.aEncryptKey);
+
+    /// <summary>Ends the game, since it cannot run without its data.</summary>
+    public void NoticeErrorAppQuit() => Device.Quit();
+
+    private IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
+    {
+        var jobs = cDataTableJobs;
+        for (int i = 0; i < jobs.Length; i++)
+        {
+            if (!LoadDataTable(jobs[i]))
+            {
+                NoticeErrorAppQuit();
+                yield break;
+            }
+            pProgressCallback(i, jobs.Length);
+            yield return null;
+        }
+        pProgressCallback(jobs.Length, jobs.Length);
     }
 }

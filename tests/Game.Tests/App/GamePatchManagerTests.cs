@@ -22,7 +22,7 @@ public class GamePatchManagerTests
         Assert.Single(reports);
         host.Run(seconds: 2);
 
-        int jobs = DataTableJob.All.Length;
+        int jobs = GamePatchManager.cDataTableJobs.Length;
         Assert.Equal(Enumerable.Range(0, jobs + 1).Select(done => (done, jobs)), reports);
         Assert.Empty(host.ProcessCalls);
     }
@@ -39,5 +39,20 @@ public class GamePatchManagerTests
         Assert.Equal([0], reports);
         Assert.Equal(["quit"], host.ProcessCalls);
         Assert.Contains(host.Lines, line => line.Text == "can't load GameConfigTableCSV: GameConfigTableCSV has no row 'JumpHeightScale'");
+    }
+
+    public static TheoryData<string> Sheets => [.. GamePatchManager.cDataTableJobs.Select(job => job.vTableName)];
+
+    [Theory]
+    [MemberData(nameof(Sheets))]
+    public void ASheetThatWasCutOffIsNamedInTheLog(string sheet)
+    {
+        using var host = TestHost.Start();
+        string path = sheet == Config.cCSVTablePath ? sheet : "Tables0/" + sheet, text = Resources.Load<string>(path)!;
+        Resources.Files.With(path, text[..(text.Length / 2)]);
+
+        GamePatchManager.LoadDataTable(GamePatchManager.cDataTableJobs.Single(job => job.vTableName == sheet));
+
+        Assert.Contains(host.Lines, line => line.Level >= LogLevel.Error && line.Text.Contains(sheet));
     }
 }

@@ -10,7 +10,7 @@ public sealed class ContentTests(GameContent content) : IClassFixture<GameConten
     public void EveryTableLoadsWithoutAnErrorLine()
     {
         using var host = TestHost.Start();
-        foreach (var job in DataTableJob.All)
+        foreach (var job in GamePatchManager.cDataTableJobs)
             job.vOnLoadCSVDelegate();
         Assert.DoesNotContain(host.Lines, line => line.Level > LogLevel.Info);
     }

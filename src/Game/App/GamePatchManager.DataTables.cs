@@ -2,14 +2,16 @@ using Climbrace.Game.Data;
 
 namespace Climbrace.Game.App;
 
-/// <summary>One step of loading the game's data: a sheet, and who reads it.</summary>
-public sealed record DataTableJob(string vTableName, Action vOnLoadCSVDelegate)
+public sealed partial class GamePatchManager
 {
+    /// <summary>One step of loading the game's data: a sheet, and who reads it.</summary>
+    public sealed record DataTableJob(string vTableName, Action vOnLoadCSVDelegate);
+
     /// <summary>
     /// In their order. A table that an earlier one needs is made on the way, and afresh by its own step.
     /// The texts of the further sheets join the table of the step before them.
     /// </summary>
-    public static readonly DataTableJob[] All =
+    public static readonly DataTableJob[] cDataTableJobs =
     [
         new("ConfigCSV", Config.CreateSingleton),
         new("GameConfigTableCSV", GameConfig.CreateSingleton),
