@@ -1,1 +1,53 @@
-Climbrace.Game.GameTemplates.Register();
+using System.Diagnostics;
+using Climbrace.Desktop;
+using Climbrace.Game;
+using Climbrace.Host;
+
+try
+{
+    var options = Options.Parse(args);
+    if (options.WantsHelp)
+        Console.WriteLine(Options.Help);
+    else
+        Play(options);
+    return 0;
+}
+catch (Exception fault) when (fault is FormatException or NotSupportedException or IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"climbrace: {fault.Message}");
+    return 1;
+}
+
+static void Play(Options options)
+{
+    var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
+    if (options.Screenshots is not null)
+        Directory.CreateDirectory(options.Screenshots);
+    Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "climbrace", options.Account, "preferences.json"));
+    Scenes.OnFault = (_, fault) => Log.Exception(fault);
+    GameTemplates.Register();
+    if (Scenes.Names.FirstOrDefault() is { } first)
+        Scenes.Load(first);
+
+    using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
+    var clock = Stopwatch.StartNew();
+    double last = 0;
+    int frames = 0, pictures = 0;
+    while (window.IsOpen && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
+    {
+        window.ReadEvents();
+        if (window.IsHidden)
+            continue;
+
+        double now = clock.Elapsed.TotalSeconds;
+        taps?.Play(now);
+        Scenes.Frame((float)(now - last));
+        last = now;
+        window.Show();
+        if (++frames == 2) // the first one only loads the scene
+            Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
+        if (options.Screenshots is not null && now >= pictures)
+            window.Save(Path.Combine(options.Screenshots, $"{pictures++:0000}.png"));
+    }
+    Device.Quit();
+}

@@ -1,0 +1,129 @@
+using System.Runtime.InteropServices;
+using Climbrace.Host;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Climbrace.Desktop;
+
+/// <summary>A window whose OpenGL framebuffer the game is drawn in. All of it belongs to the main thread.</summary>
+internal sealed unsafe partial class GameWindow : IGameWindow
+{
+    // A little under 1/60 s: vertical sync sets the pace where there is one.
+    private const ulong FrameTime = 1_000_000_000 / 61;
+
+    // The game is made for phones held upright; what is wider or longer gets bars.
+    private const float WidestShape = 9 / 16f, LongestShape = 9 / 20f;
+
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _gl;
+    private readonly GRGlInterface _glFunctions;
+    private readonly GRContext _gpu;
+    private readonly FrameDrawing _drawing;
+    private readonly PosixSignalRegistration[] _signals;
+    private GRBackendRenderTarget? _target;
+    private SKSurface? _surface;
+    private SKRectI _area; // of the window, that the game fills
+    private int _width, _height;
+    private ulong _lastFrame;
+
+    /// <exception cref="NotSupportedException">There is no display, or nothing to draw with; the text says which.</exception>
+    public GameWindow(string title, int width, int height)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is told of once
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland's library would only complain
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NotSupportedException($"there is no display ({SDL_GetError()}); --headless plays without one");
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia clips with it
+        _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        _gl = _window == null ? null : SDL_GL_CreateContext(_window);
+        if (_gl == null)
+            throw new NotSupportedException($"OpenGL 3.3 does not work here ({SDL_GetError()}); --headless plays without it");
+        SDL_GL_SetSwapInterval(1);
+
+        // GLX gives an address for any name, and Skia would crash on the egl* ones: they are hidden unless the context is EGL's.
+        bool isEgl = SDL_EGL_GetCurrentDisplay() != 0;
+        _glFunctions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") && !isEgl ? 0 : SDL_GL_GetProcAddress(name));
+        _gpu = GRContext.CreateGl(_glFunctions) ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
+        _drawing = new(_gpu);
+
+        // .NET would end the process at once: so the loop ends instead, and saves.
+        _signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close), PosixSignalRegistration.Create(PosixSignal.SIGINT, Close)];
+        Measure();
+    }
+
+    public bool IsOpen { get; private set; } = true;
+    public bool IsHidden { get; private set; }
+
+    public void Show()
+    {
+        Measure();
+        _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top));
+        _gpu.Flush();
+        SDL_GL_SwapWindow(_window);
+
+        ulong spent = SDL_GetTicksNS() - _lastFrame;
+        if (spent < FrameTime)
+            SDL_DelayPrecise(FrameTime - spent);
+        _lastFrame = SDL_GetTicksNS();
+    }
+
+    public void Save(string file)
+    {
+        _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top)); // the one on the screen is no longer ours
+        using var image = _surface.Snapshot(_area);
+        var pixels = image.ToRasterImage(true); // an image on the GPU cannot be encoded
+        Task.Run(() =>
+        {
+            using (pixels)
+                PictureFile.Write(pixels, file);
+        });
+    }
+
+    /// <summary>Follows the window's size. After a change its surface is a new one.</summary>
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        if (_surface is not null && (width, height) == (_width, _height))
+            return;
+        (_width, _height) = (width, height);
+        _surface?.Dispose();
+        _target?.Dispose();
+        _target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
+        _surface = SKSurface.Create(_gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new NotSupportedException("this OpenGL driver gives no surface to draw on; --headless plays without it");
+
+        int gameWidth = Math.Min(width, (int)MathF.Round(height * WidestShape)), gameHeight = Math.Min(height, (int)MathF.Round(width / LongestShape));
+        _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
+        Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
+    }
+
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        SDL_Event quit = new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&quit);
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in _signals)
+            signal.Dispose();
+        _drawing.Dispose();
+        _surface?.Dispose();
+        _target?.Dispose();
+        _gpu.Dispose();
+        _glFunctions.Dispose();
+        SDL_GL_DestroyContext(_gl);
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
