@@ -55,11 +55,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
         Refresh();
     }
 
-    void IClickable.OnPointerClick(Pointer pointer)
-    {
-        if (CanvasGroup.Allows(Object))
-            Click();
-    }
+    void IClickable.OnPointerClick(Pointer pointer) => Click();
 
     private void Refresh()
     {

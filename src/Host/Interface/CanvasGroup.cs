@@ -6,7 +6,7 @@ public sealed class CanvasGroup : Component
     /// <summary>Opacity.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Off, its buttons and other widgets stand still; they keep their touches.</summary>
+    /// <summary>Off, nothing in it hears the pointer. It keeps its touches from what lies below.</summary>
     public bool IsInteractable { get; set; } = true;
 
     /// <summary>Off, touches go through all of it to what lies below.</summary>

@@ -50,7 +50,7 @@ public sealed class Dropdown : Component, IClickable
 
     void IClickable.OnPointerClick(Pointer pointer)
     {
-        if (_options.Count > 0 && CanvasGroup.Allows(Object))
+        if (_options.Count > 0)
             List.Unfold(this);
     }
 }

@@ -75,8 +75,6 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
 
     void IPressable.OnPointerDown(Pointer pointer)
     {
-        if (!CanvasGroup.Allows(Object))
-            return;
         Edit();
         int at = IndexAt(pointer);
         switch (pointer.Clicks)

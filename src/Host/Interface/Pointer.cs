@@ -98,9 +98,11 @@ public sealed class Pointer
 
         if (Input.Keyboard is { } taker && !IsOver(taker.Object))
             Input.Keyboard = null;
-        _pressed = Bearer<IPressable>(_top?.Transform);
-        _clicked = Bearer<IClickable>(_top?.Transform);
-        _dragged = Bearer<IDraggable>(_top?.Transform, enabledOnly: true);
+        if (_top is null || !CanvasGroup.Allows(_top.Object))
+            return;
+        _pressed = Bearer<IPressable>(_top.Transform);
+        _clicked = Bearer<IClickable>(_top.Transform);
+        _dragged = Bearer<IDraggable>(_top.Transform, enabledOnly: true);
         Tell<IPressable>(_pressed, static (one, pointer) => one.OnPointerDown(pointer));
         for (var dragged = _dragged; dragged is not null; dragged = Bearer<IDraggable>(dragged.Transform.Parent, enabledOnly: true))
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnDragPossible(pointer));
@@ -138,7 +140,7 @@ public sealed class Pointer
         _pressed = _clicked = _dragged = null;
 
         Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
-        if (clicked is not null && Bearer<IClickable>(_top?.Transform) == clicked)
+        if (clicked is not null && clicked == Bearer<IClickable>(_top?.Transform) && CanvasGroup.Allows(clicked))
             Tell<IClickable>(clicked, static (one, pointer) => one.OnPointerClick(pointer));
         if (IsDragging)
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));

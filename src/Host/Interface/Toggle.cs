@@ -42,11 +42,7 @@ public sealed class Toggle : Component, IClickable
 
     protected override void OnCreate() => Show();
 
-    void IClickable.OnPointerClick(Pointer pointer)
-    {
-        if (CanvasGroup.Allows(Object))
-            IsChecked = !IsChecked;
-    }
+    void IClickable.OnPointerClick(Pointer pointer) => IsChecked = !IsChecked;
 
     /// <summary>Another one of the group took over.</summary>
     internal void Yield()

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Climbrace.Host;
+
+/// <summary>A picture that consists of pixels, such as a player's portrait from the network.</summary>
+public sealed class Texture : IDisposable
+{
+    // Pixels take four bytes each, and a small file can claim any number of them.
+    private const long MostPixels = 4096 * 4096;
+
+    private readonly SKBitmap _pixels;
+
+    public Texture(int width, int height) : this(new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
+    {
+    }
+
+    private Texture(SKBitmap pixels) => _pixels = pixels;
+
+    public int Width => _pixels.Width;
+    public int Height => _pixels.Height;
+
+    /// <summary>Reads a PNG or JPEG file; none if it is anything else, damaged or far too large.</summary>
+    public static Texture? Decode(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels)
+            return null;
+        var pixels = SKBitmap.Decode(codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        return pixels is null ? null : new(pixels);
+    }
+
+    /// <summary>As a PNG file.</summary>
+    public byte[] Encode()
+    {
+        using var data = _pixels.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    /// <summary>Rows count from the bottom.</summary>
+    public Color this[int x, int y]
+    {
+        get
+        {
+            var color = _pixels.GetPixel(x, Height - 1 - y);
+            return new(color.Red / 255f, color.Green / 255f, color.Blue / 255f, color.Alpha / 255f);
+        }
+        set => _pixels.SetPixel(x, Height - 1 - y, new(value.ToArgb()));
+    }
+
+    /// <summary>The colour between pixels, at parts of width and height from the lower left corner.</summary>
+    public Color Sample(float u, float v)
+    {
+        float x = Math.Clamp(u * Width - .5f, 0, Width - 1), y = Math.Clamp(v * Height - .5f, 0, Height - 1);
+        int left = (int)x, low = (int)y, right = Math.Min(left + 1, Width - 1), high = Math.Min(low + 1, Height - 1);
+        return Color.Lerp(
+            Color.Lerp(this[left, low], this[right, low], x - left),
+            Color.Lerp(this[left, high], this[right, high], x - left),
+            y - low);
+    }
+
+    /// <summary>The whole picture as it is now, with its pivot in the middle, a unit to a pixel.</summary>
+    public Sprite ToSprite(string name = "")
+    {
+        var image = SKImage.FromBitmap(_pixels);
+        return new(name, RectF.Around(default, new(Width, Height)), null, canvas =>
+            canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+    }
+
+    public void Dispose() => _pixels.Dispose();
+}
