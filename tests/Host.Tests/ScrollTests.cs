@@ -84,11 +84,28 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void AScrollBarShowsThePartInViewAndMovesIt()
+    {
+        var list = List(16);
+        var bar = Ui.ScrollBar("Bar", "", "", 400, list).Sized(20, 400);
+        Scenes.Place(Ui.Canvas("Canvas", list, bar));
+        _host.Step();
+        Assert.Equal((100, 150), (bar.Thumb.Height, bar.Thumb.AnchoredPosition.Y));
+
+        _host.PointerDown(360, 640 + 170); // holds the thumb above its middle
+        _host.PointerMove(360, 640 + 20);
+        _host.Step();
+        Assert.Equal((.5f, 0f), (list.VerticalPosition, bar.Thumb.AnchoredPosition.Y));
+
+        bar.View = Scenes.Place(List(3), list.Transform.Parent);
+        _host.Step();
+        Assert.False(bar.Thumb.Transform.Object.Active);
+    }
+
+    [Fact]
     public void AStripInAListTakesOnlyTheDragsAlongItsWay()
     {
-        var strip = Ui.ScrollView("Strip", 400, 100, Ui.Group("Pages", Ui.Each(3, i => Ui.Group($"Page{i}"))));
-        (strip.IsHorizontal, strip.IsVertical) = (true, false);
-        strip.With(new PageScroller());
+        var strip = Ui.Pages("Strip", 400, 100, Ui.Each(3, i => Ui.Group($"Page{i}"))).Object.Get<ScrollView>()!;
         var list = Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, strip, Ui.Group("Rest").Sized(400, 1000)));
         Scenes.Place(Ui.Canvas("Canvas", list));
         _host.Step();
@@ -109,13 +126,12 @@ public sealed class ScrollTests : IDisposable
 
     private PageScroller Pages(List<string> lines)
     {
-        var view = Ui.ScrollView("View", 720, 400, Ui.Group("Pages", Ui.Each(4, i => Ui.TouchArea($"Page{i}", 700, 400))));
-        (view.IsHorizontal, view.IsVertical) = (true, false);
-        var pages = view.With(new PageScroller { StartingPage = 1 });
+        var pages = Ui.Pages("Pages", 720, 400, Ui.Each(4, i => Ui.TouchArea($"Page{i}", 700, 400)));
+        pages.StartingPage = 1;
         pages.ChangeStarted += () => lines.Add("start");
         pages.PageChanged += page => lines.Add($"page {page}");
         pages.ChangeEnded += page => lines.Add($"end {page}");
-        Scenes.Place(Ui.Canvas("Canvas", view));
+        Scenes.Place(Ui.Canvas("Canvas", pages));
         return pages;
     }
 

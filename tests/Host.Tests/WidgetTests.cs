@@ -40,8 +40,10 @@ public sealed class WidgetTests : IDisposable
         button.Enabled = false;
         _host.Tap(button);
         button.Enabled = true;
+        _host.PointerMove(0, 0);
+        _host.Step();
 
-        Assert.Equal("Hovered 0, Pressed -4, Hovered 0, click, Disabled 0, Normal 0", Take());
+        Assert.Equal("Hovered 0, Pressed -4, Hovered 0, click, Disabled 0, Hovered 0, Normal 0", Take());
         Assert.Equal((0, "button"), (label.Rect.AnchoredPosition.Y, button.Object.Get<Image>()!.Sprite!.Name));
     }
 

@@ -9,7 +9,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
     private const float Sink = 4;
     private static readonly string[] Endings = ["", "-hover", "-pressed", "-disabled"];
 
-    private bool _isPressed, _isHovered;
+    private bool _isPressed;
 
     public Button(Action? click = null) => Clicked = click;
 
@@ -27,7 +27,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
 
     protected override void OnDisable()
     {
-        _isPressed = _isHovered = false;
+        _isPressed = false;
         Refresh();
     }
 
@@ -43,24 +43,14 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
         Refresh();
     }
 
-    void IHoverable.OnPointerEnter(Pointer pointer)
-    {
-        _isHovered = true;
-        Refresh();
-    }
-
-    void IHoverable.OnPointerExit(Pointer pointer)
-    {
-        _isHovered = false;
-        Refresh();
-    }
-
+    void IHoverable.OnPointerEnter(Pointer pointer) => Refresh();
+    void IHoverable.OnPointerExit(Pointer pointer) => Refresh();
     void IClickable.OnPointerClick(Pointer pointer) => Click();
 
     private void Refresh()
     {
         var state = !Enabled ? ButtonState.Disabled
-            : !_isHovered ? ButtonState.Normal
+            : !Input.Pointer.IsOver(Object) ? ButtonState.Normal
             : _isPressed ? ButtonState.Pressed : ButtonState.Hovered;
         if (state == State)
             return;

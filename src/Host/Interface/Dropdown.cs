@@ -76,6 +76,7 @@ public sealed class DropdownList : Component, IKeyTaker
         Object.Active = true;
 
         Rows.Show([.. owner.Options.Index()], (row, option) => row.Show(option.Item, option.Index == owner.Value, () => Choose(option.Index)));
+        Object.Layer = _cover.Layer = owner.Object.Layer; // whoever shows the dropdown shows these too
         Layout.ArrangeAll();
         float content = View.Content.Height, frame = Transform.Rect!.Height - View.Transform.Rect!.Height;
         Place(owner.Transform, canvas, (owner.ListHeight ?? content) + frame);

@@ -94,7 +94,7 @@ public sealed class Pointer
         bool again = HostTime.RealSinceStart - _lastClick < DoubleClickSeconds && Vector2.Distance(at, PressPosition) < Input.DragThreshold;
         Clicks = again ? Clicks + 1 : 1;
         _lastClick = HostTime.RealSinceStart;
-        (_finger, IsDown, PressPosition, Delta, DragsAtOnce) = (finger, true, at, default, false);
+        (_finger, IsDown, IsDragging, DragsAtOnce, PressPosition, Delta) = (finger, true, false, false, at, default);
 
         if (Input.Keyboard is { } taker && !IsOver(taker.Object))
             Input.Keyboard = null;

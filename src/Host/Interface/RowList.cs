@@ -10,7 +10,11 @@ public sealed class RowList<TRow> : Component where TRow : Component
     public void Show<TEntry>(IReadOnlyList<TEntry> entries, Action<TRow, TEntry> fill)
     {
         while (_rows.Count < entries.Count)
-            _rows.Add(Scenes.Instantiate(Template, Transform));
+        {
+            var row = Scenes.Instantiate(Template, Transform);
+            row.Object.Layer = Object.Layer; // whoever shows the list shows its rows
+            _rows.Add(row);
+        }
         for (int i = 0; i < _rows.Count; i++)
         {
             _rows[i].Object.Active = i < entries.Count;
