@@ -15,6 +15,9 @@ public sealed partial class GamePatchManager
     [
         new("ConfigCSV", Config.CreateSingleton),
         new("GameConfigTableCSV", GameConfig.CreateSingleton),
+        new("AccessoryCSV", VuzaAccSpecTable.CreateSingleton),
+        new("AccessoryGachaCSV", VuzaAccGachaSpecTable.CreateSingleton),
+        new("AccessoryGachaPageCSV", VuzaAccGachaPageTable.CreateSingleton),
         new("BalanceItemTableCSV", VuzaBalanceItemSpecTable.CreateSingleton),
         new("BalanceMovingPlatformTableCSV", VuzaBalanceMovingPlatformSpecTable.CreateSingleton),
         new("BalancePlatformTableCSV", VuzaBalancePlatformSpecTable.CreateSingleton),

@@ -27,11 +27,11 @@ public sealed class VuzaBalanceMovingPlatformSpec(CSVRow pRow)
     internal string? FindFault()
     {
         if (aMovingPlatformRatios.aSum < 1)
-            return "every kind of platform has the ratio 0";
+            return "no '확률' is above 0";
 
         for (int kind = 0; kind < aMovingPlatformSpeeds.Length; kind++)
             if (aMovingPlatformRatios[kind] > 0 && aMovingPlatformSpeeds[kind] < 1)
-                return $"'{VuzaBalancePlatformSpec.cMovingKindNames[kind]}' does not move";
+                return $"'{VuzaBalancePlatformSpec.cMovingKindNames[kind]} 이동 속도' must be above 0";
         return null;
     }
 }

@@ -59,7 +59,7 @@ public sealed class VuzaMapBlockSpecTable
 
             if (layer < 0 || layer >= layers.Length)
             {
-                Logger.LogError($"invalid layer:{layer} - VuzaMapBlockSpecTable[{pName}] - {pCSVTablePath}[{row.aRowInfo}]");
+                Logger.LogError($"invalid layer:{layer} - VuzaMapBlockSpecTable[{pName}] - {pCSVTablePath}[{row.aRowInfo}] 레이어");
                 continue;
             }
 

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Social;
+
+namespace Climbrace.Game.Data;
+
+/// <summary>A draw of accessories that can be bought. The server draws.</summary>
+public sealed class VuzaAccGachaSpec(CSVRow pRow)
+{
+    public int aIndex { get; } = pRow.GetIntValue("Index");
+    public GiftItem.GIFT_TYPE aCostType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("CostType");
+    public int aCostValue { get; } = pRow.GetIntValue("CostValue");
+
+    /// <summary>Accessories for one price.</summary>
+    public int aGachaCount { get; } = pRow.GetIntValue("GachaCount");
+
+    /// <summary>The share of each grade, in tenths of a percent.</summary>
+    public int[] aGachaProb { get; } = [.. Enumerable.Range(0, (int)VuzaAccSpec.Grade.Num).Select(grade => pRow.GetIntValue($"Grade_{grade}"))];
+
+    /// <summary>The grade that at least one of them has.</summary>
+    public int aMinGrade { get; } = pRow.GetIntValue("Min_Grade");
+
+    public VuzaAccSpec.Parts aTargetParts { get; } = (VuzaAccSpec.Parts)pRow.GetIntValue("Target_Parts");
+
+    /// <summary>Characters as accessory numbers hold them: 3 is character 3001.</summary>
+    public int[] aTargetCharacter { get; } = _ReadList(pRow, "Target_Character");
+    public VuzaAccSpec.Grade[] aTargetGrade { get; } = Array.ConvertAll(_ReadList(pRow, "Target_Grade"), grade => (VuzaAccSpec.Grade)grade);
+
+    private static int[] _ReadList(CSVRow pRow, string pColumn)
+    {
+        var values = new List<int>();
+        foreach (string part in pRow.GetStringValue(pColumn).Split(','))
+        {
+            if (int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value))
+                values.Add(value);
+            else
+                Logger.LogError($"{VuzaAccGachaSpecTable.cCSVTablePath}[{pRow.aRowInfo}] invalid {pColumn}:'{part}'");
+        }
+        return [.. values];
+    }
+}
+
+public sealed class VuzaAccGachaSpecTable : CSVTableSingleton<VuzaAccGachaSpecTable>
+{
+    public const string cCSVTablePath = "AccessoryGachaCSV";
+
+    private readonly Dictionary<int, VuzaAccGachaSpec> mGachaSpecs = [];
+
+    public VuzaAccGachaSpecTable() => Load(cCSVTablePath, _LoadSpec);
+
+    public VuzaAccGachaSpec? GetSpec(int pIndex) => mGachaSpecs.GetValueOrDefault(pIndex);
+
+    private void _LoadSpec(CSVRow pCSVRow, int pRowIdx)
+    {
+        var spec = new VuzaAccGachaSpec(pCSVRow);
+        mGachaSpecs[spec.aIndex] = spec;
+    }
+}

@@ -1,0 +1,20 @@
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Data;
+
+/// <summary>Sheets that a test brings: its own, or the shipped ones with some cells changed.</summary>
+internal static class Sheets
+{
+    public static void Use(string name, string text) => Resources.Files.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
+
+    /// <summary>Rows count from 0, as in error lines.</summary>
+    public static void Set(string name, int row, string column, string cell)
+    {
+        string[] lines = Resources.Load<string>("Tables0/" + name)!.Split("\r\n");
+        string[] cells = CSVReader.SplitCsvLine(lines[row + 1]);
+        cells[Array.IndexOf(CSVReader.SplitCsvLine(lines[0]), column)] = cell;
+        lines[row + 1] = string.Join(',', cells.Select(text => text.Contains(',') ? $"\"{text}\"" : text));
+        Use(name, string.Join('\n', lines));
+    }
+}
