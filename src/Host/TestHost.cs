@@ -16,6 +16,7 @@ public sealed class TestHost : IDisposable
     private readonly List<LogLine> _lines = [];
     private readonly List<string> _processCalls = [];
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
+    private readonly List<(string Clip, string Source, bool IsOneShot)> _sounds = [];
     private FrameDrawing? _drawing;
 
     /// <summary>The one that is open.</summary>
@@ -26,6 +27,9 @@ public sealed class TestHost : IDisposable
 
     /// <summary>Every animator parameter that was set.</summary>
     public IReadOnlyList<(string Object, string Parameter, float Value)> AnimatorCalls => _animatorCalls;
+
+    /// <summary>Every sound that began, with the name of the object that played it.</summary>
+    public IReadOnlyList<(string Clip, string Source, bool IsOneShot)> Sounds => _sounds;
 
     /// <summary>"quit", "kill" and "open ADDRESS" in place of doing so.</summary>
     public IReadOnlyList<string> ProcessCalls => _processCalls;
@@ -45,6 +49,7 @@ public sealed class TestHost : IDisposable
         Device.Process = new Recorder(host._processCalls);
         Device.Language = "en";
         Animator.Listener.Value = (name, parameter, value) => host._animatorCalls.Add((name, parameter, value));
+        AudioSource.Heard = (clip, source, isOneShot) => host._sounds.Add((clip, source, isOneShot));
         return host;
     }
 

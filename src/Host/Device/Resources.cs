@@ -18,6 +18,8 @@ public static class Resources
             return (T?)(object?)SpriteAtlas.LoadSprite(path);
         if (typeof(T) == typeof(SpriteAtlas))
             return (T?)(object?)SpriteAtlas.Load(path);
+        if (typeof(T) == typeof(AudioClip))
+            return (T?)(object?)AudioClip.Load(path);
         return Templates.Load(path)?.Get<T>();
     }
 

@@ -1,0 +1,55 @@
+namespace Climbrace.Host;
+
+/// <summary>A sound to play. Its length is known at once; its samples are decoded in the background when they are first heard.</summary>
+public sealed class AudioClip
+{
+    // Music is large, and one piece is heard at a time: its samples go when nobody plays them.
+    private const int KeptSeconds = 10;
+
+    private static readonly Global<Dictionary<string, AudioClip?>> Loaded = new(() => []);
+
+    private readonly Func<byte[]> _read;
+    private readonly SoundFormat _format;
+    private readonly WeakReference<Samples?> _decoded = new(null);
+    private Samples? _kept;
+
+    private AudioClip(string name, Func<byte[]> read) => (Name, _read, _format) = (name, read, SoundFormat.Read(read()));
+
+    /// <summary>Without its folder.</summary>
+    public string Name { get; }
+
+    /// <summary>Seconds.</summary>
+    public float Length => (float)_format.Frames / _format.Rate;
+
+    /// <summary>The same clip for the same path, or none where no sound lies.</summary>
+    internal static AudioClip? Load(string path)
+    {
+        var loaded = Loaded.Value!;
+        if (loaded.TryGetValue(path, out var clip))
+            return clip;
+        var files = Resources.Files;
+        try
+        {
+            clip = files.Has(path) ? new(path[(path.LastIndexOf('/') + 1)..], () => files.Read(path)!) : null;
+        }
+        catch (InvalidDataException fault)
+        {
+            Log.Error($"{path}: {fault.Message}");
+        }
+        return loaded[path] = clip;
+    }
+
+    internal Samples Decode()
+    {
+        if (_decoded.TryGetTarget(out var samples))
+            return samples;
+        samples = new(_format);
+        _decoded.SetTarget(samples);
+        if (Length <= KeptSeconds)
+            _kept = samples;
+        Task.Run(() => samples.Decode(Name, _read()));
+        return samples;
+    }
+
+    public override string ToString() => Name;
+}

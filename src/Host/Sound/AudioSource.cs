@@ -1,0 +1,176 @@
+namespace Climbrace.Host;
+
+/// <summary>
+/// Plays one clip, and any number of short sounds over it. Where it is in the clip follows the host's clock, whether
+/// a device is there or not.
+/// </summary>
+public sealed class AudioSource : Component
+{
+    private enum State { Stopped, Playing, Paused }
+
+    private sealed class Listener
+    {
+        public float Volume = 1;
+        public Action<string, string, bool>? Heard;
+    }
+
+    private static readonly Global<Listener> Ears = new(() => new());
+
+    private AudioClip? _clip;
+    private State _state;
+    private float _volume = 1, _pitch = 1;
+    private bool _isLooping, _isMuted;
+    private double _position, _since; // seconds in the clip, at this real time
+
+    /// <summary>Scales everything that is heard.</summary>
+    public static float ListenerVolume
+    {
+        get => Ears.Value!.Volume;
+        set
+        {
+            Ears.Value!.Volume = value;
+            Mixer.Main?.Volume = value;
+        }
+    }
+
+    /// <summary>Hears each sound that starts: clip, object, one-shot or not.</summary>
+    internal static Action<string, string, bool>? Heard { set => Ears.Value!.Heard = value; }
+
+    /// <summary>Whether the clip begins when the object is shown.</summary>
+    public bool PlaysOnEnable { get; set; }
+
+    /// <summary>Another clip ends the one that plays.</summary>
+    public AudioClip? Clip
+    {
+        get => _clip;
+        set
+        {
+            if (value == _clip)
+                return;
+            Stop();
+            _clip = value;
+        }
+    }
+
+    public bool Loop { get => _isLooping; set { Settle(); _isLooping = value; Steer(); } }
+
+    /// <summary>1 is the clip's own speed; 2 is twice as fast and an octave higher.</summary>
+    public float Pitch { get => _pitch; set { Settle(); _pitch = value; Steer(); } }
+
+    public float Volume { get => _volume; set { _volume = value; Steer(); } }
+
+    public bool Mute { get => _isMuted; set { _isMuted = value; Steer(); } }
+
+    /// <summary>Whether the clip plays; short sounds over it do not count.</summary>
+    public bool IsPlaying => _state == State.Playing && (_isLooping || Position < _clip!.Length);
+
+    /// <summary>Seconds in the clip.</summary>
+    public float Time
+    {
+        get => _clip is null ? 0 : (float)(_isLooping ? Position % _clip.Length : Math.Min(Position, _clip.Length));
+        set
+        {
+            (_position, _since) = (value, HostTime.RealSinceStart);
+            Silence(oneShotsToo: false);
+            if (IsPlaying)
+                Start(_clip!, value, volume: 1, isOneShot: false);
+        }
+    }
+
+    /// <summary>The clip from its beginning.</summary>
+    public void Play()
+    {
+        if (_clip is null || !IsOn)
+            return;
+        _state = State.Playing;
+        Time = 0;
+        Ears.Value!.Heard?.Invoke(_clip.Name, Object.Name, false);
+    }
+
+    public void Stop()
+    {
+        _state = State.Stopped;
+        Time = 0;
+    }
+
+    public void Pause()
+    {
+        Settle();
+        if (_state != State.Playing)
+            return;
+        _state = State.Paused;
+        Silence(oneShotsToo: false);
+    }
+
+    /// <summary>Goes on where <see cref="Pause"/> stopped.</summary>
+    public void Resume()
+    {
+        if (_state != State.Paused)
+            return;
+        _state = State.Playing;
+        Time = (float)_position;
+    }
+
+    /// <summary>A sound over whatever plays, to its end.</summary>
+    public void PlayOneShot(AudioClip clip, float volume = 1)
+    {
+        if (!IsOn)
+            return;
+        Start(clip, 0, volume, isOneShot: true);
+        Ears.Value!.Heard?.Invoke(clip.Name, Object.Name, true);
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlaysOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable()
+    {
+        Stop();
+        Silence(oneShotsToo: true);
+    }
+
+    private double Position => _state == State.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
+
+    /// <summary>Before what its speed or its end depends on changes: what was played until now was played the old way.</summary>
+    private void Settle()
+    {
+        if (_state != State.Playing)
+            return;
+        bool isOver = !IsPlaying;
+        (_position, _since) = (Time, HostTime.RealSinceStart);
+        if (isOver)
+            _state = State.Stopped;
+    }
+
+    private void Start(AudioClip clip, double seconds, float volume, bool isOneShot)
+    {
+        if (Mixer.Main is not { } mixer)
+            return;
+        foreach (var voice in mixer.Voices)
+        {
+            if (!voice.IsFree)
+                continue;
+            voice.Start(this, clip.Decode(), seconds, volume, isOneShot);
+            return;
+        }
+    }
+
+    private void Silence(bool oneShotsToo)
+    {
+        foreach (var voice in Mixer.Main?.Voices ?? [])
+            if (voice.Owner == this && (oneShotsToo || !voice.IsOneShot))
+                voice.Stop();
+    }
+
+    private void Steer()
+    {
+        foreach (var voice in Mixer.Main?.Voices ?? [])
+            if (voice.Owner == this)
+                Steer(voice);
+    }
+
+    internal void Steer(Voice voice) => voice.Steer(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
+}
