@@ -8,6 +8,7 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["load_steps_ms"] = LoadFigures.All,
     ["load_step_longest_ms"] = LoadFigures.Longest,
     ["balance_switch_ms"] = LoadFigures.BalanceSwitch,
+    ["interface_frame_us"] = InterfaceFigures.Frame,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using Climbrace.Host;
+
+namespace Climbrace.Bench;
+
+internal static class InterfaceFigures
+{
+    private const int Rows = 500, ButtonsInRow = 5;
+
+    /// <summary>A frame of a list with 2,500 buttons and their texts, while the pointer moves over it and one row changes its height.</summary>
+    public static double Frame()
+    {
+        using var host = TestHost.Start();
+        var list = Ui.Column("List", 4, Ui.Each(Rows, _ => Ui.Row("Row", 4, Ui.Each(ButtonsInRow, i => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{i}")).Sized(100, 40)))));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 1000, list)));
+        var row = list.Transform.Child(0).Rect!;
+
+        double best = double.MaxValue;
+        for (int i = 0; i < 3000; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            row.Height = 40 + i % 10;
+            host.PointerMove(100 + i % 500, 640);
+            host.Step();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+        }
+        return best;
+    }
+}
