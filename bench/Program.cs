@@ -9,6 +9,8 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["load_step_longest_ms"] = LoadFigures.Longest,
     ["balance_switch_ms"] = LoadFigures.BalanceSwitch,
     ["interface_frame_us"] = InterfaceFigures.Frame,
+    ["first_picture_ms"] = DrawingFigures.FirstPicture,
+    ["views_1200_mb"] = DrawingFigures.Views,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

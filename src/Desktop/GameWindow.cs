@@ -52,11 +52,11 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         bool isEgl = SDL_EGL_GetCurrentDisplay() != 0;
         _glFunctions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") && !isEgl ? 0 : SDL_GL_GetProcAddress(name));
         _gpu = GRContext.CreateGl(_glFunctions) ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
+        Measure();
         _drawing = new(_gpu);
 
         // .NET would end the process at once: so the loop ends instead, and saves.
         _signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close), PosixSignalRegistration.Create(PosixSignal.SIGINT, Close)];
-        Measure();
     }
 
     public bool IsOpen { get; private set; } = true;

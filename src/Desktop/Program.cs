@@ -32,7 +32,8 @@ static void Play(Options options)
     using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
     var clock = Stopwatch.StartNew();
     double last = 0;
-    int frames = 0, pictures = 0;
+    bool isSeen = false;
+    int pictures = 0;
     while (window.IsOpen && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
     {
         window.ReadEvents();
@@ -44,8 +45,9 @@ static void Play(Options options)
         Scenes.Frame((float)(now - last));
         last = now;
         window.Show();
-        if (++frames == 2) // the first one only loads the scene
+        if (!isSeen)
             Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
+        isSeen = true;
         if (options.Screenshots is not null && now >= pictures)
             window.Save(Path.Combine(options.Screenshots, $"{pictures++:0000}.png"));
     }

@@ -4,24 +4,32 @@ using SkiaSharp;
 namespace Climbrace.Host;
 
 /// <summary>Draws one frame of the living world: into the window, or into a picture in memory.</summary>
-/// <param name="gpu">That of the canvas; none for memory.</param>
-public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
+public sealed class FrameDrawing : IDisposable
 {
     private const float CanvasWidth = 720, CanvasHeight = 1280;
+    private const int SettledFrames = 10;
 
-    private readonly SpriteTextures _textures = new(gpu);
+    private readonly SpriteTextures _textures;
     private readonly List<Visual> _seen = [];
     private readonly List<(Visual Visual, int Order, float Distance, int Place)> _sorted = [];
     private Painter? _painter;
+    private string _scene = "";
+    private float _scale = ScreenScale;
+    private int _framesAtScale;
+
+    /// <param name="gpu">That of the canvas; none for memory.</param>
+    public FrameDrawing(GRContext? gpu = null) => _textures = new(gpu) { Scale = ScreenScale };
+
+    private static float ScreenScale => Math.Min(Screen.Width / CanvasWidth, Screen.Height / CanvasHeight);
 
     /// <summary>Whether every picture is drawn from pixels of its very size: for a single picture, as it may take long.</summary>
     public bool IsExact { get => _textures.IsExact; set => _textures.IsExact = value; }
 
-    /// <summary>Draws what <see cref="Screen"/> shows; its lower left corner lies at <paramref name="corner"/> of the canvas, in pixels from the top.</summary>
+    /// <summary>Draws what <see cref="Screen"/> shows; its upper left corner lies at <paramref name="corner"/> of the canvas.</summary>
     public void Draw(SKCanvas canvas, SKPoint corner = default)
     {
         _painter ??= new(_textures);
-        _textures.Scale = Math.Min(Screen.Width / CanvasWidth, Screen.Height / CanvasHeight);
+        FollowScreen();
         do
         {
             canvas.Clear(SKColors.Black);
@@ -29,9 +37,22 @@ public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
             canvas.ClipRect(SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
             DrawAll(canvas, Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0));
             canvas.Restore();
-            _painter.Forget();
         }
         while (_textures.Complete());
+    }
+
+    /// <summary>New pixels for a new size, but not at each step of a resize; and none of screens long gone.</summary>
+    private void FollowScreen()
+    {
+        float scale = ScreenScale;
+        _framesAtScale = scale == _scale ? _framesAtScale + 1 : 0;
+        if (IsExact || _framesAtScale == SettledFrames)
+            _textures.Scale = scale;
+        _scale = scale;
+
+        if (_scene == Scenes.ActiveName)
+            return;
+        _scene = Scenes.ActiveName;
         _textures.Trim();
     }
 
@@ -125,7 +146,7 @@ public sealed class FrameDrawing(GRContext? gpu = null) : IDisposable
 
     public void Dispose()
     {
-        _painter?.Dispose();
         _textures.Dispose();
+        _painter?.Dispose();
     }
 }

@@ -17,7 +17,11 @@ public sealed class Painter : IDisposable
     private SKCanvas _canvas = null!;
     private Matrix4x4 _view;
 
-    internal Painter(SpriteTextures textures) => _textures = textures;
+    internal Painter(SpriteTextures textures)
+    {
+        _textures = textures;
+        textures.Changing = _batch.Forget;
+    }
 
     /// <summary>Fades all that is drawn.</summary>
     internal float Opacity { get; set; } = 1;
@@ -35,9 +39,6 @@ public sealed class Painter : IDisposable
     }
 
     internal void End() => _batch.Flush();
-
-    /// <summary>No texture is held between frames: they may change then.</summary>
-    internal void Forget() => _batch.Forget();
 
     /// <summary>The sprite in its own size about its pivot.</summary>
     /// <param name="scale">Units of the matrix to one of the sprite: 1 on a canvas, 1 / <see cref="Sprite.UnitsOfWorld"/> in the world.</param>

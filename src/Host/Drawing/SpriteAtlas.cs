@@ -40,7 +40,11 @@ public sealed class SpriteAtlas
             return sprite;
         if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
             Read(path[..end]);
-        return loaded.TryGetValue(path, out sprite) ? sprite : loaded[path] = null;
+        if (!loaded.TryGetValue(path, out sprite))
+            return loaded[path] = null;
+        if (sprite is not null)
+            SpriteTextures.Prepare(sprite);
+        return sprite;
     }
 
     private static bool Read(string path)

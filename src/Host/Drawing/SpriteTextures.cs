@@ -108,14 +108,16 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 /// Draws sprites into textures as they are needed, at the size at which they are seen: sharp on every screen, and without
 /// the rough edges of a picture that is scaled down. Workers draw, the main thread places.
 /// </summary>
-/// <param name="gpu">None for pictures in memory.</param>
-internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
+internal sealed class SpriteTextures : IDisposable
 {
     private const int PageSize = 2048, LargestSide = 8192;
     private const int Sizes = 16, OwnSize = 5;      // half an octave apart; the fifth is that of the canvas
     private const int Patience = 12;                // frames before a picture that only passes through a size gets pixels for it
     private const long MostBytes = 768L << 20;
 
+    private static readonly Global<SpriteTextures> OfWindow = new();
+
+    private readonly GRContext? _gpu;
     private readonly List<TexturePage> _pages = [], _large = [];
     private readonly List<Rendering> _waiting = [];
     private readonly HashSet<Sprite> _known = [];
@@ -123,6 +125,21 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
     private float _scale = 1;
     private long _bytes;
     private bool _isLacking;
+
+    /// <param name="gpu">None for pictures in memory.</param>
+    public SpriteTextures(GRContext? gpu)
+    {
+        _gpu = gpu;
+        if (gpu is not null)
+            OfWindow.Value = this;
+    }
+
+    /// <summary>Begins with a picture that was just loaded: before it is seen, it will be ready.</summary>
+    public static void Prepare(Sprite sprite)
+    {
+        if (OfWindow.Value is { } textures && sprite.Renderings is null)
+            textures.Request(sprite, OwnSize);
+    }
 
     /// <summary>Pixels to a canvas unit. A change draws everything anew.</summary>
     public float Scale
@@ -136,6 +153,9 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
             _scale = value;
         }
     }
+
+    /// <summary>Asks everybody to let go of textures: one that is still held would be copied when something is added to it.</summary>
+    public Action? Changing { get; set; }
 
     /// <summary>Whether every sprite gets the pixels of its very size, however long that takes.</summary>
     public bool IsExact { get; set; }
@@ -169,13 +189,6 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
         return best;
     }
 
-    /// <summary>Begins with a picture that will be needed.</summary>
-    public void Prepare(Sprite sprite)
-    {
-        if (sprite.Renderings is null)
-            Request(sprite, OwnSize);
-    }
-
     /// <summary>Places what the workers have finished. True when something was missing in the frame that was just drawn; then it waits, and the frame is to be drawn again.</summary>
     public bool Complete()
     {
@@ -191,6 +204,7 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
         {
             if (!_waiting[i].IsDone)
                 continue;
+            Changing?.Invoke();
             Place(_waiting[i]);
             _waiting.RemoveAt(i);
         }
@@ -242,7 +256,7 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
     private TexturePage AddPage(List<TexturePage> pages, int width, int height)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var surface = (gpu is null ? SKSurface.Create(info) : SKSurface.Create(gpu, false, info))
+        var surface = (_gpu is null ? SKSurface.Create(info) : SKSurface.Create(_gpu, false, info))
             ?? throw new InvalidOperationException($"no memory for a texture of {width} × {height}");
         surface.Canvas.Clear();
         _bytes += info.BytesSize64;
@@ -250,7 +264,7 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
         return pages[^1];
     }
 
-    /// <summary>Begins anew when pictures of screens long gone fill the memory. Between frames only.</summary>
+    /// <summary>Begins anew when the pictures of former screens fill the memory. Between frames only.</summary>
     public void Trim()
     {
         if (_bytes > MostBytes)
@@ -259,6 +273,7 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
 
     private void Clear()
     {
+        Changing?.Invoke();
         foreach (var rendering in _waiting)
             rendering.Wait();
         _waiting.Clear();
@@ -273,5 +288,10 @@ internal sealed class SpriteTextures(GRContext? gpu) : IDisposable
         _bytes = 0;
     }
 
-    public void Dispose() => Clear();
+    public void Dispose()
+    {
+        Clear();
+        if (OfWindow.Value == this)
+            OfWindow.Value = null!;
+    }
 }

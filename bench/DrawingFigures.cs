@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using System.Globalization;
+using Climbrace.Host;
+using SkiaSharp;
+
+namespace Climbrace.Bench;
+
+internal static class DrawingFigures
+{
+    private const string FirstPictureLine = "first picture after ";
+
+    /// <summary>From the start of the process to its first picture on the window; the middle one of three starts.</summary>
+    public static double FirstPicture()
+    {
+        double[] starts = [Start(), Start(), Start()];
+        Array.Sort(starts);
+        return starts[1];
+    }
+
+    /// <summary>What the memory grows by when 1,200 views of 12 objects with pictures are made and drawn.</summary>
+    public static double Views()
+    {
+        using var host = TestHost.Start();
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var drawing = new FrameDrawing();
+        var canvas = Scenes.Place(Ui.Canvas("Canvas"));
+        Show(1); // the pictures themselves are shared
+
+        double before = UsedMemory();
+        Show(1200);
+        return (UsedMemory() - before) / (1 << 20);
+
+        void Show(int views)
+        {
+            for (int i = 0; i < views; i++)
+                Scenes.Instantiate(Templates.Of(View), canvas.Transform);
+            host.Step();
+            drawing.Draw(surface.Canvas);
+        }
+    }
+
+    private static Image View() => Ui.Frame("View", 200, 240,
+        Ui.Image("Icon", "Common/gold").At(0, 40),
+        Ui.Image("Glow", "Common/highlight").At(0, 40),
+        Ui.Image("New", "Common/new").At(80, 100),
+        Ui.Image("Lock", "Common/icon-lock").At(-80, 100),
+        Ui.Text("Title", "Handful of gold").At(0, 100),
+        Ui.Text("Count", "x 12,450").At(0, -20),
+        Ui.Button("Buy", "Common/price", () => { },
+            Ui.Image("Coin", "Common/diamond").At(-50, 0),
+            Ui.Text("Price", "320").At(20, 0)).At(0, -80),
+        Ui.Image("Mark", "Common/attention").At(90, -60),
+        Ui.Image("Line", "Common/line").At(0, -50));
+
+    private static double UsedMemory()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        using var process = Process.GetCurrentProcess();
+        return process.PrivateMemorySize64;
+    }
+
+    private static double Start()
+    {
+        string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
+        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "1", "--account", "bench"]) { RedirectStandardOutput = true };
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+            start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
+        using var game = Process.Start(start)!;
+        string output = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        string line = output.Split('\n').FirstOrDefault(line => line.StartsWith(FirstPictureLine)) ?? throw new InvalidOperationException($"the game drew nothing: {output}");
+        return double.Parse(line[FirstPictureLine.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Climbrace.Host.Tests;
+
+public class FrameTests
+{
+    /// <summary>Garbage would stop the race for its collection.</summary>
+    [Fact]
+    public void ASteadyFrameMakesNone()
+    {
+        using var host = TestHost.Start(180, 320);
+        var camera = Scenes.Place(new SceneObject("Camera").With(new Camera { Background = Color.Black }));
+        camera.Transform.Position = new(0, 0, -3);
+        var locked = new Material();
+        locked.SetFloat("_Grey", 1);
+        for (int i = 0; i < 20; i++)
+        {
+            var item = Scenes.Place(new SceneObject("Item").With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/Common/gold"), Shared = i % 5 == 0 ? locked : null }));
+            item.Transform.Position = new(i * .1f - 1, 0, i * .01f);
+        }
+        Scenes.Place(new SceneObject("Stars").With(new Particles { Tiles = [Resources.Load<Sprite>("Images0/Fx/Fx_ItemGet/star")], Rate = 30, Fly = 100, Variety = 0 }));
+
+        var clock = Ui.Text("Clock", "", 40);
+        Scenes.Place(Ui.Canvas("Hud", Ui.Frame("Panel", 300, 100, clock), Ui.Image("Icon", "Common/diamond").At(0, 300)));
+        using var surface = SKSurface.Create(new SKImageInfo(180, 320));
+        using var drawing = new FrameDrawing();
+        Frames(120);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frames(int count)
+        {
+            while (count-- > 0)
+            {
+                clock.Write($"{HostTime.Now:00.00}");
+                host.Step();
+                drawing.Draw(surface.Canvas);
+            }
+        }
+    }
+}
