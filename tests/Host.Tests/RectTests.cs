@@ -64,4 +64,17 @@ public class RectTests
         Assert.Equal(new(720, 1280), popup.Size);
         Assert.Equal(Vector3.Zero, popup.Transform.Position);
     }
+
+    [Fact]
+    public void ACopyOfALivingObjectStandsWhereItStands()
+    {
+        using var host = TestHost.Start();
+        var parent = Scenes.Place(Ui.Canvas("Canvas")).Transform;
+        var living = Scenes.Place(Templates.Build(() => Ui.Image("Badge", "", 40, 20)), parent).Anchor(1, 0).Pivot(0, 1).At(-50, 60).Sized(30, 30);
+        living.Transform.LocalScale = new(2);
+
+        var copy = Scenes.Instantiate(living, parent);
+
+        Assert.Equal((living.Transform.Position, living.Size, living.Transform.LocalScale), (copy.Transform.Position, copy.Size, copy.Transform.LocalScale));
+    }
 }

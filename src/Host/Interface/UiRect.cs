@@ -105,6 +105,13 @@ public sealed class UiRect
         Fit();
     }
 
+    /// <summary>Holds to its parent as the other one does to its own.</summary>
+    internal void CopyFrom(UiRect other)
+    {
+        (_anchorMin, _anchorMax, _pivot, _anchored, _extra) = (other._anchorMin, other._anchorMax, other._pivot, other._anchored, other._extra);
+        Fit(evenIfSame: true);
+    }
+
     /// <summary>The object was placed by its transform.</summary>
     internal void Moved()
     {
