@@ -1,0 +1,32 @@
+namespace Climbrace.Game.Match.Net;
+
+/// <summary>The byte scrambler of the stage connection. It hides nothing from anybody who wants to look.</summary>
+public static class EncDec
+{
+    /// <summary>Returns the key after the last byte. Source and destination may be the same place.</summary>
+    public static uint Encrypt(byte[] pDest, int pDestIndex, byte[] pSrc, int pSrcIndex, int pCount, uint pKey)
+    {
+        for (int i = 0; i < pCount; i++)
+        {
+            pDest[pDestIndex + i] = (byte)(_SwapBitPairs(pSrc[pSrcIndex + i]) ^ pKey);
+            CrtRand(ref pKey);
+        }
+        return pKey;
+    }
+
+    /// <summary>The way back, with the same steps of the key.</summary>
+    public static uint Decrypt(byte[] pDest, int pDestIndex, byte[] pSrc, int pSrcIndex, int pCount, uint pKey)
+    {
+        for (int i = 0; i < pCount; i++)
+        {
+            pDest[pDestIndex + i] = _SwapBitPairs((byte)(pSrc[pSrcIndex + i] ^ pKey));
+            CrtRand(ref pKey);
+        }
+        return pKey;
+    }
+
+    public static void CrtRand(ref uint pKey) => pKey = unchecked(pKey * 214013 + 2531011);
+
+    /// <summary>Bits 0 and 1 trade places, 2 and 3, and so on.</summary>
+    private static byte _SwapBitPairs(byte pByte) => (byte)((pByte & 0x55) << 1 | (pByte & 0xAA) >> 1);
+}

@@ -1,0 +1,134 @@
+using Climbrace.Game.Match.Net;
+using Climbrace.Host;
+using CsCheck;
+
+namespace Climbrace.Game.Tests.Match.Net;
+
+public class ReceivedBytesTests
+{
+    // The server's words in the order of their keys: a request to be alive, the end of the match, an emoticon of player 1.
+    private const string Greeting = "00000000" + "78563412" + "BEBAFECA";
+    private const string Frames = "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0" + "00000C000000284BE21D647F44F1F3F3EA05";
+
+    private static readonly Gen<byte[]> Mutated =
+        Gen.Select(Gen.Int[0, Frames.Length / 2 - 1], Gen.Byte, Gen.Bool, (at, value, isCut) =>
+        {
+            byte[] bytes = Convert.FromHexString(Frames);
+            bytes[at] = value;
+            return isCut ? bytes[..at] : bytes;
+        });
+
+    [Fact]
+    public void PacketsArriveWholeHoweverTheirBytesAreCut()
+    {
+        using var host = TestHost.Start();
+        byte[] greeting = Convert.FromHexString(Greeting), bytes = [.. greeting, .. Convert.FromHexString(Frames)];
+        Gen.Int[1, bytes.Length].Array[0, 6].Sample(cuts =>
+        {
+            var socket = Listen(out var heard, isGreeted: false);
+            int from = 0;
+            // What comes together with the greeting waits for the next bytes.
+            foreach (int to in cuts.Append(greeting.Length).Append(bytes.Length).Order())
+            {
+                socket.OnReceive(bytes[from..to], to - from);
+                from = to;
+            }
+            socket.Update();
+            Assert.Equal(["IC_AliveReq ", "IC_ErrorCode 06000000", "IC_Emoticon 010003000000"], heard);
+        }, iter: 200);
+        Assert.Empty(host.Lines);
+    }
+
+    [Fact]
+    public void ALongStreamNeverRunsOutOfRoom()
+    {
+        using var host = TestHost.Start();
+        var socket = new BlockingSocket();
+        int count = 0;
+        socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => count += packet.BytesAvalable);
+        socket.OnReceive(new byte[12], 12);
+
+        // Frames of 300,006 bytes, given in pieces that always leave a part of the next one behind.
+        byte[] frame = new byte[300_006];
+        uint key = 0;
+        var stream = new List<byte>();
+        for (int i = 0; i < 8; i++)
+        {
+            Array.Clear(frame);
+            BitConverter.TryWriteBytes(frame.AsSpan(2), 300_000);
+            EncDec.Encrypt(frame, 6, frame, 6, 300_000, key);
+            EncDec.CrtRand(ref key);
+            stream.AddRange(frame);
+        }
+        foreach (byte[] piece in stream.Chunk(65_536))
+            socket.OnReceive(piece, piece.Length);
+        socket.Update();
+        Assert.Equal(8 * 299_994, count);
+    }
+
+    [Theory]
+    [InlineData("0000FFFFFFFF", "a frame cannot hold -1 bytes")]
+    [InlineData("000005000000", "a frame cannot hold 5 bytes")]
+    [InlineData("0000FBFF0F00", "a frame cannot hold 1048571 bytes")]
+    [InlineData("000006000000BE89284BE81D", "there is no packet 5")]
+    [InlineData("000006000000BE89284BE01D", "packet 1 is too short")]
+    public void NonsenseEndsTheConnectionWithAReason(string bytes, string reason)
+    {
+        using var host = TestHost.Start();
+        var socket = Listen(out _);
+        socket.OnReceive(Convert.FromHexString(bytes), bytes.Length / 2);
+        socket.Update();
+        Assert.Contains(reason, Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void NoBytesDoMoreThanEndTheConnection()
+    {
+        using var host = TestHost.Start();
+        Gen.OneOf(Gen.Byte.Array[0, 200], Mutated).Sample(bytes =>
+        {
+            var socket = Listen(out _);
+            socket.OnReceive(bytes, bytes.Length);
+            socket.Update();
+        }, iter: 3_000);
+    }
+
+    [Fact]
+    public void APacketForADestroyedOwnerIsDropped()
+    {
+        using var host = TestHost.Start();
+        var owner = Scenes.Place(new SceneObject("Owner")).Add(new Owner());
+        var socket = Listen(out _);
+        socket.AddPacketHandler(EINTERCLIENT.IC_AliveReq, owner.OnAliveReq);
+        Scenes.Destroy(owner.Object);
+        host.Step();
+
+        socket.OnReceive(Convert.FromHexString(Frames)[..12], 12);
+        socket.Update();
+        Assert.False(owner.IsCalled);
+    }
+
+    private static BlockingSocket Listen(out List<string> heard, bool isGreeted = true)
+    {
+        var lines = heard = [];
+        var socket = new BlockingSocket();
+        foreach (var id in Enum.GetValues<EINTERCLIENT>())
+            socket.AddPacketHandler(id, packet =>
+            {
+                string body = "";
+                int size = id switch { EINTERCLIENT.IC_ErrorCode => 4, EINTERCLIENT.IC_Emoticon => 6, _ => 0 };
+                for (int i = 0; i < size; i++)
+                    body += $"{packet.Decode1():X2}";
+                lines.Add($"{id} {body}");
+            });
+        if (isGreeted)
+            socket.OnReceive(Convert.FromHexString(Greeting), Greeting.Length / 2);
+        return socket;
+    }
+
+    private sealed class Owner : Component
+    {
+        public bool IsCalled;
+        public void OnAliveReq(InPacket packet) => IsCalled = true;
+    }
+}
