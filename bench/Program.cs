@@ -11,6 +11,7 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["interface_frame_us"] = InterfaceFigures.Frame,
     ["first_picture_ms"] = DrawingFigures.FirstPicture,
     ["views_1200_mb"] = DrawingFigures.Views,
+    ["stage_echo_ms"] = StageFigures.Echo,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Net;
+using Climbrace.Backend.Stage;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Net;
+using Microsoft.Extensions.Logging.Abstractions;
+
+namespace Climbrace.Bench;
+
+internal static class StageFigures
+{
+    private const int Echoes = 300;
+
+    /// <summary>From sending something until the server's echo of it can be handled, over the loopback network: the median.</summary>
+    public static double Echo()
+    {
+        Logger.aLogFilter = 0; // figures stand alone on the output
+        var rooms = new StageRooms(new(), TimeProvider.System, NullLogger<StageRooms>.Instance);
+        rooms.Open("room", new(1, 1, [new("ann"), new("bob")]));
+        var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+        var server = new StageServer(rooms, owner, new(), NullLogger<StageServer>.Instance);
+        server.Start(new(IPAddress.Loopback, 0));
+
+        int answers = 0;
+        var socket = new BlockingSocket();
+        socket.SetAddressInfo($"{server.Address.Address}", server.Address.Port);
+        socket.AddPacketHandler(EINTERCLIENT.IC_Emoticon, _ => answers++);
+        socket.TryConnectSocket();
+        var entry = new OutPacket(ECLIENTINTER.CI_EnterRoom);
+        entry.EncodeStr("ann");
+        entry.EncodeStr("room");
+        socket.SendPacket(entry, EINTERCLIENT.NUM_IC);
+
+        double[] times = new double[Echoes];
+        for (int i = 0; i < Echoes; i++)
+        {
+            Thread.Sleep(i % 10); // players do not keep time with the connection's thread
+            var tap = new OutPacket(ECLIENTINTER.CI_Emoticon);
+            tap.Encode4(i);
+            long sent = Stopwatch.GetTimestamp();
+            socket.SendPacket(tap, EINTERCLIENT.NUM_IC);
+            while (answers <= i)
+            {
+                Thread.Sleep(1);
+                socket.Update();
+            }
+            times[i] = Stopwatch.GetElapsedTime(sent).TotalMilliseconds;
+        }
+
+        socket.TryDestorySocket();
+        server.DisposeAsync().AsTask().Wait();
+        return times.Order().ElementAt(Echoes / 2);
+    }
+}

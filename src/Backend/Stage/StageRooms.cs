@@ -1,0 +1,55 @@
+namespace Climbrace.Backend.Stage;
+
+/// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
+internal sealed class StageRooms(StageRules rules, TimeProvider clock, ILogger<StageRooms> log)
+{
+    private readonly Dictionary<string, StageRoom> _rooms = [];
+    private readonly Dictionary<IStageClient, StageRoom> _places = [];
+
+    /// <summary>Whoever knows the id and one of the accounts can play, so it must be beyond guessing.</summary>
+    public void Open(string id, Race race)
+    {
+        _rooms.Add(id, new(race, rules, clock));
+        log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Racers.Select(racer => racer.Account)));
+    }
+
+    /// <exception cref="InvalidDataException">The packet makes no sense, or the client has no business here: its connection must end.</exception>
+    public void Receive(IStageClient client, ReadOnlySpan<byte> bytes)
+    {
+        var packet = ClientPacket.Read(bytes);
+        if (packet is ClientPacket.EnterRoom entry)
+            Enter(client, entry);
+        else
+            // A client that is back plays on before it has entered again. It repeats afterwards what is lost here.
+            _places.GetValueOrDefault(client)?.Receive(client, packet);
+    }
+
+    public void Leave(IStageClient client)
+    {
+        if (_places.Remove(client, out var room))
+            room.Leave(client);
+    }
+
+    public void Tick()
+    {
+        foreach (var room in _rooms.Values)
+            room.Tick();
+    }
+
+    private void Enter(IStageClient client, ClientPacket.EnterRoom entry)
+    {
+        Leave(client);
+        if (!_rooms.TryGetValue(entry.Room, out var room))
+            Refuse(client, StageError.InvalidMatchInfo, "unknown room");
+        else if (!room.TryEnter(entry.Account, client))
+            Refuse(client, StageError.FailEnterRoom, "account of another room");
+        else
+            _places[client] = room;
+    }
+
+    private static void Refuse(IStageClient client, StageError error, string reason)
+    {
+        client.Send(ServerPacket.Error(error));
+        throw new InvalidDataException(reason);
+    }
+}

@@ -1,0 +1,183 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.NetworkInformation;
+using Climbrace.Backend.Stage;
+using Climbrace.Game.Match.Net;
+using Climbrace.Host;
+using Microsoft.Extensions.Logging.Abstractions;
+
+namespace Climbrace.Backend.Tests.Stage;
+
+/// <summary>The client's own connection against the real server, over the loopback network.</summary>
+public class StageServerTests
+{
+    [Fact]
+    public async Task APlayerHearsHisOwnEventsInTheirOrder()
+    {
+        using var host = TestHost.Start();
+        await using var server = Open(new() { Latency = (TimeSpan.Zero, TimeSpan.FromMilliseconds(30)) });
+        using var ann = new Client(server.Address);
+        ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1"); // waits for the connection
+        ann.Connect();
+        for (int i = 0; i < 20; i++)
+            ann.Send(ECLIENTINTER.CI_Emoticon, i);
+
+        ann.WaitUntil(() => ann.Emoticons.Count == 20);
+        Assert.Equal(Enumerable.Range(0, 20), ann.Emoticons);
+    }
+
+    [Fact]
+    public async Task AStrangerReadsWhyHeIsSentAway()
+    {
+        using var host = TestHost.Start();
+        await using var server = Open(new());
+        using var eve = new Client(server.Address);
+        eve.Connect();
+        eve.Send(ECLIENTINTER.CI_EnterRoom, "eve", "r1");
+
+        eve.WaitUntil(() => eve.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+        Assert.Equal([StageServerErrorCode.FailEnterRoom], eve.Errors);
+    }
+
+    [Fact]
+    public async Task ACutBreaksTheOldestConnectionAndKeepsEverybodyOutForAWhile()
+    {
+        using var host = TestHost.Start();
+        await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(.2), CutFor = TimeSpan.FromSeconds(.3) });
+        using var ann = new Client(server.Address);
+        using var bob = new Client(server.Address);
+        ann.Connect();
+        bob.Connect();
+
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+        Assert.True(bob.Socket.aIsConnected);
+        ann.Reconnect();
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+        Assert.True(bob.Socket.aIsConnected);
+
+        ann.WaitUntil(() =>
+        {
+            if (ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected))
+                ann.Reconnect();
+            return ann.Socket.aIsConnected;
+        });
+    }
+
+    [Fact]
+    public async Task FiftyReconnectsLeaveNoThreadAndNoSocket()
+    {
+        using var host = TestHost.Start();
+        var server = Open(new());
+        var address = server.Address;
+        int connected = 0;
+        var manager = Scenes.Place(new SceneObject("Manager")).Add(new VozerNetworkManager());
+        manager.SetAddressInfo($"{address.Address}", address.Port);
+        manager.SetConnectStateDelegate(isConnected => connected += isConnected ? 1 : 0);
+        manager.Run(manager.ConnectGameServer());
+
+        int threads = 0;
+        for (int i = 1; i <= 50; i++)
+        {
+            Client.WaitUntil(() => connected == i, () => host.Step(.2f));
+            if (i == 10)
+                threads = CountThreads();
+            await server.DisposeAsync();
+            server = Open(new(), address.Port);
+        }
+        Client.WaitUntil(() => connected == 51, () => host.Step(.2f));
+        Assert.InRange(CountThreads(), 0, threads + 20);
+
+        Scenes.Destroy(manager.Object);
+        host.Step();
+        await server.DisposeAsync();
+        Client.WaitUntil(() => !IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpConnections().Any(each =>
+            each.State != TcpState.TimeWait && (each.LocalEndPoint.Port == address.Port || each.RemoteEndPoint.Port == address.Port)), () => { });
+    }
+
+    [Fact]
+    public void AConnectionThatIsStillTryingEndsAtOnce()
+    {
+        using var host = TestHost.Start();
+        using var client = new Client(new(IPAddress.Loopback, 1));
+        client.Socket.SetAddressInfo("no.such.name.invalid", 1);
+        client.Socket.TryConnectSocket();
+        client.Socket.TryDestorySocket();
+        Assert.True(client.Socket.CheckSocketThreadState(SocketThreadState.None));
+
+        client.Socket.TryConnectSocket();
+        client.Socket.TryConnectSocket(); // a second worker takes the place of the first
+        Assert.Contains(host.Lines, line => line.Text == "BlockingSocket, Thread Still Running");
+    }
+
+    private static int CountThreads()
+    {
+        using var process = Process.GetCurrentProcess();
+        return process.Threads.Count;
+    }
+
+    private static StageServer Open(NetworkTrouble trouble, int port = 0)
+    {
+        var rooms = new StageRooms(new(), TimeProvider.System, NullLogger<StageRooms>.Instance);
+        rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]));
+        var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+        var server = new StageServer(rooms, owner, trouble, NullLogger<StageServer>.Instance);
+        server.Start(new(IPAddress.Loopback, port));
+        return server;
+    }
+
+    private sealed class Client : IDisposable
+    {
+        public readonly BlockingSocket Socket = new();
+        public readonly List<int> Emoticons = [];
+        public readonly List<StageServerErrorCode> Errors = [];
+
+        public Client(IPEndPoint address)
+        {
+            Socket.SetAddressInfo($"{address.Address}", address.Port);
+            Socket.AddPacketHandler(EINTERCLIENT.IC_ErrorCode, packet => Errors.Add((StageServerErrorCode)packet.Decode4()));
+            Socket.AddPacketHandler(EINTERCLIENT.IC_Emoticon, packet =>
+            {
+                packet.Decode2();
+                Emoticons.Add((int)packet.Decode4());
+            });
+        }
+
+        public void Connect()
+        {
+            Socket.TryConnectSocket();
+            WaitUntil(() => Socket.aIsConnected);
+        }
+
+        public void Reconnect()
+        {
+            Socket.TryDestorySocket();
+            Socket.TryConnectSocket();
+        }
+
+        public void Send(ECLIENTINTER id, params ReadOnlySpan<object> values)
+        {
+            var packet = new OutPacket(id);
+            foreach (object value in values)
+                if (value is string text)
+                    packet.EncodeStr(text);
+                else
+                    packet.Encode4((int)value);
+            Socket.SendPacket(packet, EINTERCLIENT.NUM_IC);
+        }
+
+        public void WaitUntil(Func<bool> test) => WaitUntil(test, Socket.Update);
+
+        public static void WaitUntil(Func<bool> test, Action step)
+        {
+            var time = Stopwatch.StartNew();
+            while (!test())
+            {
+                Assert.True(time.ElapsedMilliseconds < 10_000, "it takes too long");
+                step();
+                Thread.Sleep(1);
+            }
+        }
+
+        public void Dispose() => Socket.TryDestorySocket();
+    }
+}
