@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Climbrace.Game;
 using Climbrace.Game.App;
 using Climbrace.Host;
 
@@ -8,16 +7,12 @@ namespace Climbrace.Bench;
 /// <summary>Reading the data sheets at the start of the game: once and cold, as a player waits for it.</summary>
 internal static class LoadFigures
 {
-    private static readonly Lazy<double[]> Steps = new(() =>
+    private static readonly Lazy<double[]> Steps = new(() => Array.ConvertAll(GamePatchManager.cDataTableJobs, job =>
     {
-        GameTemplates.Register();
-        return Array.ConvertAll(GamePatchManager.cDataTableJobs, job =>
-        {
-            long start = Stopwatch.GetTimestamp();
-            job.vOnLoadCSVDelegate();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        });
-    });
+        long start = Stopwatch.GetTimestamp();
+        job.vOnLoadCSVDelegate();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }));
 
     public static double All() => Steps.Value.Sum();
     public static double Longest() => Steps.Value.Max();

@@ -1,5 +1,8 @@
 using System.Globalization;
 using Climbrace.Bench;
+using Climbrace.Game;
+
+GameTemplates.Register();
 
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()
@@ -12,6 +15,8 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["first_picture_ms"] = DrawingFigures.FirstPicture,
     ["views_1200_mb"] = DrawingFigures.Views,
     ["stage_echo_ms"] = StageFigures.Echo,
+    ["course_pick_ns"] = CourseFigures.PickNanoseconds,
+    ["course_pick_bytes"] = CourseFigures.PickBytes,
 };
 
 foreach (string name in args.Length > 0 ? args : [.. figures.Keys])

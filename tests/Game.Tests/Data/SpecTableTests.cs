@@ -144,4 +144,70 @@ public class SpecTableTests
             Assert.All(gauges, gauge => Assert.Equal(gauge.Item1.Order().Append(gauge.Item2), [.. gauge.Item1, gauge.Item2]));
         }
     }
+
+    [Fact]
+    public void ARandomBoxTellsWhatItCanGive()
+    {
+        using var host = Start("RandomBox", """
+            index,kindbox,play_count,grade,probability,gold_count,diamond_count
+            1,3,0,1,9,2500,0
+            2,3,0,2,1,1000,0
+            3,3,2,1,1,0,7
+            3,3,0,1,1,9999,9
+            """);
+        var first = VuzaRandomBoxView.get.GetInfo(3, 0)!;
+        Assert.Equal(("1,000 ~ 2,500", "0"), (first.aRewardGoldString, first.aRewardDiamondString));
+        Assert.Equal("7", VuzaRandomBoxView.get.GetInfo(3, 5)!.aRewardDiamondString);
+        Assert.Null(VuzaRandomBoxView.get.GetInfo(4, 0));
+        Assert.Equal(
+            ["VuzaRandomBoxSpecTable[3] duplicate SpecNo '3'", "GetInfo - not found random box - 4 - play count - 0 - VuzaRandomBoxView"],
+            host.Lines.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void TheFirstGoodOfAKindAndNumberIsFound()
+    {
+        using var host = TestHost.Start();
+        foreach (int row in new[] { 2, 3 })
+        {
+            Sheets.Set("FE_CashStoreCSV", row, "item_type", "3");
+            Sheets.Set("FE_CashStoreCSV", row, "item_index", "77");
+        }
+        Sheets.Set("FE_CashStoreCSV", 4, "index", "999");
+        Sheets.Set("FE_CashStoreCSV", 4, "item_index", "\"\"");
+        var shop = VuzaShopItemSpecTable.get;
+
+        Assert.Same(shop.GetSpecByIdx(2), shop.GetSpec(3, 77));
+        Assert.DoesNotContain(shop.aSpecs, item => item.aIdx == 999);
+        Assert.Empty(host.Lines);
+        Assert.Null(shop.GetSpec(9, 1));
+        Assert.Equal("can't find shop item spec - item type - 9 - item index - 1", Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void AStageAdmitsTheCharactersOfItsRow()
+    {
+        using var host = Start("LimitCharTypeCSV", "map_no,characters\n2,\" 1001,all,2001,1001\"\n3,\"\"\n2,3001");
+        var limits = VuzaMapSpecCharLimitTable.get;
+        Assert.Equal([1001, 2001], limits.GetMapSpecCharLimit(2)!.aDictCharacterLimit.Order());
+        Assert.Empty(limits.GetMapSpecCharLimit(3)!.aDictCharacterLimit);
+        Assert.Null(limits.GetMapSpecCharLimit(4));
+        Assert.Equal(
+            ["VuzaMapSpecCharLimitTable[2] duplicate StageNo '2'", "can't find VuzaMapSpecCharLimit:4 - "],
+            host.Lines.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void ADrawNamesItsCharactersAndGrades()
+    {
+        using var host = TestHost.Start();
+        Sheets.Set("AccessoryGachaCSV", 0, "Target_Character", "1,x,5");
+        Sheets.Set("AccessoryGachaCSV", 0, "Target_Grade", "4");
+        Sheets.Set("AccessoryGachaPageCSV", 0, "OnOff", "2");
+        var draw = VuzaAccGachaSpecTable.get.GetSpec(1)!;
+        Assert.Equal([1, 5], draw.aTargetCharacter);
+        Assert.Equal([VuzaAccSpec.Grade.Grade_4], draw.aTargetGrade);
+        Assert.Equal([false, true], VuzaAccGachaPageTable.get.aAccGachaPageList.Select(page => page.aIsOn));
+        Assert.Contains("[0] invalid Target_Character:'x'", Assert.Single(host.Lines).Text);
+    }
 }

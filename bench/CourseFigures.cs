@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+
+namespace Climbrace.Bench;
+
+/// <summary>One weighted choice for a course that grows: a kind of platform, its tiles, an item.</summary>
+internal static class CourseFigures
+{
+    private const int Rounds = 1_000_000, PicksInRound = 4;
+
+    public static double PickNanoseconds()
+    {
+        var pick = PickRound();
+        Repeat(pick);
+        long start = Stopwatch.GetTimestamp();
+        Repeat(pick);
+        return Stopwatch.GetElapsedTime(start).TotalNanoseconds / (Rounds * PicksInRound);
+    }
+
+    public static double PickBytes()
+    {
+        var pick = PickRound();
+        pick();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Repeat(pick);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    /// <summary>From the highest rows of a stage, whose ratios are mixed the most.</summary>
+    private static Action PickRound()
+    {
+        var map = VuzaMapSpecTable.get.aSpecs[^1];
+        var platforms = map.aPlatformSpecTable.aSpecs[^1].aBalanceSpec;
+        var movingPlatforms = map.aMovingPlatformSpecTable.aSpecs[^1].aBalanceSpec;
+        var items = map.aItemSpecTable.aSpecs[^1].aBalanceSpec;
+        var random = new SyncRandom();
+        random.RandomizeStatic(5);
+        return () =>
+        {
+            platforms.GetRandomTileCount(random, platforms.GetRandomStaticPlatformType(random));
+            movingPlatforms.GetRandomMovingPlatformType(random);
+            items.GetRandomItemType(random);
+        };
+    }
+
+    private static void Repeat(Action pick)
+    {
+        for (int i = 0; i < Rounds; i++)
+            pick();
+    }
+}
