@@ -30,6 +30,7 @@ static void Play(Options options)
         Scenes.Load(first);
 
     using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
+    using var sound = options.IsHeadless ? null : new SoundOutput();
     var clock = Stopwatch.StartNew();
     double last = 0;
     bool isSeen = false;
@@ -37,6 +38,7 @@ static void Play(Options options)
     while (window.IsOpen && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
     {
         window.ReadEvents();
+        sound?.IsPaused = window.IsHidden;
         if (window.IsHidden)
             continue;
 
