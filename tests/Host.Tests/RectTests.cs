@@ -77,4 +77,50 @@ public class RectTests
 
         Assert.Equal((living.Transform.Position, living.Size, living.Transform.LocalScale), (copy.Transform.Position, copy.Size, copy.Transform.LocalScale));
     }
+
+    [Fact]
+    public void WhateverChangesEveryRectangleIsWhereItsAnchorsHoldIt()
+    {
+        using var host = TestHost.Start();
+        var random = new Random(1);
+        for (int tree = 0; tree < 50; tree++)
+        {
+            var rects = Ui.Each(10, i => Scenes.Place(Ui.Group($"{i}")).Transform.Rect!);
+            for (int step = 0; step < 100; step++)
+            {
+                Change(rects[random.Next(10)], rects[random.Next(10)]);
+                foreach (var rect in rects)
+                    Check(rect, $"tree {tree}, step {step}");
+            }
+        }
+
+        Vector2 Any(float most) => new(random.NextSingle() * most, random.NextSingle() * most);
+
+        void Change(UiRect rect, UiRect other)
+        {
+            switch (random.Next(8))
+            {
+                case 0: rect.Size = Any(100); break;
+                case 1: rect.Pivot = Any(1); break;
+                case 2: rect.SetAnchors(Any(.5f), Any(.5f) + new Vector2(.5f)); break;
+                case 3: rect.AnchoredPosition = Any(100); break;
+                case 4: rect.Transform.LocalPosition = new(Any(100), 3); break;
+                case 5: rect.LowerLeftOffset = Any(20); break;
+                case 6: rect.UpperRightOffset = Any(20); break;
+                case 7 when !IsBelow(other.Transform, rect.Transform): rect.Transform.SetParent(other.Transform, keepWorld: random.Next(2) == 0); break;
+            }
+        }
+
+        static bool IsBelow(Transform? item, Transform above) => item is not null && (item == above || IsBelow(item.Parent, above));
+
+        static void Check(UiRect rect, string when)
+        {
+            var around = rect.Transform.Parent?.Rect?.Area ?? default;
+            var lower = new Vector2(around.Left, around.Bottom) + around.Size * rect.AnchorMin + rect.LowerLeftOffset;
+            var upper = new Vector2(around.Left, around.Bottom) + around.Size * rect.AnchorMax + rect.UpperRightOffset;
+            var place = new Vector2(rect.Transform.LocalPosition.X, rect.Transform.LocalPosition.Y);
+            Assert.True(Vector2.Distance(upper - lower, rect.Size) < .01f, when);
+            Assert.True(Vector2.Distance(lower + rect.Size * rect.Pivot, place) < .01f, when);
+        }
+    }
 }

@@ -184,6 +184,10 @@ public sealed class ScrollTests : IDisposable
         _host.Run(.25);
         Assert.Equal("start, page 3, end 3", string.Join(", ", lines));
 
+        pages.Object.Active = false;
+        pages.Object.Active = true;
+        Assert.Equal((3, -2160), (pages.CurrentPage, content.AnchoredPosition.X));
+
         pages.IsStageSlider = false;
         pages.GoTo(2);
         _host.Step(.25f);

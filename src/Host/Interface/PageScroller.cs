@@ -55,19 +55,17 @@ public sealed class PageScroller : Component, IDraggable
     private float Step => PageWidth > 0 ? PageWidth : Transform.Rect!.Width;
     private int Nearest => Math.Clamp((int)MathF.Round(-Content.AnchoredPosition.X / Step), 0, Math.Max(0, _pages.Count - 1));
 
-    protected override void OnCreate() => _view = Object.Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it");
+    protected override void OnCreate()
+    {
+        _view = Object.Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it");
+        _page = StartingPage;
+    }
 
-    /// <summary>Takes up the pages that are there now.</summary>
-    protected override void OnEnable() => UpdateLayout();
+    /// <summary>Takes up the pages that are there now and shows the one that it showed before.</summary>
+    protected override void OnEnable() => LineUp(_page);
 
     /// <summary>Lines the pages up and shows the starting page at once.</summary>
-    public void UpdateLayout()
-    {
-        LineUp();
-        _phase = Phase.Resting;
-        SetPage(Math.Clamp(StartingPage, 0, Math.Max(0, _pages.Count - 1)));
-        Place(-_page * Step);
-    }
+    public void UpdateLayout() => LineUp(StartingPage);
 
     /// <summary>Moves to a page; one that does not exist is ignored.</summary>
     public void GoTo(int page)
@@ -144,7 +142,7 @@ public sealed class PageScroller : Component, IDraggable
         PageChanged?.Invoke(page);
     }
 
-    private void LineUp()
+    private void LineUp(int shown)
     {
         _pages.Clear();
         var content = Content.Transform;
@@ -162,6 +160,10 @@ public sealed class PageScroller : Component, IDraggable
             page.SetAnchors(new(0, .5f), new(0, .5f));
             page.AnchoredPosition = new(view.Width / 2 + i * Step, page.AnchoredPosition.Y);
         }
+
+        _phase = Phase.Resting;
+        SetPage(Math.Clamp(shown, 0, Math.Max(0, _pages.Count - 1)));
+        Place(-_page * Step);
     }
 
     private void Place(float x)

@@ -153,7 +153,9 @@ public sealed class Pointer
 
     internal void Scroll(Vector2 lines)
     {
-        for (var at = _top?.Transform; at is not null; at = at.Parent)
+        if (_top is null || !CanvasGroup.Allows(_top.Object))
+            return;
+        for (var at = _top.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Object.Components)
                 if (component is IScrollable scrollable && component.IsOn && scrollable.OnScroll(this, lines))
                     return;

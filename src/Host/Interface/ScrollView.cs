@@ -29,7 +29,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     private UiRect View => Transform.Rect!;
 
     /// <summary>Parts of the way: (0, 1) shows the upper left end.</summary>
-    public Vector2 Position
+    public Vector2 NormalizedPosition
     {
         get
         {
@@ -46,10 +46,10 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     }
 
     /// <summary>1 shows the top, 0 the bottom.</summary>
-    public float VerticalPosition { get => Position.Y; set => Position = Position with { Y = value }; }
+    public float VerticalPosition { get => NormalizedPosition.Y; set => NormalizedPosition = NormalizedPosition with { Y = value }; }
 
     /// <summary>0 shows the left end, 1 the right one.</summary>
-    public float HorizontalPosition { get => Position.X; set => Position = Position with { X = value }; }
+    public float HorizontalPosition { get => NormalizedPosition.X; set => NormalizedPosition = NormalizedPosition with { X = value }; }
 
     /// <summary>How much of the content is in view.</summary>
     public Vector2 VisiblePart => Vector2.Min(Vector2.One, View.Size / Vector2.Max(Vector2.One, Extent));
