@@ -161,13 +161,36 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void PicturesAndSwitchesJumpAndTheTemplatesOwnComeBack()
+    {
+        var first = new Parameter("first");
+        var look = Picture("Face", "Common/icon-bell", "Common/icon-clock");
+        var controller = new Controller(first)
+        {
+            { "Plain", new Clip("Plain"), To("Right", first) },
+            { "Right", new Clip("Right") { { At, 0 }, { look, 2 }, { Show("Hat"), 1 } }, To("Plain", !first) },
+        };
+        var own = Resources.Load<Sprite>("Images0/Common/button");
+        var face = Ui.Image("Face", "Common/button");
+        var hat = Ui.Group("Hat").Off();
+        var animator = Scenes.Place(Ui.Group("Head", face, hat).With(new Animator(controller)));
+        foreach (bool isOn in (bool[])[true, false])
+        {
+            animator.SetBool("first", isOn);
+            _host.Step();
+            Assert.Equal((isOn ? "icon-clock" : "button", isOn), (face.Sprite?.Name, hat.Active));
+        }
+        Assert.Equal(own, face.Sprite);
+    }
+
+    [Fact]
     public void AClipPlayerFreezesAtAPointOfItsClip()
     {
         var volume = Value("", (AudioStub one) => one.Level, (one, value) => one.Level = value, Ease.Linear);
         var bend = new Clip("Bend") { { At, 0, 2 }, { volume, 0, 10 }, { 2, (AudioStub one) => one.Level++ } };
         var stub = new AudioStub { Level = 3 };
         var player = new ClipPlayer(bend);
-        Scenes.Place(new SceneObject("Arrow").With(stub).Object.With(player));
+        Scenes.Place(new SceneObject("Arrow").With(stub).With(player));
         _host.Run(1);
         Assert.Equal((5, true), (MathF.Round(stub.Level), player.IsPlaying));
         player.Speed = 0;

@@ -47,6 +47,14 @@ public sealed class ClipPlayer : Component
         Show();
     }
 
+    /// <summary>Shows the parts at rest.</summary>
+    public void Stop()
+    {
+        IsPlaying = false;
+        if (IsOn)
+            _rig!.Apply(_rig.Rest);
+    }
+
     protected override void OnCreate() => _rig = new(Object, _slots);
 
     protected override void OnEnable()

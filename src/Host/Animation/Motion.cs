@@ -72,7 +72,8 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
         _playhead.Sample(layer.States[_state].Slots, Pose);
         if (_blend < 1)
             for (int i = 0; i < Pose.Length; i++)
-                Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
+                if (!layer.Slots.Tracks[i].Jumps)
+                    Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
     }
 
     private bool TryLeave(Controller.Exit[] exits, int besides = -1)

@@ -13,6 +13,9 @@ public sealed record Track(string Part, Channel Channel, Ease Ease, bool Stride 
     /// <summary>The value that leaves the part as its template made it.</summary>
     internal float Neutral => Channel >= Channel.Width ? 1 : 0;
 
+    /// <summary>Pictures and switches have nothing between two values.</summary>
+    internal bool Jumps => (Channel, Ease) == (Channel.Value, Ease.Hold);
+
     internal bool IsSame(Track other) => (Part, Channel, Bind) == (other.Part, other.Channel, other.Bind);
 }
 
