@@ -8,6 +8,7 @@ GameTemplates.Register();
 OrderedDictionary<string, Func<double>> figures = new()
 {
     ["pool_bytes"] = PoolFigures.Bytes,
+    ["clone_15_ms"] = CloneFigures.Fifteen,
     ["load_steps_ms"] = LoadFigures.All,
     ["load_step_longest_ms"] = LoadFigures.Longest,
     ["balance_switch_ms"] = LoadFigures.BalanceSwitch,

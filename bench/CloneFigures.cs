@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using Climbrace.Host;
+
+namespace Climbrace.Bench;
+
+internal static class CloneFigures
+{
+    private const int Copies = 15, Parts = 11;
+
+    private sealed class View : Component;
+
+    /// <summary>
+    /// Fifteen platforms of one kind, as a single frame makes them before a race: an object with eleven pictures each, from a
+    /// file that was not read before. Of all kinds the middle one counts.
+    /// </summary>
+    public static double Fifteen()
+    {
+        using var host = TestHost.Start();
+        string[] kinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
+        double[] times = [.. kinds.SelectMany(kind => (string[])[$"A_{kind}", $"B_{kind}"]).Select(Clone).Order()];
+        return times[times.Length / 2];
+
+        double Clone(string kind)
+        {
+            long start = Stopwatch.GetTimestamp();
+            var template = Templates.Of(() => Platform(kind));
+            for (int i = 0; i < Copies; i++)
+                Scenes.Instantiate(template);
+            double taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            host.Step();
+            return taken;
+        }
+    }
+
+    private static View Platform(string kind)
+    {
+        string[] pictures = ["left", "middle0", "middle1", "right"];
+        return new SceneObject("Platform", Ui.Each(Parts, i =>
+                new SceneObject("Part").With(new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Images0/Platform/{kind}/{pictures[i % pictures.Length]}") })))
+            .With(new View());
+    }
+}
