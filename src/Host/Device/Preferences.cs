@@ -1,9 +1,10 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Climbrace.Host;
 
 /// <summary>The player's small values, by key. They are in a file once <see cref="Open"/> named one, before that in memory only.</summary>
-public static class Preferences
+public static partial class Preferences
 {
     /// <summary>Belongs to the machine, not to the player: it survives <see cref="DeleteAll"/>.</summary>
     internal const string DeviceKey = "device";
@@ -15,6 +16,13 @@ public static class Preferences
         public bool IsChanged;
     }
 
+    // Made by the compiler: found out at run time, the types would hold up the first saved value for a frame or two.
+    [JsonSerializable(typeof(Dictionary<string, JsonElement>))]
+    [JsonSerializable(typeof(int))]
+    [JsonSerializable(typeof(float))]
+    [JsonSerializable(typeof(string))]
+    private sealed partial class Json : JsonSerializerContext;
+
     private static readonly Global<Store> Current = new(() => new());
 
     /// <summary>Reads the file, if there is one. One that cannot be read is kept under another name.</summary>
@@ -24,7 +32,7 @@ public static class Preferences
         try
         {
             if (File.Exists(file))
-                store.Values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(file)) ?? [];
+                store.Values = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
         }
         catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -68,7 +76,7 @@ public static class Preferences
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
             using (var stream = File.Create(file + ".new"))
             {
-                JsonSerializer.Serialize(stream, store.Values);
+                JsonSerializer.Serialize(stream, store.Values, Json.Default.DictionaryStringJsonElement);
                 stream.Flush(flushToDisk: true);
             }
             File.Move(file + ".new", file, overwrite: true);
@@ -82,7 +90,7 @@ public static class Preferences
 
     private static void Set<T>(string key, T value)
     {
-        Current.Value!.Values[key] = JsonSerializer.SerializeToElement(value);
+        Current.Value!.Values[key] = JsonSerializer.SerializeToElement(value, typeof(T), Json.Default);
         Current.Value.IsChanged = true;
     }
 
