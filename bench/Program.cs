@@ -4,9 +4,16 @@ using Climbrace.Game;
 
 GameTemplates.Register();
 
+if (args is ["race", .. var options])
+    return RaceFigures.Play(options);
+
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()
 {
+    ["race_minute_ms"] = RaceFigures.MinuteMilliseconds,
+    ["race_minute_bytes"] = RaceFigures.MinuteBytes,
+    ["backup_us"] = RaceFigures.BackupMicroseconds,
+    ["rewind_ms"] = RaceFigures.RewindMilliseconds,
     ["pool_bytes"] = PoolFigures.Bytes,
     ["clone_15_ms"] = CloneFigures.Fifteen,
     ["load_steps_ms"] = LoadFigures.All,

@@ -1,4 +1,5 @@
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 
 namespace Climbrace.Game.Data;
@@ -98,6 +99,15 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
     public string aActivationSoundKey { get; } = pRow.TryGetStringValue("발동 사운드", "");
     public AssetKey? aIconAssetKey { get; } = pRow.TryGetAssetKeyValue("아이콘 번들", "아이콘 경로");
     public string? aIconName { get; } = SpecValues.GetSpriteName(pRow.TryGetStringValue("아이콘 경로", ""));
+
+    /// <summary>Of several bonuses to the jump speed the greatest counts.</summary>
+    public void AffectPlayer(VuzaPlayer pPlayer)
+    {
+        if (aSkillJumpParam is not null)
+            pPlayer.aVuzaObject.SkillJump(this);
+        else if (aJumpSpeedAddParam is not null)
+            pPlayer.aVuzaObject.aPassiveJumpSpeedAdd = Math.Max(pPlayer.aVuzaObject.aPassiveJumpSpeedAdd, aJumpSpeedAddParam.aJumpSpeedAdd);
+    }
 }
 
 /// <summary>The skills of one balance.</summary>

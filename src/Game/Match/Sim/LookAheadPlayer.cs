@@ -1,0 +1,101 @@
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>
+/// Plays a race by trying a jump before he makes it: he goes back to a snapshot and then jumps for real, as late as his reactions are.
+/// He needs the room's one snapshot, so he plays in a race of his own; his jump times work in any other room.
+/// </summary>
+public sealed class LookAheadPlayer
+{
+    /// <summary>Reacts within a time in ms, and makes some of his jumps without a look.</summary>
+    public readonly record struct Skill(int aReactionTime, int aBlindJumpPercent);
+
+    public static readonly Skill cSkilled = new(80, 0), cCasual = new(250, 3);
+
+    // How often he looks, how far ahead he sees a jump, and when he sees the end of his platform; in steps.
+    private const int cLookInterval = 3;
+    private const int cLookAheadSteps = 160;
+    private const int cEdgeSteps = 10;
+
+    private const int cNoJump = -1;
+    private const int cNoLanding = int.MinValue;
+
+    private readonly SoloRace mRace;
+    private readonly VuzaObject mBody;
+    private readonly Skill mSkill;
+    private readonly SyncRandom mRandom = new();
+    private int mLandingY;
+
+    public LookAheadPlayer(SoloRace pRace, Skill pSkill, int pSeed)
+    {
+        mRace = pRace;
+        mSkill = pSkill;
+        mBody = pRace.aPlayer.aVuzaObject;
+        mBody.aOnLandingDelegate = _ => mLandingY = mBody.aCoordY;
+
+        // The generator has few beginnings, so a greater number starts further on.
+        mRandom.RandomizeStatic(pSeed);
+        for (int skipped = pSeed / SyncRandom.cStateCount % 1000; skipped > 0; skipped--)
+            mRandom.Generate();
+    }
+
+    /// <summary>Plays to the end. The result is the room times of his jumps.</summary>
+    public List<int> Play()
+    {
+        List<int> jumpTimes = [];
+        int jumpTime = cNoJump;
+        for (int step = 0; !mRace.aIsOver; step++)
+        {
+            bool canJump = mBody.aIsBottomLanding && !mBody.aIsHoldingMove;
+            if (!canJump)
+                jumpTime = cNoJump;
+            else if (jumpTime == cNoJump && step % cLookInterval == 0)
+                jumpTime = _ChooseJumpTime();
+
+            if (jumpTime != cNoJump && mRace.aRoom.aSyncTime >= jumpTime)
+            {
+                jumpTimes.Add(mRace.aRoom.aSyncTime);
+                mRace.aPlayer.Jump();
+                jumpTime = cNoJump;
+            }
+            mRace.Step();
+        }
+        return jumpTimes;
+    }
+
+    private int _ChooseJumpTime()
+    {
+        int now = mRace.aRoom.aSyncTime;
+        if (mRandom.Range(100) < mSkill.aBlindJumpPercent)
+            return now;
+
+        int y = mBody.aCoordY;
+        int landingY = _TryJump();
+        if (landingY > y)
+            return now + mRandom.Range(mSkill.aReactionTime + 1);
+
+        bool isSafe = landingY == y;
+        return isSafe && _IsAtEdge() ? now : cNoJump;
+    }
+
+    /// <summary>Where a jump would end.</summary>
+    private int _TryJump()
+    {
+        mRace.aRoom.Backup();
+        mRace.aPlayer.Jump();
+        mLandingY = cNoLanding;
+        for (int step = 0; step < cLookAheadSteps && mLandingY == cNoLanding; step++)
+            mRace.Step();
+        mRace.aRoom.LoadBackup();
+        return mLandingY;
+    }
+
+    private bool _IsAtEdge()
+    {
+        mRace.aRoom.Backup();
+        for (int step = 0; step < cEdgeSteps && mBody.aIsBottomLanding; step++)
+            mRace.Step();
+        bool isFalling = !mBody.aIsBottomLanding;
+        mRace.aRoom.LoadBackup();
+        return isFalling;
+    }
+}

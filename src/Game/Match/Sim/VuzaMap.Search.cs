@@ -1,0 +1,63 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>What bodies and rules ask of a course. It is built as far as they ask before it answers.</summary>
+public sealed partial class VuzaMap
+{
+    private const int cSpawnOffset = 100;
+
+    public CoordXY GetPlayerSpawnMinCoord(VuzaCharacterSpec pCharacterSpec) => new(pCharacterSpec.aMoveMinX + cSpawnOffset, cGroundHeight);
+
+    public CoordXY GetPlayerSpawnMaxCoord(VuzaCharacterSpec pCharacterSpec) => new(pCharacterSpec.aMoveMaxX - cSpawnOffset, cGroundHeight);
+
+    /// <summary>The highest platform at or below a height; none below the ground.</summary>
+    public VuzaMapPlatform? SearchHighestPlatform(int pMaxHeight)
+    {
+        Construct(pMaxHeight);
+        int slot = Math.Min(pMaxHeight / GameConfig.get.aPlatformSearchIntervalHeight, mHeightSearchPlatformList.Count - 1);
+        while (slot >= 0 && mHeightSearchPlatformList[slot].aHeightY > pMaxHeight)
+            slot--;
+        return slot < 0 ? null : _SearchUpwards(pMaxHeight, mHeightSearchPlatformList[slot]);
+    }
+
+    /// <summary>The same, from a platform that is not far from the answer.</summary>
+    public VuzaMapPlatform? SearchNextHighestPlatform(int pMaxHeight, VuzaMapPlatform pSearchHintPlatform)
+    {
+        Construct(pMaxHeight);
+        if (pMaxHeight >= pSearchHintPlatform.aHeightY)
+            return _SearchUpwards(pMaxHeight, pSearchHintPlatform);
+
+        for (int i = pSearchHintPlatform.aIdx - 1; i >= 0; i--)
+            if (aPlatformList[i].aHeightY <= pMaxHeight)
+                return aPlatformList[i];
+        return _FailSearch(pMaxHeight);
+    }
+
+    private VuzaMapPlatform _SearchUpwards(int pMaxHeight, VuzaMapPlatform pPlatform)
+    {
+        int i = pPlatform.aIdx;
+        while (i + 1 < aPlatformList.Count && aPlatformList[i + 1].aHeightY <= pMaxHeight)
+            i++;
+        return aPlatformList[i];
+    }
+
+    /// <summary>The highest platform at or below a height that holds a body which comes down on it at x.</summary>
+    public VuzaMapPlatform? SearchNextHighestStaticPlatform(int pCoordX, int pMaxHeight, VuzaMapPlatform pSearchHintPlatform)
+    {
+        if (SearchNextHighestPlatform(pMaxHeight, pSearchHintPlatform) is not { } highest)
+            return null;
+
+        for (int i = highest.aIdx; i >= 0; i--)
+            if (aPlatformList[i].CheckIsStaticInRange(pCoordX))
+                return aPlatformList[i];
+        return _FailSearch(pMaxHeight);
+    }
+
+    private static VuzaMapPlatform? _FailSearch(int pMaxHeight)
+    {
+        Logger.LogError($"SearchNextHighestPlatform() invalid height:{pMaxHeight}");
+        return null;
+    }
+}

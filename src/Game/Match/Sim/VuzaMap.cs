@@ -1,0 +1,220 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>
+/// A course, built row by row a little ahead of its climber. Every client builds the same one, since all that matters
+/// is drawn from the room's chance in a fixed order; only the scenery blocks are not.
+/// </summary>
+public sealed partial class VuzaMap : IVuzaBackup
+{
+    private const int cGroundHeight = 0;
+
+    // The first training match explains the first jump, which needs more room.
+    private const int cTutorialGroundHeight = 250;
+
+    // How far the course stands above the climber, and in how many frames the first stretch is built.
+    private const int cConstructionHeight = 6160;
+    private const int cConstructionSliceCount = 5;
+
+    public VuzaRoom aRoom { get; }
+    public VuzaMapSpec aMapSpec { get; private set; } = null!;
+
+    /// <summary>From the ground upwards; a platform's index is its place here.</summary>
+    public List<VuzaMapPlatform> aPlatformList { get; } = [];
+
+    /// <summary>A taken item leaves its place empty.</summary>
+    public List<VuzaMapItem?> aItemList { get; } = [];
+
+    /// <summary>One list for each layer of scenery.</summary>
+    public List<VuzaMapBlock>[] aBlockLists { get; }
+
+    public VuzaMapBottomFlame aBottomFlame { get; } = new();
+    public int aGravityAccel { get; private set; }
+
+    /// <summary>The height of the last platform; the next one is built above it.</summary>
+    public int aNextPlatformHeight { get; private set; }
+
+    public int aLastPlatformCoordX { get; private set; }
+
+    /// <summary>Below 1 the next platform lies to the left of the last one. Walls turn it around.</summary>
+    public int aNextPlatformGenerationDirection { get; set; }
+
+    public VuzaMapPlatformSpec aNextPlatformSpec { get; private set; } = null!;
+    public VuzaMapMovingPlatformSpec aNextMovingPlatformSpec { get; private set; } = null!;
+    public VuzaMapItemSpec aNextItemSpec { get; private set; } = null!;
+    public VuzaMapEnvironmentSpec aNextEnvironmentSpec { get; private set; } = null!;
+    public int aNextPlatformSpeedScale { get; private set; }
+
+    /// <summary>Whether the last update added platforms.</summary>
+    public bool aIsConstructed { get; private set; }
+
+    /// <summary>A switch of test builds that only the views obey.</summary>
+    public bool aTestIsNoPlatform { get; set; }
+
+    public Action<VuzaMapItem>? aOnDestroyItemDelegate { get; set; }
+    public Action<VuzaMapPlatform>? aOnChangeToSpringDelegate { get; set; }
+
+    // The first platform of each stretch of the course, from which a search by height begins.
+    private readonly List<VuzaMapPlatform> mHeightSearchPlatformList = [];
+    private readonly int[] mNextBlockHeights;
+    private int mNextPlatformSpeedScaleExtra1000;
+
+    public VuzaMap(VuzaRoom pRoom)
+    {
+        aRoom = pRoom;
+        int layerCount = GameConfig.get.aBlockLayerCount;
+        aBlockLists = new List<VuzaMapBlock>[layerCount];
+        for (int layer = 0; layer < layerCount; layer++)
+            aBlockLists[layer] = [];
+        mNextBlockHeights = new int[layerCount];
+        mBackupBlocks = new (int, int)[layerCount];
+    }
+
+    public void Init(VuzaMapSpec pMapSpec)
+    {
+        aMapSpec = pMapSpec;
+        aNextPlatformSpeedScale = GameConfig.get.aStartSpeedScale;
+        mNextPlatformSpeedScaleExtra1000 = 0;
+        aNextPlatformHeight = cGroundHeight;
+        aLastPlatformCoordX = GameConfig.get.aCenterX;
+        aNextPlatformGenerationDirection = aRoom.aSyncRandom.Range(0, 2) - 1;
+        aNextPlatformSpec = pMapSpec.aPlatformSpecTable.aSpecs[0];
+        aNextMovingPlatformSpec = pMapSpec.aMovingPlatformSpecTable.aSpecs[0];
+        aNextItemSpec = pMapSpec.aItemSpecTable.aSpecs[0];
+        aNextEnvironmentSpec = pMapSpec.aEnvironmentSpecTable.aSpecs[0];
+
+        _CreateNextPlatform();
+        if (aRoom.aGameMode == GameMode.Tutorial && SimHost.main.aIsFirstTutorial)
+            aNextPlatformHeight = cTutorialGroundHeight;
+
+        for (int layer = 0; layer < aBlockLists.Length; layer++)
+        {
+            mNextBlockHeights[layer] = 0;
+            if (aNextEnvironmentSpec.aBlockSpecTable.aLayerSpecs[layer].aIsValid)
+                _CreateNextBlock(layer);
+        }
+
+        aGravityAccel = GameConfig.get.aGravityAccel;
+        aBottomFlame.Init();
+    }
+
+    public void Update(VuzaPlayer pControlPlayer)
+    {
+        int lastHeight = aNextPlatformHeight;
+        Construct(pControlPlayer.aVuzaObject.aCoordY + cConstructionHeight);
+        aIsConstructed = aNextPlatformHeight != lastHeight;
+    }
+
+    /// <summary>The same, a slice a frame, for the first and longest stretch.</summary>
+    public IEnumerator UpdateSplit(VuzaPlayer pControlPlayer)
+    {
+        int lastHeight = aNextPlatformHeight;
+        int y = pControlPlayer.aVuzaObject.aCoordY;
+        for (int slice = 1; slice <= cConstructionSliceCount; slice++)
+        {
+            Construct(y + cConstructionHeight / cConstructionSliceCount * slice);
+            yield return null;
+        }
+        aIsConstructed = aNextPlatformHeight != lastHeight;
+    }
+
+    /// <summary>Builds until the last platform is at least as high.</summary>
+    public void Construct(int pConstructionHeightY)
+    {
+        while (aNextPlatformHeight < pConstructionHeightY)
+            _ConstructRow();
+    }
+
+    private void _ConstructRow()
+    {
+        var balance = aNextPlatformSpec.aBalanceSpec;
+        int step = aRoom.aSyncRandom.Range(balance.aNextPlatformHeightMin, balance.aNextPlatformHeightMax);
+        aNextPlatformHeight += step;
+        _SwitchSpecs();
+
+        int growth = step * aNextPlatformSpec.aBalanceSpec.aSpeedScaleCorrection;
+        aNextPlatformSpeedScale += growth / 1000 + Remainder.Carry(ref mNextPlatformSpeedScaleExtra1000, growth % 1000, 1000);
+
+        _CreateNextPlatform();
+        for (int layer = 0; layer < aBlockLists.Length; layer++)
+            _ConstructBlocks(layer);
+    }
+
+    /// <summary>A row of a table holds from the first platform above its height on.</summary>
+    private void _SwitchSpecs()
+    {
+        var platforms = aMapSpec.aPlatformSpecTable;
+        while (aNextPlatformSpec.aIdx != platforms.aLastSpecIdx && platforms.aSpecs[aNextPlatformSpec.aIdx + 1].aHeight < aNextPlatformHeight)
+            aNextPlatformSpec = platforms.aSpecs[aNextPlatformSpec.aIdx + 1];
+
+        var movingPlatforms = aMapSpec.aMovingPlatformSpecTable;
+        while (aNextMovingPlatformSpec.aIdx != movingPlatforms.aLastSpecIdx
+            && movingPlatforms.aSpecs[aNextMovingPlatformSpec.aIdx + 1].aHeight < aNextPlatformHeight)
+            aNextMovingPlatformSpec = movingPlatforms.aSpecs[aNextMovingPlatformSpec.aIdx + 1];
+
+        var items = aMapSpec.aItemSpecTable;
+        while (aNextItemSpec.aIdx != items.aLastSpecIdx && items.aSpecs[aNextItemSpec.aIdx + 1].aBalanceSpec.aHeight < aNextPlatformHeight)
+            aNextItemSpec = items.aSpecs[aNextItemSpec.aIdx + 1];
+
+        var environments = aMapSpec.aEnvironmentSpecTable;
+        while (aNextEnvironmentSpec.aIdx != environments.aLastSpecIdx
+            && environments.aSpecs[aNextEnvironmentSpec.aIdx + 1].aHeight < aNextPlatformHeight)
+            aNextEnvironmentSpec = environments.aSpecs[aNextEnvironmentSpec.aIdx + 1];
+    }
+
+    private void _CreateNextPlatform()
+    {
+        var platform = ObjectPool<VuzaMapPlatform>.get.Allocate();
+        bool isGround = aPlatformList.Count == 0;
+        if (isGround)
+            platform.OnCreateGroundPlatform(this, 0);
+        else
+            platform.OnCreateRandomPlatform(this, aPlatformList.Count);
+
+        aLastPlatformCoordX = platform.aGenerationCenterX;
+        aPlatformList.Add(platform);
+        if (platform.aHeightY / GameConfig.get.aPlatformSearchIntervalHeight >= mHeightSearchPlatformList.Count)
+            mHeightSearchPlatformList.Add(platform);
+
+        if (!isGround && aRoom.aSyncRandom.CheckProb(aNextItemSpec.aBalanceSpec.aItemDropProb))
+        {
+            var item = ObjectPool<VuzaMapItem>.get.Allocate();
+            item.OnCreateRandomItem(aItemList.Count, platform);
+            aItemList.Add(item);
+        }
+    }
+
+    /// <summary>Scenery scrolls slower than the course, so its layers need blocks only up to a share of the height.</summary>
+    private void _ConstructBlocks(int pLayerIdx)
+    {
+        int targetHeight = (int)((long)aNextPlatformHeight * GameConfig.get.aBlockLayerScrollPercentInts[pLayerIdx] / 10_000);
+        if (!aNextEnvironmentSpec.aBlockSpecTable.aLayerSpecs[pLayerIdx].aIsValid)
+        {
+            mNextBlockHeights[pLayerIdx] = targetHeight;
+            return;
+        }
+
+        while (mNextBlockHeights[pLayerIdx] < targetHeight)
+        {
+            if (aBlockLists[pLayerIdx] is [.., { aBlockSpec: { aBlockHeight: > 0 } lastSpec }])
+                mNextBlockHeights[pLayerIdx] += lastSpec.aBlockHeight;
+            else
+                mNextBlockHeights[pLayerIdx] = targetHeight;
+            _CreateNextBlock(pLayerIdx);
+        }
+    }
+
+    private void _CreateNextBlock(int pLayerIdx)
+    {
+        var blocks = aBlockLists[pLayerIdx];
+        var layerSpec = aNextEnvironmentSpec.aBlockSpecTable.aLayerSpecs[pLayerIdx];
+        var block = ObjectPool<VuzaMapBlock>.get.Allocate();
+        block.OnCreateBlock(
+            pLayerIdx, blocks.Count, aNextEnvironmentSpec,
+            blocks.Count == 0 ? layerSpec.aGroundBlockSpec : layerSpec.GetRandomBlockSpec(),
+            mNextBlockHeights[pLayerIdx]);
+        blocks.Add(block);
+    }
+}

@@ -1,0 +1,176 @@
+using Climbrace.Game.Data;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>
+/// The fire below a climber. It comes into view when he stops gaining height, rises slowly, then fast,
+/// and hides again once he is far enough above it.
+/// </summary>
+public sealed class VuzaMapBottomFlame : IVuzaBackup
+{
+    public enum ScrollState { None, Hide, Show, SlowScroll, FastScroll }
+
+    private readonly record struct Snapshot(
+        int ScrollY, int CoordY, ScrollState ScrollState, int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
+
+    /// <summary>The greatest height that the climber has shown it. Only a pull down lowers it.</summary>
+    public int aScrollY { get; private set; }
+
+    /// <summary>-1 until the climber has come high enough for the first time.</summary>
+    public int aCoordY { get; private set; }
+
+    public ScrollState aScrollState { get; private set; }
+
+    public Action<ScrollState>? aOnChangeScrollStateDelegate { get; set; }
+
+    private int mHideTimer;
+    private int mShowTimer;
+    private int mShowStartCoordY;
+    private int mScrollUpTimer;
+    private int mFastScrollTimer;
+    private Snapshot mBackup;
+
+    // Both lie below the climber, so they are negative.
+    private static int aShowStartOffset => _Tuned(GameConfig.get.aBottomFlameShowStartHeightOffsets);
+    private static int aShowEndOffset => _Tuned(GameConfig.get.aBottomFlameShowEndHeightOffsets);
+
+    private bool aIsEscaped => aScrollY - aCoordY > -aShowStartOffset;
+
+    public void Init()
+    {
+        _Enter(ScrollState.None);
+        aCoordY = -1;
+        aScrollY = 0;
+    }
+
+    public void UpdateScroll(int pUpdateCoordY, int pDeltaTime)
+    {
+        aScrollY = Math.Max(aScrollY, pUpdateCoordY);
+        switch (aScrollState)
+        {
+            case ScrollState.None:
+                if (aScrollY >= _Tuned(GameConfig.get.aBottomFlameStartHeights))
+                    _EnterHide();
+                break;
+            case ScrollState.Hide:
+                _UpdateHide(pDeltaTime);
+                break;
+            case ScrollState.Show:
+                _UpdateShow(pDeltaTime);
+                break;
+            case ScrollState.SlowScroll:
+                _UpdateSlowScroll(pDeltaTime);
+                break;
+            case ScrollState.FastScroll:
+                _UpdateFastScroll(pDeltaTime);
+                break;
+        }
+    }
+
+    /// <summary>Keeps the flame from standing above a climber who drops far.</summary>
+    public void PullDownScroll(int pPullDownCoordY)
+    {
+        int y = pPullDownCoordY + aShowStartOffset;
+        if (y < aCoordY)
+            aScrollY = aCoordY = y;
+    }
+
+    private void _EnterHide()
+    {
+        _Enter(ScrollState.Hide);
+        mHideTimer = 0;
+    }
+
+    private void _UpdateHide(int pDeltaTime)
+    {
+        if (aIsEscaped)
+        {
+            mHideTimer = 0;
+            aCoordY = aScrollY + aShowStartOffset;
+            return;
+        }
+
+        mHideTimer += pDeltaTime;
+        if (mHideTimer >= _Tuned(GameConfig.get.aBottomFlameHideTimes))
+            _EnterShow();
+    }
+
+    private void _EnterShow()
+    {
+        _Enter(ScrollState.Show);
+        aCoordY = mShowStartCoordY = aScrollY + aShowStartOffset;
+        mShowTimer = 0;
+    }
+
+    private void _UpdateShow(int pDeltaTime)
+    {
+        int showTime = _Tuned(GameConfig.get.aBottomFlameShowTimes);
+        mShowTimer += pDeltaTime;
+        if (mShowTimer >= showTime)
+        {
+            aCoordY = aScrollY + aShowEndOffset;
+            _EnterSlowScroll();
+            return;
+        }
+
+        aCoordY = mShowStartCoordY + (int)((long)mShowTimer * (aShowEndOffset - aShowStartOffset) / showTime);
+        if (aIsEscaped)
+            _EnterHide();
+    }
+
+    private void _EnterSlowScroll()
+    {
+        _Enter(ScrollState.SlowScroll);
+        mScrollUpTimer = 0;
+        mFastScrollTimer = 0;
+    }
+
+    private void _UpdateSlowScroll(int pDeltaTime)
+    {
+        if (aIsEscaped)
+        {
+            _EnterHide();
+            return;
+        }
+
+        mFastScrollTimer += pDeltaTime;
+        if (mFastScrollTimer >= _Tuned(GameConfig.get.aBottomFlameFastScrollStartDelays))
+        {
+            _Enter(ScrollState.FastScroll);
+            mScrollUpTimer = 0;
+            return;
+        }
+
+        _Rise(pDeltaTime, GameConfig.get.aBottomFlameSlowScrollTimes, GameConfig.get.aBottomFlameSlowScrollDistances);
+    }
+
+    private void _UpdateFastScroll(int pDeltaTime)
+    {
+        if (aIsEscaped)
+            _EnterHide();
+        else
+            _Rise(pDeltaTime, GameConfig.get.aBottomFlameFastScrollTimes, GameConfig.get.aBottomFlameFastScrollDistances);
+    }
+
+    private void _Rise(int pDeltaTime, int[] pTimes, int[] pDistances)
+    {
+        int time = _Tuned(pTimes);
+        mScrollUpTimer += pDeltaTime;
+        aCoordY += mScrollUpTimer / time * _Tuned(pDistances);
+        mScrollUpTimer %= time;
+    }
+
+    private void _Enter(ScrollState pScrollState)
+    {
+        aScrollState = pScrollState;
+        aOnChangeScrollStateDelegate?.Invoke(pScrollState);
+    }
+
+    private static int _Tuned(int[] pValues) => pValues[SimHost.main.aBalanceNo];
+
+    public void Backup() =>
+        mBackup = new(aScrollY, aCoordY, aScrollState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer);
+
+    public void LoadBackup() =>
+        (aScrollY, aCoordY, aScrollState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer) = mBackup;
+}

@@ -1,0 +1,281 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>One row of a course: a run of tiles that stands still or sweeps between the walls.</summary>
+public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
+{
+    /// <summary>Everything that can change after the platform was built.</summary>
+    private readonly record struct Snapshot(
+        VuzaMapPlatformType Type, int ChangeCount, int ConveyerSpeed, int MoveBonusPercent, int JumpBonusPercent, AssetKey? AssetKey,
+        VuzaMapPlatformTrapType TrapType, int TrapMinX, int TrapMaxX,
+        int RoundTripTime, int GenerationCenterX, int GenerationMinX, int GenerationMaxX);
+
+    public VuzaMap aMap { get; private set; } = null!;
+
+    /// <summary>Its place in the course's list.</summary>
+    public int aIdx { get; private set; }
+
+    public VuzaMapPlatformType aType { get; private set; }
+
+    /// <summary>Which of two looks a static platform has; it also decides on which side of the middle a trap stands.</summary>
+    public int aSubTypeIdx { get; private set; }
+
+    public int aTileCount { get; private set; }
+    public int aHalfWidth { get; private set; }
+    public int aHeightY { get; private set; }
+
+    public VuzaMapPlatformSpec aPlatformSpec { get; private set; } = null!;
+    public VuzaMapMovingPlatformSpec aMovingPlatformSpec { get; private set; } = null!;
+
+    /// <summary>One sweep there and back in ms; 0 when the platform stands still.</summary>
+    public int aRoundTripTime { get; private set; }
+
+    public int aRoundTripOffset { get; private set; }
+
+    /// <summary>Where the course has put the platform; a moving one is there only now and then.</summary>
+    public int aGenerationCenterX { get; private set; }
+
+    public bool aIsMoving => aRoundTripTime > 0;
+
+    /// <summary>Where the platform is at the room's time. A rewind thus needs nothing else to put it back.</summary>
+    public int aCenterX => aIsMoving ? _GetMoveCenterX() : aGenerationCenterX;
+
+    public int aMinX => aIsMoving ? _GetMoveCenterX() - aHalfWidth : mGenerationMinX;
+    public int aMaxX => aIsMoving ? _GetMoveCenterX() + aHalfWidth : mGenerationMaxX;
+
+    /// <summary>How it carries a body that stands on it, per second; negative to the left.</summary>
+    public int aConveyerSpeed { get; private set; }
+
+    public int aMoveBonusPercent { get; private set; }
+    public int aJumpBonusPercent { get; private set; }
+
+    /// <summary>Thousandths by which bodies walk faster here; grows with the height.</summary>
+    public int aSpeedScale { get; private set; }
+
+    /// <summary>None when the sheets hold no look for this kind of platform.</summary>
+    public AssetKey? aAssetKey { get; private set; }
+
+    public VuzaMapItem? aDropItem { get; set; }
+
+    public Action<int>? aOnObjectEnterTile { get; set; }
+    public Action<int>? aOnObjectLeaveTile { get; set; }
+    public Action<int>? aOnObjectJumpTile { get; set; }
+    public Action<int>? aOnObjectLandTile { get; set; }
+
+    /// <summary>With a flag that says whether an accessory has its part in it.</summary>
+    public Action<VuzaMapPlatformTrapEvent, bool>? aOnTrapEvent { get; set; }
+
+    public Action? aOnUpdatePosition { get; set; }
+
+    private int mGenerationMinX;
+    private int mGenerationMaxX;
+    private int mMoveCenterMinX;
+    private int mMoveLength;
+    private VuzaMapPlatformType mRevertType;
+    private int mChangeCount;
+    private Snapshot mBackup;
+
+    /// <summary>Spans the whole way between the walls and draws nothing.</summary>
+    public void OnCreateGroundPlatform(VuzaMap pMap, int pIdx)
+    {
+        var config = GameConfig.get;
+        aMap = pMap;
+        aIdx = pIdx;
+        aType = VuzaMapPlatformType.Ground;
+        aSubTypeIdx = 0;
+
+        int hundredthTiles = (config.aSideWallMaxX - config.aSideWallMinX) * 100 / config.aPlatformTileWidth;
+        aTileCount = (hundredthTiles + 50) / 100;
+        aHalfWidth = aTileCount * config.aPlatformTileWidth / 2;
+        aGenerationCenterX = config.aCenterX;
+        mGenerationMinX = aGenerationCenterX - aHalfWidth;
+        mGenerationMaxX = aGenerationCenterX + aHalfWidth;
+        _OnCreatePlatform(pIsMoving: false);
+    }
+
+    public void OnCreateRandomPlatform(VuzaMap pMap, int pIdx)
+    {
+        var random = pMap.aRoom.aSyncRandom;
+        var balance = pMap.aNextPlatformSpec.aBalanceSpec;
+        aMap = pMap;
+        aIdx = pIdx;
+
+        bool isMoving = random.CheckProb(balance.aMovingPlatformProb);
+        aType = isMoving ? pMap.aNextMovingPlatformSpec.aBalanceSpec.GetRandomMovingPlatformType(random) : balance.GetRandomStaticPlatformType(random);
+        aSubTypeIdx = isMoving ? 0 : random.Range(0, 2);
+        aTileCount = balance.GetRandomTileCount(random, aType);
+        aHalfWidth = aTileCount * GameConfig.get.aPlatformTileWidth / 2;
+
+        int step = random.Range(balance.aNextPlatformXDistanceMin, balance.aNextPlatformXDistanceMax);
+        _SetGenerationCenterX(pMap.aLastPlatformCoordX + (pMap.aNextPlatformGenerationDirection < 1 ? -step : step));
+        _OnCreatePlatform(isMoving);
+    }
+
+    /// <summary>Sets a platform flush against the wall that it comes too close to, and turns the course away from there.</summary>
+    private void _SetGenerationCenterX(int pCenterX)
+    {
+        var config = GameConfig.get;
+        int width = aTileCount * config.aPlatformTileWidth;
+        aGenerationCenterX = pCenterX;
+        mGenerationMinX = pCenterX - aHalfWidth;
+        mGenerationMaxX = pCenterX + aHalfWidth;
+
+        if (mGenerationMinX < config.aPlatformGenerationMinX)
+        {
+            mGenerationMinX = config.aSideWallMinX;
+            mGenerationMaxX = config.aSideWallMinX + width;
+            aMap.aNextPlatformGenerationDirection = 1;
+        }
+        else if (mGenerationMaxX > config.aPlatformGenerationMaxX)
+        {
+            mGenerationMinX = config.aSideWallMaxX - width;
+            mGenerationMaxX = config.aSideWallMaxX;
+            aMap.aNextPlatformGenerationDirection = -1;
+        }
+        else
+        {
+            return;
+        }
+        aGenerationCenterX = (mGenerationMinX + mGenerationMaxX) / 2;
+    }
+
+    private void _OnCreatePlatform(bool pIsMoving)
+    {
+        mRevertType = aType;
+        mChangeCount = 0;
+        aHeightY = aMap.aNextPlatformHeight;
+        aPlatformSpec = aMap.aNextPlatformSpec;
+        aMovingPlatformSpec = aMap.aNextMovingPlatformSpec;
+        aSpeedScale = aMap.aNextPlatformSpeedScale;
+        aDropItem = null;
+        aRoundTripTime = 0;
+        aRoundTripOffset = 0;
+        if (pIsMoving)
+            _SetSweep();
+        _UpdateTypeAttributes();
+    }
+
+    private void _SetSweep()
+    {
+        var config = GameConfig.get;
+        int freeWidth = config.aSideWallMaxX - config.aSideWallMinX - (mGenerationMaxX - mGenerationMinX);
+        aRoundTripTime = freeWidth * 1000 / aMovingPlatformSpec.aBalanceSpec.aMovingPlatformSpeeds[(int)aType];
+        aRoundTripOffset = aMap.aRoom.aSyncRandom.Range(aRoundTripTime);
+        mMoveCenterMinX = config.aSideWallMinX + (aGenerationCenterX - mGenerationMinX);
+        mMoveLength = config.aSideWallMaxX - (mGenerationMaxX - aGenerationCenterX) - mMoveCenterMinX;
+    }
+
+    private int _GetMoveCenterX()
+    {
+        int halfTime = aRoundTripTime / 2;
+        int time = (aRoundTripOffset + aMap.aRoom.aSyncTime) % aRoundTripTime;
+        int way = time <= halfTime ? time : 2 * halfTime - time;
+        return mMoveCenterMinX + mMoveLength * way / halfTime;
+    }
+
+    private void _UpdateTypeAttributes()
+    {
+        var balance = aPlatformSpec.aBalanceSpec;
+        aConveyerSpeed = aType switch
+        {
+            VuzaMapPlatformType.ConveyerLeft => -balance.aConveyerSpeed,
+            VuzaMapPlatformType.ConveyerRight => balance.aConveyerSpeed,
+            _ => 0,
+        };
+        aMoveBonusPercent = aType == VuzaMapPlatformType.Mud ? balance.aMudMoveBonusPercent : 100;
+        aJumpBonusPercent = aType switch
+        {
+            VuzaMapPlatformType.Spring => balance.aSpringJumpBonusPercent,
+            VuzaMapPlatformType.Mud => balance.aMudJumpBonusPercent,
+            _ => 100,
+        };
+
+        int tileIdx = aType == VuzaMapPlatformType.Ground ? 0 : aTileCount;
+        aAssetKey = aIsMoving
+            ? aMovingPlatformSpec.aMovingPlatformAssetKeys[(int)aType, tileIdx]
+            : aPlatformSpec.aStaticPlatformAssetKeys[aSubTypeIdx, (int)aType, tileIdx];
+        if (aAssetKey is null)
+            Logger.LogError($"invalid aAssetKey lPlatformType:{aType} lAssetKeyIdx:{tileIdx}");
+
+        aTrapType = VuzaBalancePlatformSpec.GetTrapType(aType);
+        if (aTrapType != VuzaMapPlatformTrapType.None)
+            _SetTrapInfo();
+    }
+
+    /// <summary>The tile under a body, the outermost ones reaching as far as the body does; -1 beside the platform.</summary>
+    public int GetTileIdx(int pCoordX, VuzaCharacterSpec pCharacterSpec)
+    {
+        int minX = aMinX, halfWidth = pCharacterSpec.aColliderHalfWidth;
+        if (pCoordX < minX)
+            return pCoordX + halfWidth < minX ? -1 : 0;
+        if (aMaxX < pCoordX - halfWidth)
+            return -1;
+        return Math.Min((pCoordX - minX) / GameConfig.get.aPlatformTileWidth, aTileCount - 1);
+    }
+
+    /// <summary>Whether a body that comes down at x finds the platform there, whenever that is.</summary>
+    public bool CheckIsStaticInRange(int pCoordX) => !aIsMoving && mGenerationMinX <= pCoordX && pCoordX <= mGenerationMaxX;
+
+    /// <summary>Stops the platform under x and closes its hole, so that a skill jump can end on it.</summary>
+    public void SetSafeLanding(int pCoordX)
+    {
+        bool isGround = aIdx == 0;
+        if (isGround)
+            return;
+
+        aMap.OnChangePlatform(this);
+        aRoundTripTime = 0;
+        if (aTrapType == VuzaMapPlatformTrapType.Hole)
+            ChangeType(VuzaMapPlatformType.Normal);
+        _SetGenerationCenterX(pCoordX);
+        aOnUpdatePosition?.Invoke();
+    }
+
+    /// <summary>Several changes may overlap; each needs its own revert.</summary>
+    public void ChangeType(VuzaMapPlatformType pPlatformType)
+    {
+        aMap.OnChangePlatform(this);
+        mChangeCount++;
+        if (aType == pPlatformType)
+            return;
+
+        aType = pPlatformType;
+        _UpdateTypeAttributes();
+    }
+
+    /// <summary>Gives the type back at once, what follows from it only after the last change.</summary>
+    public void RevertType()
+    {
+        aMap.OnChangePlatform(this);
+        mChangeCount--;
+        aType = mRevertType;
+        if (mChangeCount <= 0)
+            _UpdateTypeAttributes();
+    }
+
+    protected override void OnPoolingDispose()
+    {
+        aDropItem = null;
+        aOnObjectEnterTile = aOnObjectLeaveTile = aOnObjectJumpTile = aOnObjectLandTile = null;
+        aOnTrapEvent = null;
+        aOnUpdatePosition = null;
+    }
+
+    public void Backup() =>
+        mBackup = new(
+            aType, mChangeCount, aConveyerSpeed, aMoveBonusPercent, aJumpBonusPercent, aAssetKey,
+            aTrapType, mTrapMinX, mTrapMaxX,
+            aRoundTripTime, aGenerationCenterX, mGenerationMinX, mGenerationMaxX);
+
+    public void LoadBackup() =>
+        (aType, mChangeCount, aConveyerSpeed, aMoveBonusPercent, aJumpBonusPercent, aAssetKey,
+            aTrapType, mTrapMinX, mTrapMaxX,
+            aRoundTripTime, aGenerationCenterX, mGenerationMinX, mGenerationMaxX) = mBackup;
+
+    public override string ToString() =>
+        $"VuzaMapPlatform[{aIdx}]<{aType}{aTileCount} X:{aCenterX:0.00} Y:{aHeightY:0.00}"
+        + (aIsMoving ? $" M:{aRoundTripOffset:0.00}/{aRoundTripTime:0.00}>" : ">");
+}

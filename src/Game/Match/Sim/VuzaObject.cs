@@ -1,0 +1,250 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>
+/// The body of a climber: walks to and fro on its platform, jumps when it is told to and lands on what it finds below.
+/// Whole numbers throughout, so that every client computes the same way.
+/// </summary>
+public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
+{
+    public enum JumpState { None, NormalJump, SkillJump, Fall }
+
+    private readonly record struct BodyState(
+        CoordXY Coord, CoordXY LastCoord, VuzaMapPlatform BottomPlatform, VuzaMapPlatform LastBottomPlatform, int LastBottomPlatformTileIdx,
+        bool IsBottomLanding, JumpState JumpState, VuzaMapPlatformTrapEvent MapPlatformTrapEvent,
+        int HoldMoveTimer, int HoldMovePlatformOffset, bool IsHoldMoveOnPlatform, bool IsJumpHoldMoveTimer);
+
+    public VuzaRoom aRoom { get; private set; } = null!;
+    public VuzaCharacter aCharacter { get; private set; } = null!;
+    public VuzaCharacterSpec aCharacterSpec => aCharacter.aVuzaCharacterSpec;
+
+    /// <summary>The body of somebody at another machine.</summary>
+    public bool aIsNetworkUpdating { get; private set; }
+
+    public bool aIsBot { get; private set; }
+
+    /// <summary>The middle of the feet.</summary>
+    public CoordXY aCoord => mCoord;
+    public int aCoordX => mCoord.x;
+    public int aCoordY => mCoord.y;
+
+    /// <summary>Where the current step began. The step swept all that lies between the two places.</summary>
+    public CoordXY aLastCoord => mLastCoord;
+    public int aMinMoveCoordX => Math.Min(mCoord.x, mLastCoord.x);
+    public int aMaxMoveCoordX => Math.Max(mCoord.x, mLastCoord.x);
+    public int aMinMoveCoordY => Math.Min(mCoord.y, mLastCoord.y);
+    public int aMaxMoveCoordY => Math.Max(mCoord.y, mLastCoord.y);
+
+    public int aHalfWidth { get; private set; }
+    public int aHeight { get; private set; }
+    public int aMass { get; private set; }
+
+    /// <summary>The platform under the feet; in the air the highest one below them.</summary>
+    public VuzaMapPlatform aBottomPlatform { get; private set; } = null!;
+
+    public bool aIsBottomLanding { get; private set; }
+    public JumpState aJumpState { get; private set; }
+
+    /// <summary>What a trap did to the body; holds until the next landing.</summary>
+    public VuzaMapPlatformTrapEvent aMapPlatformTrapEvent { get; private set; }
+
+    /// <summary>Crouching before a jump, resting after a landing or getting ready for a skill.</summary>
+    public bool aIsHoldingMove => mHoldMoveTimer > 0;
+
+    public Action<VuzaAccSpec.WorkCategory, VuzaAccOptionEffectAccum, VuzaAccOptionEffect.EffectType, int>? aOnAccOptionActivationDelegate { get; set; }
+    public Func<VuzaAccSpec.WorkCategory, VuzaAccOptionEffectAccum?>? aOnGetAccOptionEffectAccumDelegate { get; set; }
+    public Action<VuzaMapPlatform, int>? aOnUpdateLastBottomPlatformTileDelegate { get; set; }
+
+    private VuzaMap mMap = null!;
+    private CoordXY mCoord;
+    private CoordXY mLastCoord;
+    private VuzaMapPlatform mLastBottomPlatform = null!;
+    private int mLastBottomPlatformTileIdx;
+    private int mHoldMoveTimer;
+    private int mHoldMovePlatformOffset;
+    private bool mIsHoldMoveOnPlatform;
+
+    // The hold after a landing whose skill lasts until the hold is over.
+    private bool mIsJumpHoldMoveTimer;
+
+    private (BodyState, WalkState, FlightState, SkillJumpState) mBackup;
+
+    private BodyState aBodyState
+    {
+        get => new(
+            mCoord, mLastCoord, aBottomPlatform, mLastBottomPlatform, mLastBottomPlatformTileIdx,
+            aIsBottomLanding, aJumpState, aMapPlatformTrapEvent,
+            mHoldMoveTimer, mHoldMovePlatformOffset, mIsHoldMoveOnPlatform, mIsJumpHoldMoveTimer);
+        set => (
+            mCoord, mLastCoord, aBottomPlatform, mLastBottomPlatform, mLastBottomPlatformTileIdx,
+            aIsBottomLanding, aJumpState, aMapPlatformTrapEvent,
+            mHoldMoveTimer, mHoldMovePlatformOffset, mIsHoldMoveOnPlatform, mIsJumpHoldMoveTimer) = value;
+    }
+
+    public void OnCreateObject(VuzaRoom pRoom, VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
+    {
+        aRoom = pRoom;
+        mMap = pRoom.aMap;
+        aCharacter = pCharacter;
+        aIsNetworkUpdating = pIsNetworkUpdating;
+        aIsBot = pIsBot;
+        aHalfWidth = aCharacterSpec.aColliderHalfWidth;
+        aHeight = aCharacterSpec.aColliderHeight;
+        aMass = aCharacterSpec.aMass;
+        aPassiveJumpSpeedAdd = 0;
+        aUseNetworkingJumpInput = false;
+        aNetworkingJumpInputCount = 0;
+
+        var coord = new CoordXY(pCoord.x, Math.Max(pCoord.y, 0));
+        var platform = mMap.SearchHighestPlatform(coord.y)!;
+        aBodyState = new() { Coord = coord, LastCoord = coord, BottomPlatform = platform, LastBottomPlatform = platform, LastBottomPlatformTileIdx = -1, IsBottomLanding = true };
+        aWalkState = new() { VelocityX = pVelocityX, ObjectSpeedX = pVelocityX };
+        aFlightState = new() { JumpUpExpectationY = coord.y };
+        aSkillJumpState = default;
+        ResetBuffStat();
+        _UpdateLastBottomPlatformTileIdx(platform.GetTileIdx(coord.x, aCharacterSpec));
+    }
+
+    public void Update(int pUpdateDelta)
+    {
+        mLastCoord = mCoord;
+        if (aPlayingSkillSpec?.aSkillJumpParam is { } param)
+            _UpdateJumpUpInterval(param, pUpdateDelta);
+
+        if (mHoldMoveTimer > 0)
+            _UpdateHoldMove(pUpdateDelta);
+        else if (!aIsPositionLock)
+            _UpdateMove(pUpdateDelta);
+
+        if (mPreLandingJumpTimer > 0)
+            mPreLandingJumpTimer -= pUpdateDelta;
+    }
+
+    private void _UpdateMove(int pDeltaTime)
+    {
+        if (!VuzaBalancePlatformSpec.CheckBlockHorizontalMove(aMapPlatformTrapEvent))
+            _UpdateHorizontalMove(pDeltaTime);
+
+        if (aIsBottomLanding)
+            _UpdateVerticalLandingMove(pDeltaTime);
+        else
+            _UpdateVerticalFlyingMove(pDeltaTime);
+    }
+
+    private void _SetHoldMoveTimer(int pDelay, bool pIsOnPlatform)
+    {
+        mHoldMoveTimer = pDelay;
+        mHoldMovePlatformOffset = mCoord.x - aBottomPlatform.aCenterX;
+        mIsHoldMoveOnPlatform = pIsOnPlatform;
+    }
+
+    private void _UpdateHoldMove(int pDeltaTime)
+    {
+        mHoldMoveTimer -= pDeltaTime;
+        if (mHoldMoveTimer > 0)
+        {
+            if (mIsHoldMoveOnPlatform)
+                mCoord.x = aBottomPlatform.aCenterX + mHoldMovePlatformOffset;
+            return;
+        }
+
+        if (mIsTakingOff)
+        {
+            mIsTakingOff = false;
+            aOnTakingOffDelegate?.Invoke(aPlayingSkillSpec);
+        }
+
+        if (mIsJumpHoldMoveTimer)
+        {
+            mIsJumpHoldMoveTimer = false;
+            aPlayingSkillSpec = null;
+        }
+        else if (aPlayingSkillSpec is { } skill)
+        {
+            _ActivateSkill(skill);
+        }
+    }
+
+    /// <summary>Tells the platform and the player's rules which tile the body is on; -1 when it leaves.</summary>
+    private void _UpdateLastBottomPlatformTileIdx(int pTileIdx)
+    {
+        if (mLastBottomPlatformTileIdx >= 0)
+            aBottomPlatform.aOnObjectLeaveTile?.Invoke(mLastBottomPlatformTileIdx);
+
+        mLastBottomPlatformTileIdx = pTileIdx;
+        if (pTileIdx >= 0 && !aIsInLandingMovement)
+            aBottomPlatform.aOnObjectEnterTile?.Invoke(pTileIdx);
+        aOnUpdateLastBottomPlatformTileDelegate?.Invoke(aBottomPlatform, pTileIdx);
+    }
+
+    /// <summary>Whether the event ends the body's step.</summary>
+    private bool _ProcessTrapEvent(VuzaMapPlatformTrapEvent pTrapEvent, VuzaMapPlatform pPlatform)
+    {
+        aMapPlatformTrapEvent = pTrapEvent;
+        pPlatform.aOnTrapEvent?.Invoke(pTrapEvent, false);
+        switch (pTrapEvent)
+        {
+            case VuzaMapPlatformTrapEvent.SuperJump:
+                if (aCharacterSpec.aSuperSpringJumpSkillSpec is { } skill)
+                    SkillJump(skill);
+                return true;
+
+            case VuzaMapPlatformTrapEvent.Fall:
+                aJumpState = JumpState.Fall;
+                if (aVelocityY > 0)
+                    _StopVerticalMove();
+                aIsBottomLanding = false;
+                _UpdateLastBottomPlatformTileIdx(-1);
+                return true;
+
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>What the accessories add now. Asking may draw from the player's chance, so it is asked in a fixed order and never twice.</summary>
+    public int GetAccOptionEffect(VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffect.EffectType pEffectType)
+    {
+        if (aOnGetAccOptionEffectAccumDelegate?.Invoke(pWorkCategory) is not { } effects)
+            return 0;
+
+        int value = effects.Get(pEffectType);
+        if (value != 0 && pEffectType != VuzaAccOptionEffect.EffectType.Combo)
+            aOnAccOptionActivationDelegate?.Invoke(pWorkCategory, effects, pEffectType, value);
+        return value;
+    }
+
+    public void ResetBuffStat()
+    {
+        aBuffMoveSpeedScale = aBuffJumpSpeedScale = 1000;
+        aBuffMoveSpeedAdd = aBuffJumpSpeedAdd = aBuffJumpCountAdd = 0;
+    }
+
+    protected override void OnPoolingDispose()
+    {
+        _UpdateLastBottomPlatformTileIdx(-1);
+
+        aOnJumpingDelegate = null;
+        aOnTakingOffDelegate = null;
+        aOnFallingDelegate = null;
+        aOnPreLandingDelegate = null;
+        aOnLandingDelegate = null;
+        aOnBottomPlatformLandingDelegate = null;
+        aOnUpdateNormalJumpCountDelegate = null;
+        aOnSkillCastingDelegate = null;
+        aOnGetSkillJumpCountDelegate = null;
+        aOnSkillActivationDelegate = null;
+        aOnAccOptionActivationDelegate = null;
+        aOnGetAccOptionEffectAccumDelegate = null;
+        aOnUpdateLastBottomPlatformTileDelegate = null;
+    }
+
+    public void Backup() => mBackup = (aBodyState, aWalkState, aFlightState, aSkillJumpState);
+
+    public void LoadBackup() => (aBodyState, aWalkState, aFlightState, aSkillJumpState) = mBackup;
+
+    public override string ToString() =>
+        $"VuzaObject<Coord:({mCoord.x:0.00},{mCoord.y:0.00}) Size:({aHalfWidth * 2:0.00},{aHeight:0.00}) Velocity:({aVelocityX:0.00},{aVelocityY:0.00})>";
+}

@@ -1,0 +1,168 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>Landings raise the combo or break it, and every so many of it fire a skill.</summary>
+public sealed partial class VuzaPlayer
+{
+    private readonly record struct ComboState(
+        int ComboCount, int MaxComboCount, int MissComboCount, int PrevComboCount, int NextComboCount, int ReadyToSkillIdx,
+        VuzaMapPlatform? LastComboUpItemBottomPlatform, int LastComboUpCount);
+
+    public int aComboCount { get; private set; }
+    public int aMaxComboCount { get; private set; }
+    public int aMissComboCount { get; private set; }
+
+    /// <summary>The combos at which the last skill fired and the next one will.</summary>
+    public int aPrevComboCount { get; private set; }
+    public int aNextComboCount { get; private set; }
+
+    /// <summary>The skill that fires next.</summary>
+    public int aReadyToSkillIdx { get; private set; }
+
+    /// <summary>How far the combo has come towards it.</summary>
+    public int aReadyToSkillPercent =>
+        aNextComboCount > aPrevComboCount ? (aComboCount - aPrevComboCount) * 100 / (aNextComboCount - aPrevComboCount) : 0;
+
+    /// <summary>How often each combo skill fired.</summary>
+    public int[] aSkillCounts { get; } = new int[VuzaCharacterSpec.cMaxComboSkillCount];
+
+    public bool aIsInComboSkill => aVuzaObject.aPlayingSkillSpec is { aActivationType: VuzaSkillActivationType.Combo };
+
+    /// <summary>With whether the combo broke.</summary>
+    public Action<bool>? aOnComboCountUpdateDelegate { get; set; }
+
+    // Whoever falls onto a platform whose combo item he has just touched keeps what the item gave him.
+    private VuzaMapPlatform? mLastComboUpItemBottomPlatform;
+    private int mLastComboUpCount;
+
+    private readonly int[] mBackupSkillCounts = new int[VuzaCharacterSpec.cMaxComboSkillCount];
+
+    private ComboState aComboState
+    {
+        get => new(
+            aComboCount, aMaxComboCount, aMissComboCount, aPrevComboCount, aNextComboCount, aReadyToSkillIdx,
+            mLastComboUpItemBottomPlatform, mLastComboUpCount);
+        set => (
+            aComboCount, aMaxComboCount, aMissComboCount, aPrevComboCount, aNextComboCount, aReadyToSkillIdx,
+            mLastComboUpItemBottomPlatform, mLastComboUpCount) = value;
+    }
+
+    private void _ResetCombo()
+    {
+        aComboState = default;
+        Array.Clear(aSkillCounts);
+        _UpdateNextComboCount(0);
+    }
+
+    public void UpdateComboCount(int pChange) => _UpdateComboCount(Math.Max(aComboCount + pChange, 0), pIsFailed: false);
+
+    private void _OnBottomPlatformLanding(
+        VuzaMapPlatform pLastPlatform, VuzaMapPlatform pLandingPlatform, VuzaObject.JumpState pLastJumpState, bool pIsComboUp)
+    {
+        switch (pLastJumpState)
+        {
+            case VuzaObject.JumpState.NormalJump when pLandingPlatform.aHeightY > pLastPlatform.aHeightY:
+            case VuzaObject.JumpState.SkillJump when pIsComboUp:
+                UpdateComboCount(1 + aVuzaObject.aBuffJumpCountAdd);
+                break;
+
+            case VuzaObject.JumpState.NormalJump when pLandingPlatform.aHeightY < pLastPlatform.aHeightY:
+                _BreakCombo(0);
+                break;
+
+            case VuzaObject.JumpState.None when pLandingPlatform == mLastComboUpItemBottomPlatform:
+                mLastComboUpItemBottomPlatform = null;
+                _BreakCombo(mLastComboUpCount);
+                break;
+
+            case VuzaObject.JumpState.None when pLandingPlatform == pLastPlatform:
+                Logger.LogWarning("VuzaObject.JumpState.None, Same BottomPlatform");
+                return;
+
+            case VuzaObject.JumpState.None:
+                _BreakCombo(0);
+                break;
+        }
+        aTutorial?.OnLanding(pLastJumpState);
+    }
+
+    private void _BreakCombo(int pComboCount)
+    {
+        if (aTutorial?.CheckJump() != true)
+            _UpdateComboCount(pComboCount, pIsFailed: true);
+    }
+
+    private void _CaptureComboUp(VuzaMapItem pItem)
+    {
+        mLastComboUpItemBottomPlatform = pItem.aBottomPlatform;
+        mLastComboUpCount = pItem.aComboUpCount;
+        UpdateComboCount(pItem.aComboUpCount);
+    }
+
+    private void _UpdateComboCount(int pComboCount, bool pIsFailed)
+    {
+        if (pIsFailed)
+        {
+            if (aVuzaObject.GetAccOptionEffect(VuzaAccSpec.WorkCategory.ComboBarrier, VuzaAccOptionEffect.EffectType.ComboBarrier) != 0)
+                return;
+            aMissComboCount++;
+        }
+
+        int oldComboCount = aComboCount;
+        aComboCount = pComboCount;
+        aMaxComboCount = Math.Max(aMaxComboCount, pComboCount);
+        int skillIdx = _UpdateNextComboCount(oldComboCount);
+        aOnComboCountUpdateDelegate?.Invoke(pIsFailed);
+        if (skillIdx >= 0)
+            _UseComboSkill(skillIdx);
+        aTutorial?.OnUpdateCombo(aComboCount);
+    }
+
+    private void _UseComboSkill(int pSkillIdx)
+    {
+        var skill = aCharacterSpec.aComboSkillSpecs[pSkillIdx]!;
+        if (aTutorial?.CheckSkillUse(skill) != true)
+            skill.AffectPlayer(this);
+        aSkillCounts[pSkillIdx]++;
+    }
+
+    /// <summary>The skill that the combo has reached since it had the old value, -1 for none. Of several the one with the greatest count wins.</summary>
+    private int _UpdateNextComboCount(int pOldComboCount)
+    {
+        var skills = aCharacterSpec.aComboSkillSpecs;
+        bool hasSkills = skills[0] is not null;
+        if (!hasSkills)
+            return -1;
+
+        if (aComboCount < pOldComboCount)
+            aPrevComboCount = 0;
+
+        int reachedSkillIdx = -1;
+        for (int count = pOldComboCount + 1; count <= aComboCount; count++)
+        {
+            int skillIdx = _FindComboSkill(count);
+            if (skillIdx < 0 || skillIdx < reachedSkillIdx)
+                continue;
+            reachedSkillIdx = skillIdx;
+            aPrevComboCount = count;
+        }
+
+        aNextComboCount = aComboCount;
+        do
+            aReadyToSkillIdx = _FindComboSkill(++aNextComboCount);
+        while (aReadyToSkillIdx < 0);
+        return reachedSkillIdx;
+    }
+
+    /// <summary>The skill that fires at a combo. They stand in the order of their counts, so the last one counts most.</summary>
+    private int _FindComboSkill(int pComboCount)
+    {
+        var skills = aCharacterSpec.aComboSkillSpecs;
+        for (int i = skills.Length - 1; i >= 0; i--)
+            if (skills[i] is { } skill && pComboCount % skill.aComboCount == 0)
+                return i;
+        return -1;
+    }
+}

@@ -1,0 +1,293 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>The rules of one climber's race: how high he came, what he picks up and what ends his run.</summary>
+public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
+{
+    public enum GameOverState { None, TimeUp, Falling, FlameTouch, GiveUp }
+
+    /// <summary>Silently, because the time is up, or because the buff was needed.</summary>
+    public enum BuffRemoveType { JustRemove, BuffEnd, BuffInvoke }
+
+    private readonly record struct RaceState(
+        int MaxJumpHeight, int RecordHeight, int PlayCenterCoordY, bool IsPlayCenterIsDown, GameOverState GameOverState,
+        int PlayTime, int ItemUseCount, bool IsCharging, bool IsBuffChanged);
+
+    public VuzaRoom aRoom { get; private set; } = null!;
+
+    /// <summary>The number of his room, and his number on the server.</summary>
+    public int aPlayerIdx { get; private set; }
+
+    public VuzaPlayerProfile aProfile { get; private set; } = null!;
+    public string aDuduID => aProfile.aDuduID;
+    public string aCountry => aProfile.aCountry;
+    public string aPlayerName => aProfile.aPlayerName;
+    public string aPlatform => aProfile.aPlatform;
+    public string aPlatformID => aProfile.aPlatformID;
+    public string aProfileUrl => aProfile.aProfileUrl;
+
+    public VuzaCharacter aCharacter { get; private set; } = null!;
+    public VuzaCharacterSpec aCharacterSpec => aCharacter.aVuzaCharacterSpec;
+    public VuzaObject aVuzaObject { get; private set; } = null!;
+
+    /// <summary>Plays at another machine; here only his events move him.</summary>
+    public bool aIsNetworkUpdating { get; private set; }
+    public bool aIsBot { get; private set; }
+
+    /// <summary>Both are the match's to set: the jumps of a bot, and whether the player is ready.</summary>
+    public string aSyncEventJumpRecord { get; set; } = "";
+    public bool aIsReadyToPlay { get; set; }
+
+    /// <summary>Only a training match has one.</summary>
+    public IVuzaPlayerTutorial? aTutorial { get; set; }
+
+    public int aMaxJumpHeight { get; private set; }
+
+    /// <summary>The same in the meters that players see.</summary>
+    public int aRecordHeight { get; private set; }
+
+    /// <summary>Follows the body up, and down only in the fall after a big jump.</summary>
+    public int aPlayCenterCoordY { get; private set; }
+    public bool aIsPlayCenterIsDown { get; private set; }
+
+    public GameOverState aGameOverState { get; private set; }
+    public bool aIsPlaying { get; private set; }
+    public int aPlayTime { get; private set; }
+    public int aItemUseCount { get; private set; }
+
+    /// <summary>The player holds a jump that he will let go.</summary>
+    public bool aIsCharging { get; private set; }
+
+    /// <summary>A buff came or went, so the body's values have to be worked out anew.</summary>
+    public bool aIsBuffChanged { get; set; }
+
+    public Action<VuzaMapItem>? aOnItemCaptureDelegate { get; set; }
+    public Action<VuzaBuffType>? aOnBuffAddDelegate { get; set; }
+    public Action<VuzaBuffType>? aOnBuffAlarmDelegate { get; set; }
+    public Action<VuzaBuffType, BuffRemoveType>? aOnBuffRemoveDelegate { get; set; }
+    public Action? aOnDieDelegate { get; set; }
+
+    private (RaceState, ComboState, AccState) mBackup;
+
+    private RaceState aRaceState
+    {
+        get => new(
+            aMaxJumpHeight, aRecordHeight, aPlayCenterCoordY, aIsPlayCenterIsDown, aGameOverState,
+            aPlayTime, aItemUseCount, aIsCharging, aIsBuffChanged);
+        set => (
+            aMaxJumpHeight, aRecordHeight, aPlayCenterCoordY, aIsPlayCenterIsDown, aGameOverState,
+            aPlayTime, aItemUseCount, aIsCharging, aIsBuffChanged) = value;
+    }
+
+    public void OnCreatePlayer(
+        VuzaRoom pRoom, int pPlayerIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, CoordXY pSpawn, bool pIsNetworkUpdating, bool pIsBot)
+    {
+        aRoom = pRoom;
+        aPlayerIdx = pPlayerIdx;
+        aProfile = pProfile;
+        aCharacter = pCharacter;
+        aIsNetworkUpdating = pIsNetworkUpdating;
+        aIsBot = pIsBot;
+        aSyncEventJumpRecord = "";
+        aIsReadyToPlay = false;
+        aIsPlaying = false;
+
+        // Everybody starts towards the middle.
+        int velocityX = pSpawn.x > GameConfig.get.aCenterX ? -aCharacterSpec.aMoveSpeed : aCharacterSpec.aMoveSpeed;
+        aVuzaObject = ObjectPool<VuzaObject>.get.Allocate();
+        aVuzaObject.OnCreateObject(pRoom, pCharacter, pSpawn, velocityX, pIsNetworkUpdating, pIsBot);
+        aVuzaObject.aOnBottomPlatformLandingDelegate = _OnBottomPlatformLanding;
+        aVuzaObject.aOnGetAccOptionEffectAccumDelegate = _GetAccOptionEffectAccum;
+        aVuzaObject.aOnUpdateNormalJumpCountDelegate = change => aNormalJumpCount += change;
+        aVuzaObject.aOnUpdateLastBottomPlatformTileDelegate = _UpdateLastBottomPlatformTile;
+
+        int y = aVuzaObject.aCoordY;
+        aRaceState = new() { MaxJumpHeight = y, RecordHeight = GameConfig.get.GetRecordHeight(y), PlayCenterCoordY = y };
+        _ResetCombo();
+        _ResetAccOptions();
+        foreach (var skill in aCharacterSpec.aPassiveSkillSpecs)
+            skill?.AffectPlayer(this);
+    }
+
+    public void StartPlay() => aIsPlaying = true;
+
+    public void StopPlay() => aIsPlaying = false;
+
+    /// <summary>For ends that other rules decide: giving up, or what another machine reports.</summary>
+    public void SetGameOverState(GameOverState pGameOverState) => aGameOverState = pGameOverState;
+
+    public void StartCharge() => aIsCharging = true;
+
+    public bool Jump()
+    {
+        bool isAccepted = aVuzaObject.NormalJump(100, pIsForceJump: false);
+        aIsCharging = false;
+        aIsPlaying = true;
+        return isAccepted;
+    }
+
+    /// <summary>The rules of one step, after the body has moved.</summary>
+    public void Update(int pUpdateDelta)
+    {
+        if (aIsBuffChanged)
+            _UpdateBuff();
+        _UpdatePlayTime(pUpdateDelta);
+        _UpdatePlayCenter();
+
+        if (aPlayCenterCoordY > aMaxJumpHeight)
+        {
+            aMaxJumpHeight = aPlayCenterCoordY;
+            aRecordHeight = GameConfig.get.GetRecordHeight(aMaxJumpHeight);
+        }
+        else if (aVuzaObject.aPlayingSkillSpec is null)
+        {
+            _CheckGameOver();
+        }
+
+        _CaptureItems();
+        _ApplyAccComboUp();
+    }
+
+    private void _UpdateBuff()
+    {
+        aIsBuffChanged = false;
+        aVuzaObject.ResetBuffStat();
+        foreach (var buff in aRoom.aBuffList)
+            buff.AffectPlayer(this);
+    }
+
+    private void _UpdatePlayTime(int pUpdateDelta)
+    {
+        if (aIsPlaying)
+            aPlayTime += pUpdateDelta;
+
+        int timeLimit = aRoom.aGameMode switch
+        {
+            GameMode.TimeAttack => GameConfig.get.aTimeAttackModeTimeLimit,
+            GameMode.Tutorial => GameConfig.get.aTutorialLimitTime,
+            _ => int.MaxValue,
+        };
+        if (aPlayTime >= timeLimit)
+            aGameOverState = GameOverState.TimeUp;
+    }
+
+    private void _UpdatePlayCenter()
+    {
+        int y = aVuzaObject.aCoordY;
+        aIsPlayCenterIsDown = y < aPlayCenterCoordY && aVuzaObject is { aVelocityY: < 0, aIsBigJump: true };
+        if (y >= aPlayCenterCoordY || aIsPlayCenterIsDown)
+            aPlayCenterCoordY = y;
+    }
+
+    /// <summary>The run ends when the climber falls too far or the flame reaches him, unless something saves him.</summary>
+    private void _CheckGameOver()
+    {
+        int y = aVuzaObject.aCoordY;
+        bool isFalling = aPlayCenterCoordY - y >= GameConfig.get.aGameOverHeightOffset;
+        if (!isFalling && aRoom.aMap.aBottomFlame.aCoordY < y)
+            return;
+
+        if (aRoom.FindPlayerBuff(VuzaBuffType.Barrier, this))
+        {
+            aRoom.RemovePlayerBuffs(VuzaBuffType.Barrier, this, BuffRemoveType.BuffInvoke);
+            aCharacterSpec.aBarrierJumpSkillSpec?.AffectPlayer(this);
+            return;
+        }
+
+        if (aTutorial?.CheckRevive() == true)
+            return;
+
+        aGameOverState = isFalling ? GameOverState.Falling : GameOverState.FlameTouch;
+        // Others die when their own machine says so.
+        if (!aIsNetworkUpdating || aIsBot)
+            aOnDieDelegate?.Invoke();
+    }
+
+    /// <summary>Takes the items that the body touches on the platforms around it.</summary>
+    private void _CaptureItems()
+    {
+        var body = aVuzaObject;
+        if (body.aJumpState == VuzaObject.JumpState.SkillJump || body.aIsHoldingMove || aGameOverState != GameOverState.None)
+            return;
+
+        var platforms = aRoom.aMap.aPlatformList;
+        int lastIdx = Math.Min(body.aBottomPlatform.aIdx + 1, platforms.Count - 1);
+        for (int i = Math.Max(body.aBottomPlatform.aIdx - 1, 0); i <= lastIdx; i++)
+            if (platforms[i].aDropItem is { } item && _IsTouching(item))
+                UseItem(item);
+    }
+
+    private bool _IsTouching(VuzaMapItem pItem)
+    {
+        var body = aVuzaObject;
+        return body.aCoordY + body.aHeight >= pItem.aCoordY && pItem.aCoordY + pItem.aHeight >= body.aCoordY
+            && Math.Abs(body.aCoordX - pItem.aCoordX) <= body.aHalfWidth + pItem.aHalfWidth;
+    }
+
+    public void UseItem(VuzaMapItem pItem)
+    {
+        aItemUseCount++;
+        aOnItemCaptureDelegate?.Invoke(pItem);
+        var spec = pItem.aItemSpec;
+        switch (pItem.aType)
+        {
+            case VuzaMapItemType.Spring:
+                VuzaBuff.CreateSpringBuff(aRoom, pItem.aCoordY, spec.aSpringDurationTime, spec.aSpringChangeRange);
+                break;
+            case VuzaMapItemType.Slow:
+                aRoom.RemovePlayerBuffs(VuzaBuffType.Slow, this, BuffRemoveType.JustRemove);
+                VuzaBuff.CreateSlowBuff(aRoom, this, spec.aSlowDurationTime, spec.aSlowSpeedDownScale);
+                break;
+            case VuzaMapItemType.ComboUp:
+                _CaptureComboUp(pItem);
+                break;
+            case VuzaMapItemType.ComboBoost:
+                aRoom.RemovePlayerBuffs(VuzaBuffType.ComboBoost, this, BuffRemoveType.JustRemove);
+                VuzaBuff.CreateComboBoostBuff(aRoom, this, spec.aComboBoostDurationTime, spec.aComboBoostValue);
+                break;
+            case VuzaMapItemType.Barrier:
+                aRoom.RemovePlayerBuffs(VuzaBuffType.Barrier, this, BuffRemoveType.JustRemove);
+                VuzaBuff.CreateBarrierBuff(aRoom, this, spec.aBarrierDurationTime);
+                break;
+            case VuzaMapItemType.JumpBoost:
+                aRoom.RemovePlayerBuffs(VuzaBuffType.JumpBoost, this, BuffRemoveType.JustRemove);
+                VuzaBuff.CreateJumpBoostBuff(aRoom, this, spec.aJumpBoostDurationTime, spec.aJumpBoostScale);
+                break;
+        }
+        aRoom.aMap.DestroyItem(pItem.aIdx);
+    }
+
+    protected override void OnPoolingDispose()
+    {
+        aVuzaObject.Dispose();
+        aRoom.OnDestroyPlayer(this);
+
+        aTutorial = null;
+        aOnItemCaptureDelegate = null;
+        aOnComboCountUpdateDelegate = null;
+        aOnBuffAddDelegate = null;
+        aOnBuffAlarmDelegate = null;
+        aOnBuffRemoveDelegate = null;
+        aOnDieDelegate = null;
+    }
+
+    public void Backup()
+    {
+        aVuzaObject.Backup();
+        mBackup = (aRaceState, aComboState, aAccState);
+        aSkillCounts.CopyTo(mBackupSkillCounts);
+        mComboBarrierCounts.CopyTo(mBackupComboBarrierCounts);
+    }
+
+    public void LoadBackup()
+    {
+        aVuzaObject.LoadBackup();
+        (aRaceState, aComboState, aAccState) = mBackup;
+        mBackupSkillCounts.CopyTo(aSkillCounts);
+        mBackupComboBarrierCounts.CopyTo(mComboBarrierCounts);
+    }
+
+    public override string ToString() => $"VuzaPlayer[{aPlayerIdx}:{aPlayerName}] - {aVuzaObject}";
+}

@@ -1,0 +1,150 @@
+namespace Climbrace.Game.Match.Sim;
+
+/// <summary>The buffs of a room, in the order in which they began.</summary>
+public sealed partial class VuzaRoom
+{
+    public List<VuzaBuff> aBuffList { get; } = [];
+
+    // Buffs that end stay alive as long as the snapshot may bring them back.
+    private readonly List<VuzaBuff> mBackupBuffList = [];
+
+    public bool FindPlayerBuff(VuzaBuffType pBuffType, VuzaPlayer pPlayer)
+    {
+        foreach (var buff in aBuffList)
+            if (buff.aType == pBuffType && buff.CheckTarget(pPlayer))
+                return true;
+        return false;
+    }
+
+    /// <summary>A buff calls this when it begins and when it ends.</summary>
+    public void NotifyPlayerBuffUpdate(VuzaBuff pBuff, bool pIsAddBuff)
+    {
+        foreach (var player in aPlayers)
+        {
+            if (player is null || !pBuff.CheckTarget(player))
+                continue;
+
+            player.aIsBuffChanged = true;
+            if (pIsAddBuff)
+                player.aOnBuffAddDelegate?.Invoke(pBuff.aType);
+        }
+    }
+
+    /// <summary>Removes the player's own buffs of a type.</summary>
+    public void RemovePlayerBuffs(VuzaBuffType pBuffType, VuzaPlayer pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType)
+    {
+        for (int i = aBuffList.Count - 1; i >= 0; i--)
+            if (aBuffList[i].aType == pBuffType && aBuffList[i].aExclusiveTargetPlayer == pPlayer)
+                _RemoveBuff(aBuffList[i], pBuffRemoveType);
+    }
+
+    private void _RemovePlayerBuffs(VuzaPlayer pPlayer)
+    {
+        for (int i = aBuffList.Count - 1; i >= 0; i--)
+            if (aBuffList[i].aExclusiveTargetPlayer == pPlayer)
+                _RemoveBuff(aBuffList[i], VuzaPlayer.BuffRemoveType.JustRemove);
+    }
+
+    private void _RemoveBuff(VuzaBuff pBuff, VuzaPlayer.BuffRemoveType pBuffRemoveType)
+    {
+        if (pBuffRemoveType != VuzaPlayer.BuffRemoveType.JustRemove)
+            foreach (var player in aPlayers)
+                if (player is not null && pBuff.CheckTarget(player))
+                    player.aOnBuffRemoveDelegate?.Invoke(pBuff.aType, pBuffRemoveType);
+
+        if (mBackupBuffList.Contains(pBuff))
+            pBuff.OnDestroyBuff();
+        else
+            pBuff.Dispose();
+    }
+
+    private void _UpdateBuff(int pUpdateDelta)
+    {
+        foreach (var buff in aBuffList)
+        {
+            // A skill is no time to use a buff.
+            if (buff.aExclusiveTargetPlayer?.aVuzaObject.aPlayingSkillSpec is not null)
+                continue;
+
+            buff.Update(pUpdateDelta);
+            if (buff.aAlarmTime > 0 && buff.aAlarmTime >= buff.aDurationTime)
+                _AlarmBuff(buff);
+        }
+
+        for (int i = 0; i < aBuffList.Count;)
+        {
+            if (aBuffList[i].aDurationTime <= 0)
+                _RemoveBuff(aBuffList[i], VuzaPlayer.BuffRemoveType.BuffEnd);
+            else
+                i++;
+        }
+    }
+
+    private void _AlarmBuff(VuzaBuff pBuff)
+    {
+        foreach (var player in aPlayers)
+            if (player is not null && pBuff.CheckTarget(player))
+                player.aOnBuffAlarmDelegate?.Invoke(pBuff.aType);
+        pBuff.SetAlarmed();
+    }
+
+    private void _BackupBuffs()
+    {
+        _DisposeEndedBuffs();
+        foreach (var buff in aBuffList)
+        {
+            buff.Backup();
+            mBackupBuffList.Add(buff);
+        }
+    }
+
+    private void _LoadBuffs()
+    {
+        bool hadJumpBoost = _HasBuff(VuzaBuffType.JumpBoost), hadBarrier = _HasBuff(VuzaBuffType.Barrier);
+        for (int i = aBuffList.Count - 1; i >= 0; i--)
+            if (!mBackupBuffList.Contains(aBuffList[i]))
+                aBuffList[i].Dispose();
+
+        aBuffList.Clear();
+        foreach (var buff in mBackupBuffList)
+        {
+            buff.LoadBackup();
+            aBuffList.Add(buff);
+        }
+
+        // Their effects are seen as long as they last, so the views must hear that they never began.
+        if (hadJumpBoost && !_HasBuff(VuzaBuffType.JumpBoost))
+            _NotifyUndoneBuff(VuzaBuffType.JumpBoost);
+        if (hadBarrier && !_HasBuff(VuzaBuffType.Barrier))
+            _NotifyUndoneBuff(VuzaBuffType.Barrier);
+    }
+
+    private bool _HasBuff(VuzaBuffType pBuffType)
+    {
+        foreach (var buff in aBuffList)
+            if (buff.aType == pBuffType)
+                return true;
+        return false;
+    }
+
+    private void _NotifyUndoneBuff(VuzaBuffType pBuffType)
+    {
+        foreach (var player in aPlayers)
+            player?.aOnBuffRemoveDelegate?.Invoke(pBuffType, VuzaPlayer.BuffRemoveType.JustRemove);
+    }
+
+    private void _ResetBuffs()
+    {
+        while (aBuffList.Count > 0)
+            _RemoveBuff(aBuffList[^1], VuzaPlayer.BuffRemoveType.JustRemove);
+        _DisposeEndedBuffs();
+    }
+
+    private void _DisposeEndedBuffs()
+    {
+        foreach (var buff in mBackupBuffList)
+            if (!aBuffList.Contains(buff))
+                buff.Dispose();
+        mBackupBuffList.Clear();
+    }
+}

@@ -1,0 +1,47 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Social;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Match;
+
+/// <summary>Whole races on the shipped sheets.</summary>
+public class RaceTests
+{
+    public static TheoryData<TutorialRival, bool, int, int> Rivals => new()
+    {
+        { TutorialRival.cGentleRival, true, 92, 34 },
+        { TutorialRival.cRivals[0], true, 119, 28 },
+        { TutorialRival.cRivals[1], false, 66, 38 },
+        { TutorialRival.cRivals[2], false, 127, 50 },
+    };
+
+    [Theory, MemberData(nameof(Rivals))]
+    public void ATrainingRivalComesAsFarAsHeOnceDid(TutorialRival rival, bool isFirstTutorial, int height, int seconds)
+    {
+        using var host = TestHost.Start();
+        SimHost.main.aIsFirstTutorial = isFirstTutorial;
+        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(rival.aCharacterNo)!);
+        using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
+
+        race.Play([.. rival.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
+
+        Assert.Equal((height, seconds), (race.aPlayer.aRecordHeight, race.aRoom.aSyncTime / 1000));
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(6)]
+    public void ACasualPlayerPassesEightyMetersOnEveryCourse(int mapNo)
+    {
+        using var host = TestHost.Start();
+        var map = VuzaMapSpecTable.get.FindSpec(mapNo)!;
+        SimHost.main.aBalanceNo = map.aBalanceNo;
+
+        for (int seed = 0; seed < SyncRandom.cStateCount; seed++)
+        {
+            using var race = new SoloRace(map, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!));
+            new LookAheadPlayer(race, LookAheadPlayer.cCasual, seed).Play();
+            Assert.True(race.aPlayer.aRecordHeight >= 80, $"only {race.aPlayer.aRecordHeight} m with seed {seed}");
+        }
+    }
+}
