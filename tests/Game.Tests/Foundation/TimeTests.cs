@@ -95,6 +95,8 @@ public class TimeTests
     {
         using var host = TestHost.Start();
         PlayTime.get.AccelTime(2);
+        (PlayTime.get.vAccelKeyCode, PlayTime.get.vSlowKeyCode, PlayTime.get.vSlowAltKeyCode) = (Key.Space, Key.S, Key.LeftShift);
+
         float ScaleAfter(Action<Key> change, Key key)
         {
             change(key);
