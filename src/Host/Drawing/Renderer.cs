@@ -14,10 +14,10 @@ public abstract class Renderer : Visual
         get => Slots.Length > 0 ? Slots[0] : null;
         set
         {
-            if (Slots.Length == 0)
-                Slots = [value];
-            else
+            if (Slots.Length > 0)
                 Slots[0] = value;
+            else if (value is not null)
+                Slots = [value];
             _own = null;
         }
     }

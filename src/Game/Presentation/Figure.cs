@@ -1,0 +1,178 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>
+/// A character of flat parts. Clips turn its joints as they are seen from the side, looking right; this component shows the
+/// same pose from every side and keeps the feet on the ground. Its yaw is that of its object: 180 looks at the viewer, -90 to
+/// the right, 0 away.
+/// </summary>
+public sealed class Figure : Renderer
+{
+    private enum Kind { Trunk, Tail, Arm, Hand, Leg, Foot }
+
+    private const float cSideDepth = -.3f; // how far a joint beside the middle lies off it when seen from the side
+    private const float cTailRest = 20;
+    private const int cHead = 1, cSideView = 1, cBackView = 2;
+
+    // Side: of the figure itself, -1 right, 1 left. The right one is the near one seen from the side.
+    private static readonly (string Name, string Part, int Parent, Kind Kind, int Side)[] cJoints =
+    [
+        ("Body", "body", -1, Kind.Trunk, 0), ("Head", "head", 0, Kind.Trunk, 0), ("Tail", "tail", 0, Kind.Tail, 0),
+        ("ArmR", "upper-arm", 0, Kind.Arm, -1), ("HandR", "lower-arm", 3, Kind.Hand, -1),
+        ("ArmL", "upper-arm", 0, Kind.Arm, 1), ("HandL", "lower-arm", 5, Kind.Hand, 1),
+        ("LegR", "upper-leg", -1, Kind.Leg, -1), ("FootR", "lower-leg", 7, Kind.Foot, -1),
+        ("LegL", "upper-leg", -1, Kind.Leg, 1), ("FootL", "lower-leg", 9, Kind.Foot, 1),
+    ];
+    private static readonly (string Name, int[] Order, int[] ArmsOver)[] cViews =
+    [
+        ("front", [2, 7, 8, 9, 10, 0, 4, 3, 6, 5, 1], [2, 7, 8, 9, 10, 0, 1, 3, 4, 5, 6]),
+        ("side", [6, 5, 2, 9, 10, 7, 8, 0, 1, 3, 4], [2, 9, 10, 7, 8, 0, 1, 5, 6, 3, 4]),
+        ("back", [7, 8, 9, 10, 0, 4, 3, 6, 5, 1, 2], [3, 4, 5, 6, 7, 8, 9, 10, 0, 1, 2]),
+    ];
+    private static readonly string[] cFaces = ["Happy", "Sad", "Surprised"];
+    private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
+
+    private readonly Transform[] mJoints = new Transform[cJoints.Length], mFaces = new Transform[cFaces.Length];
+    private readonly Matrix4x4[] mPlaces = new Matrix4x4[cJoints.Length];
+    private readonly float[] mLengths = new float[cJoints.Length];
+    private Sprite?[][] mParts = [];
+    private Transform mWhole = null!, mSpin = null!, mArmsOver = null!;
+    private bool mIsMirrored;
+
+    private Figure()
+    {
+    }
+
+    /// <summary>Which drawings it wears: "Runner_1" is the fox in its first dress.</summary>
+    public string aSkin
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            mParts = Array.ConvertAll(cViews, view => _LoadView(value, view.Name));
+        }
+    } = "";
+
+    /// <summary>The object tree that clips move. Joints lie as seen from the front, in the units of the drawings.</summary>
+    public static Figure Build(string pSkin)
+    {
+        return _Part("Figure",
+                _Part("Whole",
+                    _Part("Spin",
+                        _Part("Body",
+                            _Part("Head", _Part("Happy"), _Part("Sad"), _Part("Surprised")).At(0, 60),
+                            _Part("Tail").At(20, 4),
+                            _Part("ArmR", _Part("HandR").At(0, -26)).At(-29, 52),
+                            _Part("ArmL", _Part("HandL").At(0, -26)).At(29, 52),
+                            _Part("ArmsOver")),
+                        _Part("LegR", _Part("FootR").At(0, -20)).At(-18, -4),
+                        _Part("LegL", _Part("FootL").At(0, -20)).At(18, -4)).At(0, 130)))
+            .With(new Figure { aSkin = pSkin });
+    }
+
+    private static SceneObject _Part(string pName, params ReadOnlySpan<INode> pParts) => new(pName, pParts);
+
+    /// <summary>The drawings by joint, then the faces. What a view lacks looks as it does from the front; the back has no face.</summary>
+    private static Sprite?[] _LoadView(string pSkin, string pView)
+    {
+        var atlas = Resources.Load<SpriteAtlas>("Images0/ScriptAccess/Atlas_Figures");
+        Sprite? Load(string pPart) => atlas?[$"{pSkin}/{pView}-{pPart}"] ?? atlas?[$"{pSkin}/front-{pPart}"];
+        return [.. cJoints.Select(joint => Load(joint.Part)), .. cFaces.Select(face => Load($"face-{face.ToLowerInvariant()}"))];
+    }
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < mJoints.Length; i++)
+            mJoints[i] = Object.Part(cJoints[i].Name)!.Transform;
+        for (int i = 0; i < mFaces.Length; i++)
+            mFaces[i] = Object.Part(cFaces[i])!.Transform;
+        (mWhole, mSpin, mArmsOver) = (Object.Part("Whole")!.Transform, Object.Part("Spin")!.Transform, Object.Part("ArmsOver")!.Transform);
+    }
+
+    protected override void Draw(Painter pPainter, Material? pMaterial)
+    {
+        var turned = Transform.Rotation;
+        float yaw = 2 * MathF.Atan2(turned.Y, turned.W), front = -MathF.Cos(yaw), side = -MathF.Sin(yaw);
+        // Kept until the figure looks to the other side, so that a turn to the front and back does not swap its arms.
+        if (MathF.Abs(side) > .05f)
+            mIsMirrored = side < 0;
+        side = MathF.Abs(side);
+
+        int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
+        float narrow = Math.Max(side, MathF.Abs(front));
+        var root = _Pose(front, side) * Matrix4x4.CreateScale(new Vector3(mIsMirrored ? -narrow : narrow, 1, 1) / Sprite.UnitsOfWorld)
+            * Matrix4x4.CreateRotationY(-yaw) * Transform.World; // the drawings themselves always face the viewer
+
+        foreach (int joint in _IsSet(mArmsOver) ? cViews[view].ArmsOver : cViews[view].Order)
+        {
+            bool isFlipped = cJoints[joint].Side < 0 && view != cSideView;
+            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mPlaces[joint] * root;
+            pPainter.Draw(mParts[view][joint], place, Color, pMaterial);
+            for (int face = 0; joint == cHead && view != cBackView && face < mFaces.Length; face++)
+                if (_IsSet(mFaces[face]))
+                    pPainter.Draw(mParts[view][mJoints.Length + face], place, Color, pMaterial);
+        }
+    }
+
+    private static bool _IsSet(Transform pMark) => pMark.LocalPosition.X > .5f;
+
+    /// <summary>Places all joints about the hips, and answers where the hips are.</summary>
+    private Matrix4x4 _Pose(float pFront, float pSide)
+    {
+        float lowest = 0;
+        for (int i = 0; i < mJoints.Length; i++)
+        {
+            var (at, parent) = (mJoints[i], cJoints[i].Parent);
+            var (angle, length) = _Seen(i, pFront, pSide);
+            float across = cJoints[i].Kind == Kind.Tail ? MathF.Abs(pFront) : pFront;
+            float above = parent < 0 ? 1 : mLengths[parent];
+            mLengths[i] = length;
+            mPlaces[i] = Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+                * Matrix4x4.CreateTranslation(at.LocalPosition.X * (across + cSideDepth * pSide), at.LocalPosition.Y * above, 0);
+            if (parent >= 0)
+                mPlaces[i] *= mPlaces[parent];
+            if (cJoints[i].Kind == Kind.Foot)
+                lowest = Math.Min(lowest, Math.Min(_Sole(i, cToe, pSide), _Sole(i, cHeel, pSide)));
+        }
+
+        var centre = mSpin.LocalPosition;
+        return Matrix4x4.CreateTranslation(0, -lowest - centre.Y, 0) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mSpin)))
+            * Matrix4x4.CreateTranslation(centre) * Matrix4x4.CreateScale(mWhole.LocalScale)
+            * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mWhole))) * Matrix4x4.CreateTranslation(mWhole.LocalPosition);
+    }
+
+    private float _Sole(int pFoot, Vector3 pPoint, float pSide) =>
+        Vector3.Transform(new(pPoint.X * pSide, pPoint.Y * mLengths[pFoot], 0), mPlaces[pFoot]).Y;
+
+    /// <summary>How a joint looks from here: its angle, and its length when it points at the viewer.</summary>
+    private (float Angle, float Length) _Seen(int pJoint, float pFront, float pSide)
+    {
+        var (_, _, parent, kind, hand) = cJoints[pJoint];
+        float turn = _Degrees(mJoints[pJoint]), frontal = 1 - pSide * pSide;
+        // An arm that reaches forward seen from the side reaches outward seen from the front, so both are clear shapes.
+        float flat = kind switch
+        {
+            Kind.Trunk => turn / 2,
+            Kind.Tail => -turn - cTailRest,
+            Kind.Arm => hand * (turn > -30 ? 26 + .74f * turn : 4 - .8f * (turn + 30)),
+            Kind.Hand => hand * (8 + .8f * turn),
+            Kind.Leg => hand * .3f * turn,
+            _ => hand * -.2f * _Degrees(mJoints[parent]),
+        };
+        if (pFront < 0 && kind != Kind.Tail)
+            flat = -flat;
+        float forward = kind == Kind.Leg ? turn : kind == Kind.Foot ? turn + _Degrees(mJoints[parent]) : 0;
+        float length = 1 + (Math.Max(.5f, MathF.Cos(float.DegreesToRadians(forward))) - 1) * frontal;
+        return (flat * frontal + (kind == Kind.Tail ? turn + cTailRest : turn) * (1 - frontal), length);
+    }
+
+    private static float _Degrees(Transform pJoint)
+    {
+        float degrees = float.RadiansToDegrees(2 * MathF.Atan2(pJoint.LocalRotation.Z, pJoint.LocalRotation.W));
+        return MathF.IEEERemainder(degrees, 360);
+    }
+}
