@@ -1,5 +1,6 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Server;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
@@ -11,6 +12,8 @@ public sealed class GameManager : Component
 
     public GamePatchManager vPatchMgr = null!;
     public GameUserData vUserData = null!;
+    public GameAlarm vGameAlarm = null!;
+    public TutorialManager? vTutorialMgr;
 
     private DateTime mLastPauseTime;
 

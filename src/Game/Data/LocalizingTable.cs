@@ -20,6 +20,10 @@ public sealed class LocalizingTable
         "중국어간체", "중국어번체", "ENG", "FR", "DE (German)", "HINDI", "IND", "IT", "JP", "KOR", "PT (BR)", "RU", "ES (Latin America)", "THAI", "TURKEY", "VIETNAM",
     ];
 
+    // What the fonts know them by: the same character has other strokes in Japanese than in Chinese.
+    private static readonly string[] cFontLanguages =
+        ["zh-Hans", "zh-Hant", "en", "fr", "de", "hi", "id", "it", "ja", "ko", "pt", "ru", "es", "th", "tr", "vi"];
+
     private static readonly Global<LocalizingTable> sInstance = new(() => new());
 
     private readonly Dictionary<string, string[]> mLocalizingDictionary = [];
@@ -72,6 +76,7 @@ public sealed class LocalizingTable
         aLanguage = pLanguage;
         aLanguageAlignment = LanguageAlignment.Left;
         aIsRightAlignment = false;
+        Fonts.Language = cFontLanguages[(int)pLanguage];
         SetLocalizingLanguage(pLanguage);
     }
 

@@ -13,4 +13,16 @@ public static class PresentationTemplates
             .With(manager.vAssetBundleLoader = new() { vAssetBundleInfos = [new("Prefabs0"), new("Images0"), new("Sounds0")] })
             .With(manager);
     }
+
+    /// <summary>For the first scene: it stays, and those of later scenes give way to it.</summary>
+    public static SoundManager SoundManager()
+    {
+        var music = new AudioSource { Loop = true, Clip = Resources.Load<AudioClip>("Sounds0/BGM_LOADING") };
+        var manager = new SoundManager { vBgmAudio = music };
+        return Ui.Group("SoundManager",
+                Ui.Group("Bgm").With(music).With(new BgmSound()),
+                manager.vFxAudio = Ui.Group("Fx").With(new AudioSource()),
+                manager.vUiAudio = Ui.Group("Ui").With(new AudioSource()))
+            .With(manager);
+    }
 }

@@ -1,0 +1,135 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+/// <summary>Something that must reach the player when the screen can take it.</summary>
+public interface IGameAlarmData
+{
+    GameAlarm.ALARM_TYPE aAlarmType { get; }
+
+    /// <summary>Dropped when it cannot be taken at once, in place of waiting.</summary>
+    bool aImmediate { get; }
+}
+
+/// <summary>The base of all alarms. They add what they tell.</summary>
+public class GameAlarmData(GameAlarm.ALARM_TYPE pAlarmType, bool pImmediate) : IGameAlarmData
+{
+    public GameAlarm.ALARM_TYPE aAlarmType => pAlarmType;
+    public bool aImmediate => pImmediate;
+}
+
+/// <summary>A part of a screen that carries out the alarms of one type.</summary>
+public interface IGameAlarmExecutor
+{
+    GameAlarm.ALARM_TYPE aAlarmType { get; }
+
+    /// <summary>False leaves the bus.</summary>
+    bool aEnabled { get; }
+
+    bool aCanExecute { get; }
+
+    void ExecuteAlarm(IGameAlarmData pAlarmData);
+
+    /// <summary>Joins the bus, also again after leaving it.</summary>
+    void RegistAlarm();
+}
+
+/// <summary>
+/// Hands alarms to the screens: of each type one a frame, the oldest first, and only when all who carry out that type can take it.
+/// </summary>
+public sealed class GameAlarm : Component
+{
+    public enum ALARM_TYPE { System_Message, Request_Friend_Match, Result_Friend_Match, Quest_Achievement, Lobby_Popup_Flow, Button_Enable, None }
+
+    private readonly Queue<IGameAlarmData>[] mAlarmDatas = _ForEachType(() => new Queue<IGameAlarmData>());
+    private readonly List<IGameAlarmExecutor>[] mAlarmExecuters = _ForEachType(() => new List<IGameAlarmExecutor>());
+    private readonly Lock mAlarmQueueLock = new(), mExecutorLock = new();
+    private bool mPause;
+
+    protected override void OnUpdate()
+    {
+        if (mPause)
+            return;
+        for (int i = 0; i < mAlarmDatas.Length; i++)
+            if (mAlarmDatas[i].Count > 0)
+                _Dispatch(mAlarmDatas[i], mAlarmExecuters[i]);
+    }
+
+    public void RecvAlarm(IGameAlarmData pAlarmData)
+    {
+        lock (mAlarmQueueLock)
+            mAlarmDatas[(int)pAlarmData.aAlarmType].Enqueue(pAlarmData);
+    }
+
+    public void RegistExecutor(IGameAlarmExecutor pExecutor)
+    {
+        var executors = mAlarmExecuters[(int)pExecutor.aAlarmType];
+        if (executors.Contains(pExecutor))
+        {
+            Logger.LogWarning($"RegistExecutor  Duplicate - {pExecutor} : {this}");
+            return;
+        }
+
+        Logger.Log($"RegistExecutor Succ - {pExecutor} : {this}");
+        lock (mExecutorLock)
+            executors.Add(pExecutor);
+    }
+
+    public void UnRegistExecutor(IGameAlarmExecutor pExecutor)
+    {
+        var executors = mAlarmExecuters[(int)pExecutor.aAlarmType];
+        if (!executors.Contains(pExecutor))
+        {
+            Logger.LogWarning($"UnRegistExecutor  Not found - {pExecutor} : {this}");
+            return;
+        }
+
+        lock (mExecutorLock)
+            executors.Remove(pExecutor);
+    }
+
+    public void FlushAlarm(ALARM_TYPE pAlarmType)
+    {
+        lock (mAlarmQueueLock)
+            mAlarmDatas[(int)pAlarmType].Clear();
+    }
+
+    public void FlushAllAlarm()
+    {
+        Logger.Log($"FlushAllAlarm - {this}");
+        for (var type = ALARM_TYPE.System_Message; type < ALARM_TYPE.None; type++)
+            FlushAlarm(type);
+    }
+
+    /// <summary>Holds all alarms, also those that cannot wait, until it is called with false.</summary>
+    public void ExecutePause(bool pPause) => mPause = pPause;
+
+    private void _Dispatch(Queue<IGameAlarmData> pDatas, List<IGameAlarmExecutor> pExecutors)
+    {
+        lock (mExecutorLock)
+            pExecutors.RemoveAll(static executor => !executor.aEnabled);
+
+        bool canExecute = pExecutors.Count > 0 && pExecutors.TrueForAll(static executor => executor.aCanExecute);
+        IGameAlarmData data;
+        lock (mAlarmQueueLock)
+        {
+            if (!canExecute && !pDatas.Peek().aImmediate)
+                return;
+            data = pDatas.Dequeue();
+        }
+
+        // One that executes may switch off another, or bring a new one.
+        for (int i = 0; canExecute && i < pExecutors.Count; i++)
+            if (pExecutors[i] is { aEnabled: true, aCanExecute: true } executor)
+                executor.ExecuteAlarm(data);
+    }
+
+    private static T[] _ForEachType<T>(Func<T> pCreate)
+    {
+        var all = new T[(int)ALARM_TYPE.None];
+        for (int i = 0; i < all.Length; i++)
+            all[i] = pCreate();
+        return all;
+    }
+}

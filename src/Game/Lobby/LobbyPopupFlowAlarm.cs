@@ -1,0 +1,41 @@
+using Climbrace.Game.App;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Lobby;
+
+/// <summary>Asks the lobby for a step of what it shows on arrival, or for what the back key does there.</summary>
+public sealed class LobbyPopupFlowAlarm : GameAlarmData
+{
+    public enum E_FLOW_TYPE
+    {
+        E_TUTORIAL_CHECK,
+        E_ACCOUNT_CHOICE,
+        E_LOBBY_NOTICE,
+        E_WAIT_PVP_RESULT,
+        E_ATTENDANCE_CHECK,
+        E_SLEEP_USER,
+        E_INSURANCE,
+        E_SPECIAL_OFFER,
+        E_FREE_CHARGE,
+        E_DAILY_CHALLENGE,
+        E_STAGE_OPEN,
+        E_CHECK_FIRST_LOGIN_FACEBOOK,
+        E_END,
+        E_ESCAPE,
+    }
+
+    private static readonly Global<Dictionary<E_FLOW_TYPE, LobbyPopupFlowAlarm>> sPool = new(() => []);
+
+    private LobbyPopupFlowAlarm(E_FLOW_TYPE pFlowType) : base(GameAlarm.ALARM_TYPE.Lobby_Popup_Flow, pImmediate: true) => aFlowType = pFlowType;
+
+    public E_FLOW_TYPE aFlowType { get; }
+
+    /// <summary>The same one for each step.</summary>
+    public static LobbyPopupFlowAlarm NewInstance(E_FLOW_TYPE pFlowType)
+    {
+        var pool = sPool.Value!;
+        if (!pool.TryGetValue(pFlowType, out var alarm))
+            pool.Add(pFlowType, alarm = new(pFlowType));
+        return alarm;
+    }
+}

@@ -1,0 +1,28 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Gives an audio source the volume that the player chose for music.</summary>
+public sealed class BgmSound : Component
+{
+    public AudioSource vAudioSource = null!;
+
+    protected override void OnCreate()
+    {
+        vAudioSource ??= Object.Get<AudioSource>()!;
+        this.CheckLinks([vAudioSource]);
+    }
+
+    protected override void OnEnable()
+    {
+        if (SoundManager.main is not { } manager)
+            return;
+        vAudioSource.Volume = manager.aMusicVolume;
+        manager.aOnUpdateMusicVolumeDelegate += _OnUpdateMusicVolume;
+    }
+
+    protected override void OnDisable() => SoundManager.main?.aOnUpdateMusicVolumeDelegate -= _OnUpdateMusicVolume;
+
+    private void _OnUpdateMusicVolume(float pVolume) => vAudioSource.Volume = pVolume;
+}

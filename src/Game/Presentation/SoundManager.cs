@@ -1,0 +1,187 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Plays music, effects and the sounds of the interface, and keeps how loud the player wants them.</summary>
+public sealed class SoundManager : Component
+{
+    private const string cMasterVolumePrefKey = "MasterVolume", cMusicVolumePrefKey = "MusicVolume";
+
+    public bool vIsPreLoadOnAwake;
+    public AssetInfo[] vPreLoadingSoundAssetInfos = [];
+    public float vDefaultMasterVolume = 1, vDefaultMusicVolume = 1;
+
+    /// <summary>It loops, and needs a clip to begin with: without one <see cref="PlayBgm(AudioClip?, bool)"/> plays nothing.</summary>
+    public AudioSource vBgmAudio = null!;
+
+    public AudioSource vFxAudio = null!, vUiAudio = null!;
+
+    private static readonly Global<SoundManager> sMain = new();
+
+    private readonly Dictionary<string, AudioClip?> mAudioClipDictionary = [];
+
+    public static SoundManager? main => sMain.Value;
+
+    /// <summary>0 to 1, of all sounds.</summary>
+    public float aMasterVolume { get; private set; }
+
+    /// <summary>0 to 1. It reaches the sources that carry a <see cref="BgmSound"/>.</summary>
+    public float aMusicVolume { get; private set; }
+
+    public Action<float>? aOnUpdateMusicVolumeDelegate { get; set; }
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vBgmAudio, vFxAudio, vUiAudio]);
+        if (!sMain.Claim(this))
+            return;
+        if (vIsPreLoadOnAwake)
+            LoadPreLoadingSounds();
+        SetMasterVolume(Preferences.GetInt(cMasterVolumePrefKey, _ToPercent(vDefaultMasterVolume)) / 100f);
+        SetMusicVolume(Preferences.GetInt(cMusicVolumePrefKey, _ToPercent(vDefaultMusicVolume)) / 100f);
+    }
+
+    public void SetMasterVolume(float pVolume)
+    {
+        aMasterVolume = pVolume;
+        Preferences.SetInt(cMasterVolumePrefKey, _ToPercent(pVolume));
+        AudioSource.ListenerVolume = pVolume;
+    }
+
+    public void SetMusicVolume(float pVolume)
+    {
+        aMusicVolume = pVolume;
+        Preferences.SetInt(cMusicVolumePrefKey, _ToPercent(pVolume));
+        aOnUpdateMusicVolumeDelegate?.Invoke(pVolume);
+    }
+
+    public void LoadPreLoadingSounds()
+    {
+        foreach (var info in vPreLoadingSoundAssetInfos)
+            if (info.CheckValid())
+                LoadSound(AssetManager.get.CreateAssetKey(info));
+    }
+
+    /// <summary>A sound that is missing is looked for, and logged, only once.</summary>
+    public AudioClip? LoadSound(AssetKey? pAssetKey)
+    {
+        if (pAssetKey is null)
+            return null;
+        if (!mAudioClipDictionary.TryGetValue(pAssetKey.aAssetPath, out var clip))
+            mAudioClipDictionary.Add(pAssetKey.aAssetPath, clip = AssetManager.get.Load<AudioClip>(pAssetKey));
+        return clip;
+    }
+
+    public void FreeSound(AssetKey pAssetKey) => mAudioClipDictionary.Remove(pAssetKey.aAssetPath);
+
+    /// <summary>Music that already plays goes on, unless it is to start again.</summary>
+    public void PlayBgm(AudioClip? pAudioClip, bool pIsReset)
+    {
+        if (vBgmAudio.Clip is not { } current || pAudioClip is null)
+            return;
+        if (pIsReset || current.Name != pAudioClip.Name || !vBgmAudio.IsPlaying)
+            _Play(vBgmAudio, pAudioClip);
+    }
+
+    public void PlayBgm(AssetInfo pAssetInfo, bool pIsReset)
+    {
+        if (AssetManager.get.CreateAssetKey(pAssetInfo) is { } key)
+            PlayBgm(LoadSound(key), pIsReset);
+        else
+            Logger.LogError("SoundManager::PlayBgm key is null!");
+    }
+
+    public void PlayBgmResource(string pPath)
+    {
+        if (_LoadResource(pPath) is { } clip)
+            _Play(vBgmAudio, clip);
+    }
+
+    public void StopBgm() => vBgmAudio.Stop();
+
+    /// <summary>In seconds of game time.</summary>
+    public void PauseBgm(float pSeconds) => Run(_PauseBgm(pSeconds));
+
+    public bool IsPlayBgm() => vBgmAudio.IsPlaying;
+
+    public void PlayFx(AudioClip pAudioClip) => vFxAudio.PlayOneShot(pAudioClip);
+
+    public void PlayFx(AssetInfo pAssetInfo)
+    {
+        if (LoadSound(AssetManager.get.CreateAssetKey(pAssetInfo)) is { } clip)
+            PlayFx(clip);
+    }
+
+    public void PlayFxResource(string pPath)
+    {
+        if (Resources.Load<AudioClip>(pPath) is { } clip)
+            PlayFx(clip);
+    }
+
+    /// <summary>One effect at a time, which can be stopped. Others are heard over it.</summary>
+    public void PlayExclusiveFx(AudioClip pAudioClip, bool pIsLoop)
+    {
+        vFxAudio.Loop = pIsLoop;
+        _Play(vFxAudio, pAudioClip);
+    }
+
+    public void PlayExclusiveFx(AssetInfo pAssetInfo, bool pIsLoop)
+    {
+        if (LoadSound(AssetManager.get.CreateAssetKey(pAssetInfo)) is { } clip)
+            PlayExclusiveFx(clip, pIsLoop);
+    }
+
+    public void PlayExclusiveFxResource(string pPath, bool pIsLoop)
+    {
+        if (_LoadResource(pPath) is { } clip)
+            PlayExclusiveFx(clip, pIsLoop);
+    }
+
+    public void StopExclusiveFx()
+    {
+        vFxAudio.Loop = false;
+        vFxAudio.Clip = null;
+    }
+
+    public bool IsPlayExclusiveFx() => vFxAudio.IsPlaying;
+
+    public void PlayUi(AudioClip pAudioClip) => vUiAudio.PlayOneShot(pAudioClip);
+
+    public void PlayUi(AssetInfo pAssetInfo)
+    {
+        if (AssetManager.get.CreateAssetKey(pAssetInfo) is not { } key)
+            Logger.LogError("SoundManager::PlayUi key is null!");
+        else if (LoadSound(key) is { } clip)
+            PlayUi(clip);
+    }
+
+    public void PlayUiResource(string pPath)
+    {
+        if (Resources.Load<AudioClip>(pPath) is { } clip)
+            PlayUi(clip);
+    }
+
+    private IEnumerator _PauseBgm(float pSeconds)
+    {
+        vBgmAudio.Pause();
+        yield return new Wait(pSeconds);
+        vBgmAudio.Resume();
+    }
+
+    private static void _Play(AudioSource pSource, AudioClip pAudioClip)
+    {
+        pSource.Clip = pAudioClip;
+        pSource.Play();
+    }
+
+    private static AudioClip? _LoadResource(string pPath)
+    {
+        var clip = Resources.Load<AudioClip>(pPath);
+        if (clip is null)
+            Logger.LogError("can't load sound:" + pPath);
+        return clip;
+    }
+
+    private static int _ToPercent(float pVolume) => (int)MathF.Round(pVolume * 100);
+}

@@ -1,0 +1,29 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Gives a button its sound.</summary>
+public sealed class SoundRelayInspector : Component
+{
+    public enum SOUND_PLAY_TYPE { UI, FX, BGM }
+
+    private const string cClickSoundPath = "Sounds0/CLICK_NORM";
+
+    public SOUND_PLAY_TYPE vType;
+
+    /// <summary>A button of the interface without one gives the usual click.</summary>
+    public AssetInfo? vAssetInfo;
+
+    public void OnClickPlaySound()
+    {
+        if (SoundManager.main is not { } manager)
+            return;
+        switch (vType, vAssetInfo)
+        {
+            case (SOUND_PLAY_TYPE.UI, null or { vAssetPath: "" } or { vBundleName: "" }): manager.PlayUiResource(cClickSoundPath); break;
+            case (SOUND_PLAY_TYPE.UI, { } info): manager.PlayUi(info); break;
+            case (SOUND_PLAY_TYPE.FX, { } info): manager.PlayFx(info); break;
+            case (SOUND_PLAY_TYPE.BGM, { } info): manager.PlayBgm(info, pIsReset: false); break;
+        }
+    }
+}

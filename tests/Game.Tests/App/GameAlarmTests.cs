@@ -1,0 +1,85 @@
+using Climbrace.Game.App;
+using Climbrace.Host;
+using static Climbrace.Game.App.GameAlarm.ALARM_TYPE;
+
+namespace Climbrace.Game.Tests.App;
+
+public class GameAlarmTests
+{
+    private sealed class Executor(GameAlarm bus, List<string> taken, string name) : IGameAlarmExecutor
+    {
+        public GameAlarm.ALARM_TYPE aAlarmType => Quest_Achievement;
+        public bool aEnabled { get; set; } = true;
+        public bool aCanExecute { get; set; } = true;
+        public void ExecuteAlarm(IGameAlarmData data) => taken.Add($"{name} {((Alarm)data).Text}");
+        public void RegistAlarm() => bus.RegistExecutor(this);
+        public override string ToString() => name;
+    }
+
+    private sealed class Alarm(string text, bool immediate) : GameAlarmData(Quest_Achievement, immediate)
+    {
+        public string Text => text;
+    }
+
+    [Fact]
+    public void OneAlarmAFrameReachesAllOrWaits()
+    {
+        using var host = TestHost.Start();
+        var taken = new List<string>();
+        var bus = Scenes.Place(Ui.Group("Bus").With(new GameAlarm()));
+        void Post(string text, bool immediate = false) => bus.RecvAlarm(new Alarm(text, immediate));
+
+        Post("waits");
+        Post("next");
+        host.Step();
+        Executor first = new(bus, taken, "first"), second = new(bus, taken, "second") { aCanExecute = false };
+        first.RegistAlarm();
+        second.RegistAlarm();
+        host.Step();
+        Assert.Empty(taken);
+
+        second.aCanExecute = true;
+        host.Step();
+        Assert.Equal(["first waits", "second waits"], taken);
+        second.aEnabled = false;
+        host.Step();
+        Assert.Equal("first next", taken[^1]);
+
+        taken.Clear();
+        first.aCanExecute = false;
+        Post("too late", immediate: true);
+        host.Step();
+        bus.ExecutePause(true);
+        Post("held", immediate: true);
+        host.Step();
+        first.aCanExecute = true;
+        bus.ExecutePause(false);
+        host.Step();
+        Assert.Equal(["first held"], taken);
+
+        Post("flushed");
+        bus.FlushAllAlarm();
+        host.Step();
+        Assert.Single(taken);
+    }
+
+    [Fact]
+    public void NobodyJoinsTwice()
+    {
+        using var host = TestHost.Start();
+        var bus = Scenes.Place(Ui.Group("Bus").With(new GameAlarm()));
+        var executor = new Executor(bus, [], "one");
+        executor.RegistAlarm();
+        executor.RegistAlarm();
+        bus.UnRegistExecutor(executor);
+        bus.UnRegistExecutor(executor);
+
+        Assert.Equal(
+            [
+                "RegistExecutor Succ - one : Bus (GameAlarm)",
+                "Warning: RegistExecutor  Duplicate - one : Bus (GameAlarm)",
+                "Warning: UnRegistExecutor  Not found - one : Bus (GameAlarm)",
+            ],
+            host.Lines.Select(line => $"{line}"));
+    }
+}

@@ -1,0 +1,27 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+/// <summary>A screen with nothing on it, and what every screen can count on.</summary>
+internal static class EmptyScreen
+{
+    public static GameAlarm Alarm => GameManager.main.vGameAlarm;
+
+    /// <summary>Where popups lie.</summary>
+    public static Transform Layer => Scenes.Find("CanvasTransRoot")!.Transform;
+
+    public static void Show()
+    {
+        var game = new GameManager();
+        Scenes.Place(Ui.Group("GameManager",
+                game.vGameAlarm = Ui.Group("GameAlarm").With(new GameAlarm()),
+                game.vTutorialMgr = Ui.Group("TutorialManager").With(new TutorialManager()))
+            .With(game));
+        Scenes.Place(Ui.Group("PopUpManager").With(new PopUpManager()));
+        Scenes.Place(PresentationTemplates.SoundManager());
+        Scenes.Place(Ui.Canvas("MainCanvas_Depth0", Ui.Group("CanvasTransRoot").Stretch()));
+    }
+}

@@ -1,0 +1,44 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class LocalizingTextTests
+{
+    [Fact]
+    public void ATextFollowsItsKeyAndLeavesWhatCodeWrote()
+    {
+        using var host = TestHost.Start();
+        LocalizingTable.get.SetLanguage(LocalizingLanguage.English);
+        var text = Ui.Text("Text");
+        var label = text.With(new LocalizingText { vLocalizingKey = "Comm_PopUp_Title" });
+        Scenes.Place(text);
+        host.Step();
+        Assert.Equal("Notice", text.Value);
+
+        text.Write("own words");
+        label.aKey = "Comm_PopUp_Title";
+        Assert.Equal("own words", text.Value);
+        LocalizingTable.get.SetLanguage(LocalizingLanguage.German);
+        label.UpdateText();
+        Assert.Equal("Hinweis", text.Value);
+        label.aKey = "";
+        Assert.Equal("", text.Value);
+    }
+
+    [Theory]
+    [InlineData(Alignment.MiddleLeft, true, Alignment.MiddleRight)]
+    [InlineData(Alignment.MiddleCenter, true, Alignment.MiddleCenter)]
+    [InlineData(Alignment.MiddleLeft, false, Alignment.MiddleLeft)]
+    public void LinesBeginWhereTheLanguageDoes(Alignment alignment, bool follows, Alignment shown)
+    {
+        using var host = TestHost.Start();
+        LocalizingTable.get.aIsRightAlignment = true;
+        var text = Ui.Text("Text", align: alignment);
+        text.With(new LocalizingText { vIsLanguageAlignment = follows });
+        Scenes.Place(text);
+        host.Step();
+        Assert.Equal(shown, text.Alignment);
+    }
+}

@@ -1,0 +1,139 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
+using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class PopUpTests
+{
+    private sealed class Executor(GameAlarm.ALARM_TYPE type) : IGameAlarmExecutor
+    {
+        public readonly List<IGameAlarmData> Taken = [];
+
+        public GameAlarm.ALARM_TYPE aAlarmType => type;
+        public bool aEnabled => true;
+        public bool aCanExecute => true;
+        public void ExecuteAlarm(IGameAlarmData data) => Taken.Add(data);
+        public void RegistAlarm() => EmptyScreen.Alarm.RegistExecutor(this);
+    }
+
+    private static PopUpManagerObject Open(string name, Action<UIPopupState>? cancelled = null) =>
+        Scenes.Place(Ui.Group(name).With(new PopUpManagerObject { vCancelAction = cancelled }));
+
+    private static void PressBack(TestHost host)
+    {
+        host.KeyDown(Key.Escape);
+        host.Step();
+        host.KeyUp(Key.Escape);
+        host.Step();
+    }
+
+    [Fact]
+    public void TheBackKeyClosesTheNewestPopupWhenItComesUp()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var answers = new List<string>();
+        var popups = Ui.Each(3, i => Open($"{i}", state => answers.Add($"{i} {state}")));
+        Assert.Equal([0, -15, -30], popups.Select(popup => popup.Transform.LocalPosition.Z));
+        Assert.All(popups, popup => Assert.Equal(EmptyScreen.Layer, popup.Transform.Parent));
+
+        host.KeyDown(Key.Escape);
+        host.Run(1);
+        Assert.Equal(3, PopUpManager.main!.aStackCount);
+        host.KeyUp(Key.Escape);
+        host.Run(1);
+        Assert.Equal(2, PopUpManager.main.aStackCount);
+
+        popups[0].vIgnoreBackBtn = true;
+        PressBack(host);
+        PressBack(host);
+        Assert.Equal(popups[0], PopUpManager.main.PeekItem());
+        Assert.Equal(["2 CANCEL", "1 CANCEL"], answers);
+        Assert.Empty(host.Lines);
+    }
+
+    [Fact]
+    public void APopupThatOpensTheNextOneLeavesItOnTop()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        int cancels = 0;
+        PopUpManagerObject? second = null;
+        var first = Open("first", _ =>
+        {
+            cancels++;
+            second = Open("second");
+        });
+
+        // Both in one frame, as a quick player does.
+        first.OnClickDestroy();
+        first.OnClickDestroy();
+        first.TryClosePopUp();
+        host.Step();
+        Assert.Equal(1, cancels);
+        Assert.Equal((1, second), (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
+
+        PressBack(host);
+        Assert.Equal((0, true), (PopUpManager.main.aStackCount, second!.IsDestroyed));
+    }
+
+    [Fact]
+    public void AHiddenPopupComesBackOnTop()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var first = Open("first");
+        var second = Open("second");
+        second.ClosePopUp();
+        first.ClosePopUp();
+        second.Object.Active = first.Object.Active = true;
+
+        Assert.Equal((2, second), (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
+    }
+
+    [Fact]
+    public void WithoutPopupsTheBackKeyBelongsToTheScreen()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var lobby = new Executor(GameAlarm.ALARM_TYPE.Lobby_Popup_Flow);
+        lobby.RegistAlarm();
+        int quits = 0;
+        void Quit() => quits++;
+
+        PopUpManager.main!.aOnQuitDelegate += Quit;
+        PressBack(host);
+        PopUpManager.main.aOnQuitDelegate -= Quit;
+        Assert.Equal((1, 0), (quits, lobby.Taken.Count));
+
+        PressBack(host);
+        host.Step();
+        Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE, Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Taken)).aFlowType);
+
+        Open("popup");
+        GameManager.main.vTutorialMgr!.aActiveTutorial = Scenes.Place(Ui.Group("Tutorial").With(new TutorialUIControl()));
+        PressBack(host);
+        Assert.Equal((1, 1, 1), (quits, lobby.Taken.Count, PopUpManager.main.aStackCount));
+    }
+
+    [Fact]
+    public void ClosingAllAsksEachOnce()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var answers = new List<string>();
+        var stubborn = Open("stubborn", _ => answers.Add("stubborn"));
+        stubborn.vIgnoreBackBtn = true;
+        Open("lower", _ => answers.Add("lower"));
+        Open("upper", _ => answers.Add("upper"));
+
+        PopUpManager.main!.ClearItem();
+        host.Step();
+
+        Assert.Equal(["upper", "lower"], answers);
+        Assert.Equal((0, false), (PopUpManager.main.aStackCount, stubborn.IsDestroyed));
+    }
+}
