@@ -1,0 +1,25 @@
+namespace Climbrace.Host;
+
+/// <summary>A point of a curve, with its slopes before and after it.</summary>
+public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
+
+/// <summary>A smooth line through keys in the order of their times; before the first and after the last it is level.</summary>
+public sealed class Curve(params CurveKey[] keys)
+{
+    /// <summary>Leaves 0 and reaches 1 gently.</summary>
+    public static readonly Curve EaseInOut = new(new(0, 0), new(1, 1));
+
+    public float At(float time)
+    {
+        int next = 0;
+        while (next < keys.Length && keys[next].Time <= time)
+            next++;
+        if (next == 0 || next == keys.Length)
+            return keys.Length == 0 ? 0 : keys[Math.Max(0, next - 1)].Value;
+
+        var (from, to) = (keys[next - 1], keys[next]);
+        float span = to.Time - from.Time, t = (time - from.Time) / span, rest = 1 - t;
+        return rest * rest * ((1 + 2 * t) * from.Value + t * span * from.Out)
+            + t * t * ((1 + 2 * rest) * to.Value - rest * span * to.In);
+    }
+}

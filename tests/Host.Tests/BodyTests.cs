@@ -1,0 +1,35 @@
+namespace Climbrace.Host.Tests;
+
+public class BodyTests
+{
+    [Fact]
+    public void AThrownBodyFallsTumblesAndCanBeHeld()
+    {
+        using var host = TestHost.Start();
+        Body.Gravity = new(0, -100, 0);
+        var body = Scenes.Place(new SceneObject("Coin").With(new Body { Torque = new(50, 0, 0) }));
+        body.Push(new(2500, 5000, 0));
+        host.Run(1);
+        var place = body.Transform.LocalPosition;
+        Assert.Equal((50, 49), (MathF.Round(place.X), MathF.Round(place.Y))); // 100 t - 50 t², in steps
+
+        var turned = body.Transform.LocalRotation;
+        body.IsHeld = true;
+        host.Run(.5);
+        Assert.Equal(place, body.Transform.LocalPosition);
+        Assert.NotEqual(turned, body.Transform.LocalRotation);
+        Assert.Equal(1, body.Transform.LocalRotation.Length(), 1e-5f);
+    }
+
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(.25f, .15625f)]
+    [InlineData(.5f, .5f)]
+    [InlineData(2, 1)]
+    public void ACurveGoesSmoothlyThroughItsKeys(float time, float value)
+    {
+        Assert.Equal(value, Curve.EaseInOut.At(time), 1e-6f);
+        var straight = new Curve(new(0, 0, Out: 1), new(2, 2, In: 1));
+        Assert.Equal(Math.Clamp(time, 0, 2), straight.At(time), 1e-6f);
+    }
+}
