@@ -15,6 +15,7 @@ public sealed class SceneTests : IDisposable
     static SceneTests()
     {
         Scenes.Add("Lobby", () => [Ui.Group("Managers").With(new Manager()), Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new Diary(Lines))]);
+        Scenes.Add("Broken", () => throw new InvalidOperationException("no such picture"));
         Scenes.Add("Tip", () => [Ui.Group("Tip").With(new Diary(Lines))]);
     }
 
@@ -83,6 +84,17 @@ public sealed class SceneTests : IDisposable
         Load("Tip");
         _host.Step();
         Assert.Equal((1, null), (slow.Progress, Scenes.Find("Lobby")));
+    }
+
+    [Fact]
+    public void ASceneThatCannotBeBuiltLeavesTheOldOneAlone()
+    {
+        Load("Lobby");
+        Scenes.OnFault = (who, fault) => Lines.Add($"{who}: {fault.Message}");
+        var change = Scenes.LoadAsync("Broken", additive: false);
+        _host.Step();
+        Assert.Equal((1, "Lobby", "scene Broken: no such picture"), (change.Progress, Scenes.ActiveName, Lines[^1]));
+        Assert.NotNull(Scenes.Find("Shop"));
     }
 
     [Theory]

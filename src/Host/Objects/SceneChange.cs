@@ -16,6 +16,8 @@ public sealed class SceneChange : Waiting
     public float Progress { get; internal set; }
 
     internal override bool IsOver => Progress >= 1;
+
+    public override string ToString() => $"scene {Name}";
 }
 
 /// <summary>A scene that is there. Two of one name are two.</summary>

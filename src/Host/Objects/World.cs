@@ -182,21 +182,29 @@ internal sealed class World
         SceneChange[] changes = [.. _changes]; // what these ask for waits for the next frame
         _changes.Clear();
         foreach (var change in changes)
+            Guard(change, one => Scenes.World.Apply(one));
+    }
+
+    private void Apply(SceneChange change)
+    {
+        change.Progress = 1; // also when it fails, so that nobody waits for ever
+        if (change.Build is null)
         {
-            if (change is { InSteps: true, Roots: null })
+            Leave(change.Name);
+            return;
+        }
+
+        if (change.Roots is null)
+        {
+            change.Roots = change.Build(); // before the old scene goes: it stays when this fails
+            if (change.InSteps)
             {
-                change.Roots = change.Build!();
                 change.Progress = .5f;
                 _changes.Add(change);
-                continue;
+                return;
             }
-
-            if (change.Build is null)
-                Leave(change.Name);
-            else
-                Enter(change);
-            change.Progress = 1;
         }
+        Enter(change);
     }
 
     private void Enter(SceneChange change)
@@ -210,7 +218,7 @@ internal sealed class World
 
         var scene = new LoadedScene(change.Name);
         LoadedScenes.Add(scene);
-        SceneObject[] roots = [.. (change.Roots ?? change.Build!()).Select(root => root.Object)];
+        SceneObject[] roots = [.. change.Roots!.Select(root => root.Object)];
         foreach (var root in roots)
         {
             (root.IsPlaced, root.Scene) = (true, scene);

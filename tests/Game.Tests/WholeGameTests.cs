@@ -1,0 +1,40 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests;
+
+public class WholeGameTests
+{
+    [Fact]
+    public void NoStaticCarriesStateFromTestToTest()
+    {
+        var changeable =
+            from type in typeof(GameTemplates).Assembly.GetTypes()
+            where !type.IsDefined(typeof(CompilerGeneratedAttribute), false)
+            from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            where !field.IsLiteral && (!field.IsInitOnly || field.FieldType.Namespace == typeof(List<>).Namespace)
+            select $"{type.Name}.{field.Name}";
+        Assert.Empty(changeable);
+    }
+
+    [Fact]
+    public void EveryTemplateAndEverySceneWakesWithoutAnError()
+    {
+        using var host = TestHost.Start();
+        var errors = new List<string>();
+        foreach (string path in Templates.Paths)
+            Wake(path, () => Scenes.Instantiate(Templates.Load(path)!));
+        foreach (string name in Scenes.Names)
+            Wake(name, () => Scenes.Load(name));
+        Assert.Empty(errors);
+
+        void Wake(string what, Action begin)
+        {
+            int seen = host.Lines.Count;
+            begin();
+            host.Run(.1);
+            errors.AddRange(host.Lines.Skip(seen).Where(line => line.Level >= LogLevel.Error).Select(line => $"{what}: {line.Text}"));
+        }
+    }
+}
