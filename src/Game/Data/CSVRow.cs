@@ -200,7 +200,7 @@ public sealed class CSVRow
     {
         if (pParse(pCell, out oValue))
             return true;
-        Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pCell}'");
+        _LogInvalid(pColumn, pCell);
         oValue = pFallback;
         return false;
     }
@@ -216,6 +216,16 @@ public sealed class CSVRow
         _LogMissing(pColumn);
         return false;
     }
+
+    /// <summary>Says which cell it was that named something and led nowhere.</summary>
+    public T? LogUnlessFound<T>(string pColumn, T? pFound) where T : class
+    {
+        if (pFound is null)
+            _LogInvalid(pColumn, GetCell(pColumn));
+        return pFound;
+    }
+
+    private void _LogInvalid(string pColumn, string? pCell) => Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pCell}'");
 
     private void _LogMissing(string pColumn) => Logger.LogError($"{_GetParsingLogPrefix()} can't find column '{pColumn}'");
 

@@ -5,8 +5,8 @@ namespace Climbrace.Game.Data;
 /// <summary>Weights of which one entry is drawn at a time.</summary>
 public sealed class Ratios(params int[] pValues)
 {
-    /// <summary>Nothing can be drawn unless it is above 0.</summary>
-    public int aSum { get; } = pValues.Sum();
+    /// <summary>Nothing can be drawn unless it is above 0. Too large ratios wrap around; Sum() would throw instead.</summary>
+    public int aSum { get; } = pValues.Aggregate(0, (sum, value) => sum + value);
 
     public int this[int pIdx] => pValues[pIdx];
 

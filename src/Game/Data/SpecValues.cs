@@ -11,14 +11,15 @@ internal static class SpecValues
     // Whole numbers all the way: by their heights the sheets of a balance find each other's rows.
     public static int ToCourseHeight(int pMilliMeters) => pMilliMeters * 1000 / GameConfig.get.aJumpHeightScale;
 
-    public static AssetKey? GetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn) =>
-        AssetManager.get.CreateAssetKey(pRow.GetStringValue(pBundleColumn), pRow.GetStringValue(pPathColumn));
+    /// <summary>The ending is what the sheet leaves out of the path.</summary>
+    public static AssetKey? GetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn, string pPathEnding = "") =>
+        pRow.LogUnlessFound(pBundleColumn, AssetManager.get.CreateAssetKey(pRow.GetStringValue(pBundleColumn), pRow.GetStringValue(pPathColumn) + pPathEnding));
 
     /// <summary>None in silence when one of the cells is an empty text.</summary>
     public static AssetKey? TryGetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn)
     {
         var (bundle, path) = (pRow.TryGetStringValue(pBundleColumn, ""), pRow.TryGetStringValue(pPathColumn, ""));
-        return bundle != "" && path != "" ? AssetManager.get.CreateAssetKey(bundle, path) : null;
+        return bundle != "" && path != "" ? pRow.LogUnlessFound(pBundleColumn, AssetManager.get.CreateAssetKey(bundle, path)) : null;
     }
 
     /// <summary>A sprite's path begins with its atlas; none when there is no name after it.</summary>

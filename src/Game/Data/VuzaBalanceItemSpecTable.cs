@@ -41,7 +41,7 @@ public sealed class VuzaBalanceItemSpec(CSVRow pRow)
 
     /// <summary>Why a race cannot use the row; none when it can.</summary>
     internal string? FindFault() =>
-        aItemDropProb > 0 && aItemTypeRatios.aSum < 1 ? "no '발생 비율' is above 0"
+        aItemDropProb > 0 && aItemTypeRatios.aSum < 1 ? "its '발생 비율' must add up to more than 0"
         : aComboUpMax < aComboUpMin ? "'콤보 UP 수치 MAX' is below '콤보 UP 수치 MIN'"
         : null;
 }

@@ -27,7 +27,7 @@ public sealed class VuzaBalanceMovingPlatformSpec(CSVRow pRow)
     internal string? FindFault()
     {
         if (aMovingPlatformRatios.aSum < 1)
-            return "no '확률' is above 0";
+            return "its '확률' must add up to more than 0";
 
         for (int kind = 0; kind < aMovingPlatformSpeeds.Length; kind++)
             if (aMovingPlatformRatios[kind] > 0 && aMovingPlatformSpeeds[kind] < 1)

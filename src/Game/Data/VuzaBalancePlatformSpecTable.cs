@@ -69,13 +69,13 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow)
             return "'가까운 높이' must be above 0, or the course never gains height";
 
         if (mMovingPlatformRatio + (long)aStaticPlatformRatios.aSum < 1)
-            return "no '확률' is above 0";
+            return "its '확률' must add up to more than 0";
 
         for (int kind = 0; kind < cKindNames.Length; kind++)
         {
             bool isBuilt = aStaticPlatformRatios[kind] > 0 || kind < cMovingKindNames.Length && aMovingPlatformProb > 0;
             if (isBuilt && aPlatformTileCountRatios[kind].aSum < 1)
-                return $"no '{cKindNames[kind]} 칸 확률' is above 0";
+                return $"its '{cKindNames[kind]} …칸 확률' must add up to more than 0";
         }
         return null;
     }

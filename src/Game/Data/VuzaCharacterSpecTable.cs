@@ -47,13 +47,13 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public int aPassingSlowScale { get; } = pRow.GetMilliIntValue("PvP 슬로우 배율");
 
     public int aCostumeChangeUpgrade { get; } = pRow.GetIntValue("코스튬 변경 강화량");
-    public VuzaUpgradeCostumeSpec? aBaseCostumeSpec { get; } = VuzaUpgradeCostumeSpecTable.get.FindSpec(pRow.GetIntValue("기본코스튬 인덱스"));
-    public VuzaUpgradeCostumeSpec? aSpecialCostumeSpec { get; } = VuzaUpgradeCostumeSpecTable.get.FindSpec(pRow.GetIntValue("스페셜코스튬 인덱스"));
+    public VuzaUpgradeCostumeSpec? aBaseCostumeSpec { get; } = _FindCostume(pRow, "기본코스튬 인덱스");
+    public VuzaUpgradeCostumeSpec? aSpecialCostumeSpec { get; } = _FindCostume(pRow, "스페셜코스튬 인덱스");
 
-    public VuzaSkillSpec? aSuperSpringJumpSkillSpec { get; } = _FindSkill(pRow, pRow.GetStringValue("슈퍼 스프링 점프 스킬"));
+    public VuzaSkillSpec? aSuperSpringJumpSkillSpec { get; } = _FindSkill(pRow, "슈퍼 스프링 점프 스킬");
 
     /// <summary>Saves a falling body.</summary>
-    public VuzaSkillSpec? aBarrierJumpSkillSpec { get; } = _FindSkill(pRow, pRow.GetStringValue("보호막 점프 스킬"));
+    public VuzaSkillSpec? aBarrierJumpSkillSpec { get; } = _FindSkill(pRow, "보호막 점프 스킬");
 
     /// <summary>By column; some places may be empty.</summary>
     public VuzaSkillSpec?[] aPassiveSkillSpecs { get; } = _ReadSkills(pRow, "패시브 스킬", cMaxPassiveSkillCount);
@@ -70,11 +70,14 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
 
     private static int _ReadHalfWidth(CSVRow pRow) => pRow.GetMilliIntValue("ColliderWidth") / 2;
 
-    private static VuzaSkillSpec? _FindSkill(CSVRow pRow, string pSkillName)
+    private static VuzaUpgradeCostumeSpec? _FindCostume(CSVRow pRow, string pColumn) =>
+        pRow.LogUnlessFound(pColumn, VuzaUpgradeCostumeSpecTable.get.FindSpec(pRow.GetIntValue(pColumn)));
+
+    private static VuzaSkillSpec? _FindSkill(CSVRow pRow, string pColumn)
     {
-        var skill = VuzaSkillSpecTable.get.FindSpec(pSkillName);
+        var skill = VuzaSkillSpecTable.get.FindSpec(pRow.GetStringValue(pColumn));
         if (skill is null)
-            Logger.LogError($"can't find character skill of {pRow.GetStringValue("이름")}");
+            Logger.LogError($"can't find character skill of {pRow.GetStringValue("이름")} - {pColumn}");
         return skill;
     }
 
@@ -82,8 +85,8 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     {
         var skills = new VuzaSkillSpec?[pCount];
         for (int i = 0; i < pCount; i++)
-            if (pRow.TryStringValue($"{pColumn} {i + 1}", out string name))
-                skills[i] = _FindSkill(pRow, name);
+            if (pRow.TryStringValue($"{pColumn} {i + 1}", out _))
+                skills[i] = _FindSkill(pRow, $"{pColumn} {i + 1}");
         return skills;
     }
 

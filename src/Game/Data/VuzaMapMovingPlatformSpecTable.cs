@@ -22,12 +22,8 @@ public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalance
         string[] kindNames = VuzaBalancePlatformSpec.cMovingKindNames;
         var keys = new AssetKey?[kindNames.Length, GameConfig.get.aPlatformTileCountMax + 1];
         for (int kind = 0; kind < kindNames.Length; kind++)
-        {
-            string bundle = pRow.GetStringValue($"{kindNames[kind]} 프리팹 번들");
-            string path = pRow.GetStringValue($"{kindNames[kind]} 프리팹 경로");
             for (int count = GameConfig.get.aPlatformTileCountMin; count <= GameConfig.get.aPlatformTileCountMax; count++)
-                keys[kind, count] = AssetManager.get.CreateAssetKey(bundle, $"{path}{count}");
-        }
+                keys[kind, count] = pRow.GetAssetKeyValue($"{kindNames[kind]} 프리팹 번들", $"{kindNames[kind]} 프리팹 경로", $"{count}");
         return keys;
     }
 }

@@ -25,25 +25,24 @@ public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatfo
         for (var kind = VuzaMapPlatformType.Normal; kind < VuzaMapPlatformType.Ground; kind++)
         {
             bool isTrap = VuzaBalancePlatformSpec.GetTrapType(kind) != VuzaMapPlatformTrapType.None;
-            var (bundle, path) = _ReadPath(pRow, VuzaBalancePlatformSpec.cKindNames[isTrap ? 0 : (int)kind]);
+            string kindName = VuzaBalancePlatformSpec.cKindNames[isTrap ? 0 : (int)kind];
             for (int count = min; count <= max; count++)
             {
-                string name = isTrap ? $"{path}{count}_{kind}" : $"{path}{count}";
+                string ending = isTrap ? $"{count}_{kind}" : $"{count}";
                 // A trap takes a whole tile. An even number has none in the middle, so it lies left (A) or right (B) of it.
                 bool hasSides = isTrap && count % 2 == 0;
-                keys[0, (int)kind, count] = AssetManager.get.CreateAssetKey(bundle, hasSides ? name + "A" : name);
-                keys[1, (int)kind, count] = AssetManager.get.CreateAssetKey(bundle, hasSides ? name + "B" : name);
+                keys[0, (int)kind, count] = _ReadAssetKey(pRow, kindName, hasSides ? ending + "A" : ending);
+                keys[1, (int)kind, count] = _ReadAssetKey(pRow, kindName, hasSides ? ending + "B" : ending);
             }
         }
 
-        var ground = _ReadPath(pRow, "지면");
         for (int variant = 0; variant < cVariantCount; variant++)
-            keys[variant, (int)VuzaMapPlatformType.Ground, 0] = AssetManager.get.CreateAssetKey(ground.Bundle, ground.Path);
+            keys[variant, (int)VuzaMapPlatformType.Ground, 0] = _ReadAssetKey(pRow, "지면", "");
         return keys;
     }
 
-    private static (string Bundle, string Path) _ReadPath(CSVRow pRow, string pKindName) =>
-        (pRow.GetStringValue($"{pKindName} 프리팹 번들"), pRow.GetStringValue($"{pKindName} 프리팹 경로"));
+    private static AssetKey? _ReadAssetKey(CSVRow pRow, string pKindName, string pEnding) =>
+        pRow.GetAssetKeyValue($"{pKindName} 프리팹 번들", $"{pKindName} 프리팹 경로", pEnding);
 }
 
 /// <summary>The static platforms of one map, for its balance number.</summary>

@@ -125,11 +125,9 @@ public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
         pCSVRow.SetParsingLogPrefix(pCSVRow.aOnParsingLogPrefixDelegate, pSpecName);
         var spec = new VuzaMapSpec(pCSVRow, mSpecs.Count);
 
-        // A course begins with the first row of each of its tables.
-        if (spec.aEnvironmentSpecTable.aSpecs.Length == 0 || spec.aItemSpecTable.aSpecs.Length == 0
-            || spec.aPlatformSpecTable.aSpecs.Count == 0 || spec.aMovingPlatformSpecTable.aSpecs.Count == 0)
+        if (_FindMissingTable(spec) is { } column)
         {
-            Logger.LogError($"{cCSVTablePath}[{pSpecName}] is left out: its course has no environment, items, platforms or moving platforms");
+            Logger.LogError($"{cCSVTablePath}[{pSpecName}] is left out: its '{column}' leads to no rows of a course");
             return;
         }
 
@@ -137,4 +135,12 @@ public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
         mSpecNoToSpecDic[spec.aSpecNo] = spec;
         mNameToSpecDic[spec.aSpecName] = spec;
     }
+
+    // A course begins with the first row of each of its tables.
+    private static string? _FindMissingTable(VuzaMapSpec pSpec) =>
+        pSpec.aEnvironmentSpecTable.aSpecs.Length == 0 ? "환경 테이블"
+        : pSpec.aItemSpecTable.aSpecs.Length == 0 ? "밸런스"
+        : pSpec.aPlatformSpecTable.aSpecs.Count == 0 ? "발판 테이블"
+        : pSpec.aMovingPlatformSpecTable.aSpecs.Count == 0 ? "이동 발판 테이블"
+        : null;
 }

@@ -37,7 +37,7 @@ public class CharacterSpecTests
             Sheets.Set("CharacterTableCSV", 0, $"콤보 스킬 {i + 1}", skills[i]);
 
         Assert.Equal(order, string.Join(' ', VuzaCharacterSpecTable.get.FindSpec("Runner")!.aComboSkillSpecs.Select(skill => skill?.aSpecName ?? "-")));
-        Assert.Equal(first == "Nobody" ? ["can't find pSpecName:Nobody - VuzaSkillSpecTable", "can't find character skill of Runner"] : [],
+        Assert.Equal(first == "Nobody" ? ["can't find pSpecName:Nobody - VuzaSkillSpecTable", "can't find character skill of Runner - 콤보 스킬 1"] : [],
             host.Lines.Select(line => line.Text));
     }
 

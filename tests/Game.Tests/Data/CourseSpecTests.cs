@@ -85,6 +85,7 @@ public class CourseSpecTests
     [InlineData("MapBlock_ACSV", 1, "레이어", "3")]
     [InlineData("MapBlock_ACSV", 1, "세로 유니티 길이", "tall")]
     [InlineData("MapEnv_FirstHillCSV", 1, "FX1 알파", "x")]
+    [InlineData("MapPlatform_ACSV", 1, "진흙 프리팹 번들", "Prefabs9")]
     public void DamageIsNamedByPlace(string sheet, int row, string column, string cell)
     {
         using var host = TestHost.Start();
@@ -116,7 +117,7 @@ public class CourseSpecTests
             "VuzaMapSpecTable[1] duplicate SpecNo '1'",
             "VuzaMapSpecTable[3] duplicate Name 'FirstHill'",
             "can't find sheet:MapPlatform_ZCSV",
-            "MapTableCSV[IceTower] is left out: its course has no environment, items, platforms or moving platforms",
+            "MapTableCSV[IceTower] is left out: its '발판 테이블' leads to no rows of a course",
         ], host.Lines.Select(line => line.Text));
 
         Assert.Null(maps.FindSpec(3));
