@@ -1,10 +1,14 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
 using Climbrace.Backend.Stage;
+using Climbrace.Game.App;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
+using Microsoft.Extensions.Logging;
 using Microsoft.Extensions.Logging.Abstractions;
+using LogLevel = Microsoft.Extensions.Logging.LogLevel;
 
 namespace Climbrace.Backend.Tests.Stage;
 
@@ -37,6 +41,47 @@ public class StageServerTests
 
         eve.WaitUntil(() => eve.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
         Assert.Equal([StageServerErrorCode.FailEnterRoom], eve.Errors);
+    }
+
+    [Fact]
+    public async Task AFloodEndsItsOwnConnectionOnly()
+    {
+        using var host = TestHost.Start();
+        var log = new Lines();
+        await using var server = Open(new(), log: log);
+        using var ann = new Client(server.Address);
+        using var bob = new Client(server.Address);
+        ann.Connect();
+        bob.Connect();
+        bob.Send(ECLIENTINTER.CI_EnterRoom, "bob", "r1");
+        for (int i = 0; i < 6_000; i++)
+            ann.Send(ECLIENTINTER.CI_AliveAck);
+
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+        Assert.Contains(log.All, line => line.EndsWith("is sent away: a flood of packets"));
+        bob.Send(ECLIENTINTER.CI_Emoticon, 1);
+        bob.WaitUntil(() => bob.Emoticons.Count == 1);
+    }
+
+    [Fact]
+    public async Task AClientInTheBackgroundLetsGoAfterAHundredSeconds()
+    {
+        using var host = TestHost.Start();
+        await using var server = Open(new());
+        Scenes.Place(new SceneObject("Root")).Add(new GameManager());
+        using var ann = new Client(server.Address);
+        ann.Connect();
+
+        Device.Pause(true);
+        host.Utc += TimeSpan.FromSeconds(99);
+        Thread.Sleep(50); // several passes of its thread
+        Assert.True(ann.Socket.aIsConnected);
+        host.Utc += TimeSpan.FromSeconds(1);
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+
+        Device.Pause(false);
+        ann.Reconnect();
+        ann.WaitUntil(() => ann.Socket.aIsConnected);
     }
 
     [Fact]
@@ -115,14 +160,23 @@ public class StageServerTests
         return process.Threads.Count;
     }
 
-    private static StageServer Open(NetworkTrouble trouble, int port = 0)
+    private static StageServer Open(NetworkTrouble trouble, int port = 0, ILogger<StageServer>? log = null)
     {
         var rooms = new StageRooms(new(), TimeProvider.System, NullLogger<StageRooms>.Instance);
         rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]));
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
-        var server = new StageServer(rooms, owner, trouble, NullLogger<StageServer>.Instance);
+        var server = new StageServer(rooms, owner, trouble, log ?? NullLogger<StageServer>.Instance);
         server.Start(new(IPAddress.Loopback, port));
         return server;
+    }
+
+    private sealed class Lines : ILogger<StageServer>
+    {
+        public readonly ConcurrentQueue<string> All = [];
+        public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+        public bool IsEnabled(LogLevel level) => true;
+        public void Log<TState>(LogLevel level, EventId id, TState state, Exception? fault, Func<TState, Exception?, string> format) =>
+            All.Enqueue(format(state, fault));
     }
 
     private sealed class Client : IDisposable
