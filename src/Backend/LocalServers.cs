@@ -32,11 +32,12 @@ internal sealed class LocalServers : IAsyncDisposable
             TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit),
             AllowsCheats = options.AllowsCheats,
         };
-        var rooms = new StageRooms(rules, TimeProvider.System, web.Services.GetRequiredService<ILogger<StageRooms>>());
+        var runner = new RaceRunner();
+        var rooms = new StageRooms(rules, runner.Judge, TimeProvider.System, web.Services.GetRequiredService<ILogger<StageRooms>>());
         var stage = new StageServer(rooms, owner, options.Trouble, web.Services.GetRequiredService<ILogger<StageServer>>());
         stage.Start(new(IPAddress.Loopback, options.Port == 0 ? 0 : options.Port + 1));
 
-        var requests = new StageRequests(rooms, owner, () => stage.Address);
+        var requests = new StageRequests(rooms, runner, owner, stage.Address);
         requests.MapTo(web);
         if (options.Room is not null)
             await requests.Open(options.Room, options.Map, options.Accounts);

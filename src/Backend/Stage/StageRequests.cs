@@ -3,25 +3,67 @@ using System.Security.Cryptography;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>Opens rooms by hand, from this machine only.</summary>
-internal sealed class StageRequests(StageRooms rooms, TaskFactory owner, Func<IPEndPoint> address)
+/// <summary>Races by hand, without the lobby: opens rooms and tells how they ended. Only this machine may ask.</summary>
+internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFactory owner, IPEndPoint stage)
 {
+    // Without a result while the race runs.
+    private readonly Dictionary<string, RaceResult?> _races = [];
+
     public void MapTo(WebApplication web)
     {
-        var requests = web.MapGroup("/stage").AddEndpointFilter(async (call, next) =>
+        var requests = web.MapGroup("/stage/rooms").AddEndpointFilter(async (call, next) =>
             call.HttpContext.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from) ? await next(call) : Results.NotFound());
 
-        requests.MapPost("/rooms", async (int map, string accounts) =>
+        requests.MapPost("/", async (int map, string accounts) =>
         {
             string id = RandomNumberGenerator.GetHexString(32, lowercase: true);
-            await Open(id, map, accounts.Split(','));
-            return new { roomid = id, stageserver = $"{address()}" };
+            try
+            {
+                await Open(id, map, accounts.Split(','));
+                return Results.Ok(new { roomid = id, stageserver = $"{stage}" });
+            }
+            catch (ArgumentException mistake)
+            {
+                return Results.BadRequest(mistake.Message);
+            }
         });
+
+        requests.MapGet("/{id}/result", (string id) => owner.StartNew(() =>
+            !_races.TryGetValue(id, out var result) ? Results.NotFound()
+            : result is null ? Results.NoContent()
+            : Results.Ok(ToResultInfo(result))));
     }
 
-    public Task Open(string id, int map, string[] accounts)
+    /// <summary>A single account races a bot.</summary>
+    /// <exception cref="ArgumentException">There is no such map, or not one or two accounts.</exception>
+    public Task Open(string id, int map, string[] accounts) => owner.StartNew(() =>
     {
-        var race = new Race(map, RandomNumberGenerator.GetInt32(int.MaxValue), [.. accounts.Select(account => new Racer(account))]);
-        return owner.StartNew(() => rooms.Open(id, race));
+        if (accounts is not [_] && (accounts is not [var one, var other] || one == other))
+            throw new ArgumentException("a race needs one account or two different ones");
+
+        // Where nobody would see a negative seed, each client would draw a course of its own.
+        int seed = RandomNumberGenerator.GetInt32(int.MaxValue);
+        var race = new Race(map, seed, [.. accounts.Select(account => new Racer(account))]);
+        if (accounts is [_])
+            race = WithBot(race);
+        runner.Check(race);
+
+        _races.Add(id, null);
+        rooms.Open(id, race, result => _races[id] = result);
+    });
+
+    private Race WithBot(Race race)
+    {
+        var bot = new Racer("bot_1") { Nickname = "Bot", Platform = "BOT" };
+        race = race with { Racers = [race.Racers[0], bot] };
+        return race with { Racers = [race.Racers[0], bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) }] };
     }
+
+    /// <summary>As the lobby tells it.</summary>
+    private static object ToResultInfo(RaceResult result) => new
+    {
+        endtype = result.IsDraw ? 1 : 0,
+        win = new { lumoid = result.Winner.Account, height = result.Winner.Height },
+        lose = new { lumoid = result.Loser.Account, height = result.Loser.Height, lose_state = 0 },
+    };
 }

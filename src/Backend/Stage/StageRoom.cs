@@ -37,12 +37,13 @@ internal sealed class StageRoom
         public IStageClient? Client;
         public TimeSpan? Heard, StartAt;
         public Presence Presence;
-        public bool SaidReady, IsDead, HasLeft, IsFinished;
+        public int? FinishTime;
+        public bool SaidReady, IsDead, HasLeft;
 
         public bool IsReady => Racer.IsBot || SaidReady || Presence == Presence.Gone;
         public bool HasStarted => Events.Count > 0;
         public bool IsOver => IsDead || HasLeft || Presence == Presence.Gone;
-        public bool IsDone => Racer.IsBot || IsFinished || HasLeft || Presence == Presence.Gone;
+        public bool IsDone => Racer.IsBot || FinishTime is not null || Presence == Presence.Gone;
     }
 
     private readonly Race _race;
@@ -59,6 +60,7 @@ internal sealed class StageRoom
         _endsAt = Now + Patience;
     }
 
+    /// <summary>Everybody is done, or should be by now.</summary>
     public bool IsClosed { get; private set; }
 
     private TimeSpan Now => _clock.GetElapsedTime(0);
@@ -125,6 +127,18 @@ internal sealed class StageRoom
         }
     }
 
+    /// <summary>
+    /// A run ends at the player's own word, at the latest with the time limit; who stays away is taken to jump no more.
+    /// A bot runs as long as the one who races it.
+    /// </summary>
+    public RaceRecord ToRecord()
+    {
+        int limit = (int)_rules.TimeLimit.TotalMilliseconds;
+        int[] ends = [.. _seats.Select(seat => seat.Racer.IsBot ? 0 : Math.Min(seat.FinishTime ?? limit, limit))];
+        return new(_race, [.. _seats.Select(seat =>
+            new RaceRecord.Run(seat.Events, seat.Racer.IsBot ? ends.Max() : ends[seat.Index], seat.HasLeft || seat.Presence == Presence.Gone))]);
+    }
+
     /// <summary>Does what is due by now. To be called several times a second.</summary>
     public void Tick()
     {
@@ -135,9 +149,6 @@ internal sealed class StageRoom
             if (Now >= _overAt + OverDelay)
                 SendAll(ServerPacket.Error(StageError.MatchFinished)); // clients with events left to show ignore it at first
         }
-        if (IsClosed)
-            return;
-
         foreach (var seat in _seats)
         {
             Watch(seat);
@@ -174,7 +185,7 @@ internal sealed class StageRoom
     /// <summary>Tells the others when a player falls silent, is back or stays away. A finished client says nothing more.</summary>
     private void Watch(Seat seat)
     {
-        if (seat.Racer.IsBot || seat.IsFinished || seat.HasLeft || Now - seat.Heard is not { } silence)
+        if (seat.Racer.IsBot || seat.FinishTime is not null || seat.HasLeft || Now - seat.Heard is not { } silence)
             return;
         var presence = silence < ShakyAfter ? Presence.Here : silence < GoneAfter ? Presence.Shaky : Presence.Gone;
         if (presence == seat.Presence)
@@ -218,7 +229,8 @@ internal sealed class StageRoom
 
         seat.Events.Add(happened);
         seat.IsDead |= happened.Kind == SyncEventKind.Dead;
-        seat.IsFinished |= happened.Kind == SyncEventKind.Finish;
+        if (happened.Kind == SyncEventKind.Finish)
+            seat.FinishTime ??= happened.Time;
         SendAll(ServerPacket.SyncEvent(seat.Index, happened));
     }
 

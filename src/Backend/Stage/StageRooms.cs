@@ -1,15 +1,15 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
-internal sealed class StageRooms(StageRules rules, TimeProvider clock, ILogger<StageRooms> log)
+internal sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
 {
-    private readonly Dictionary<string, StageRoom> _rooms = [];
+    private readonly Dictionary<string, (StageRoom Room, Action<RaceResult> OnEnd)> _rooms = [];
     private readonly Dictionary<IStageClient, StageRoom> _places = [];
 
     /// <summary>Whoever knows the id and one of the accounts can play, so it must be beyond guessing.</summary>
-    public void Open(string id, Race race)
+    public void Open(string id, Race race, Action<RaceResult> onEnd)
     {
-        _rooms.Add(id, new(race, rules, clock));
+        _rooms.Add(id, (new(race, rules, clock), onEnd));
         log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Racers.Select(racer => racer.Account)));
     }
 
@@ -32,19 +32,25 @@ internal sealed class StageRooms(StageRules rules, TimeProvider clock, ILogger<S
 
     public void Tick()
     {
-        foreach (var room in _rooms.Values)
+        foreach (var (id, (room, onEnd)) in _rooms)
+        {
             room.Tick();
+            if (!room.IsClosed)
+                continue;
+            _rooms.Remove(id);
+            onEnd(judge(room.ToRecord()));
+        }
     }
 
     private void Enter(IStageClient client, ClientPacket.EnterRoom entry)
     {
         Leave(client);
-        if (!_rooms.TryGetValue(entry.Room, out var room))
+        if (!_rooms.TryGetValue(entry.Room, out var open))
             Refuse(client, StageError.InvalidMatchInfo, "unknown room");
-        else if (!room.TryEnter(entry.Account, client))
+        else if (!open.Room.TryEnter(entry.Account, client))
             Refuse(client, StageError.FailEnterRoom, "account of another room");
         else
-            _places[client] = room;
+            _places[client] = open.Room;
     }
 
     private static void Refuse(IStageClient client, StageError error, string reason)

@@ -168,6 +168,54 @@ public class StageRoomsTests
         Assert.Equal(["error MatchFinished", "error MatchFinished"], bob.Heard);
     }
 
+    [Fact]
+    public void TheResultWaitsForBothToFinish()
+    {
+        var table = new StageTable();
+        var (ann, bob) = table.Race();
+        bob.Happened(SyncEventKind.Jump, 320, 16);
+        table.Run(60, ann, bob);
+        ann.Happened(SyncEventKind.Finish, 60_000, 12);
+        table.Run(1, bob);
+        Assert.Null(table.Result);
+
+        bob.Happened(SyncEventKind.Finish, 59_008, 12);
+        table.Run(.1);
+        Assert.Equal([60_000, 59_008], table.Record!.Runs.Select(run => run.End));
+        Assert.Equal("bob", table.Result!.Winner.Account);
+    }
+
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(false, 20)]
+    public void WhoLeavesOrStaysAwayLosesAndIsNotWaitedForLong(bool isGivingUp, double seconds)
+    {
+        var table = new StageTable();
+        var (ann, bob) = table.Race();
+        ann.Happened(SyncEventKind.Jump, 320, 16);
+        if (isGivingUp)
+            ann.Say(ECLIENTINTER.CI_ExitRoom);
+        bob.Happened(SyncEventKind.Finish, 640, 12);
+        ann.Lose();
+        table.Run(seconds - .2);
+        Assert.Null(table.Result);
+        table.Run(.4);
+        Assert.Equal(("bob", true), (table.Result!.Winner.Account, table.Result.Loser.HasLeft));
+    }
+
+    [Fact]
+    public void ARaceThatNobodyFinishesEndsAfterItsTime()
+    {
+        var table = new StageTable(new("ann"), new("bot") { JumpRecord = "" });
+        var ann = table.Enter("ann");
+        ann.SayReady();
+        table.Run(3.2 + 64.8, ann);
+        Assert.Null(table.Result);
+        table.Run(.3, ann);
+        Assert.Equal([60_000, 60_000], table.Record!.Runs.Select(run => run.End));
+        Assert.True(table.Result!.IsDraw);
+    }
+
     [Theory]
     [InlineData(SyncEventKind.Jump, 330, 16)] // between two steps: it would block the other side for ever
     [InlineData(SyncEventKind.Jump, 144, 16)] // before an earlier one

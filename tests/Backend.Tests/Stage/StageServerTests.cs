@@ -162,8 +162,8 @@ public class StageServerTests
 
     private static StageServer Open(NetworkTrouble trouble, int port = 0, ILogger<StageServer>? log = null)
     {
-        var rooms = new StageRooms(new(), TimeProvider.System, NullLogger<StageRooms>.Instance);
-        rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]));
+        var rooms = new StageRooms(new(), _ => throw new InvalidOperationException("no race ends here"), TimeProvider.System, NullLogger<StageRooms>.Instance);
+        rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]), _ => { });
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var server = new StageServer(rooms, owner, trouble, log ?? NullLogger<StageServer>.Instance);
         server.Start(new(IPAddress.Loopback, port));

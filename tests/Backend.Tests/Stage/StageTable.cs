@@ -13,11 +13,13 @@ internal sealed class StageTable : TimeProvider
 
     public StageTable(params Racer[] racers)
     {
-        Rooms = new(new(), this, NullLogger<StageRooms>.Instance);
-        Rooms.Open(Room, new(1, 77, racers is [] ? [new("ann"), new("bob")] : racers));
+        Rooms = new(new(), Judge, this, NullLogger<StageRooms>.Instance);
+        Rooms.Open(Room, new(1, 77, racers is [] ? [new("ann"), new("bob")] : racers), result => Result = result);
     }
 
     public StageRooms Rooms { get; }
+    public RaceRecord? Record { get; private set; }
+    public RaceResult? Result { get; private set; }
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => _now.Ticks;
     public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch + _now;
@@ -31,6 +33,12 @@ internal sealed class StageTable : TimeProvider
             packet.EncodeStr(room);
         });
         return player;
+    }
+
+    private RaceResult Judge(RaceRecord record)
+    {
+        Record = record;
+        return RaceResult.Of(record.Runs.Select((run, seat) => new RaceResult.Place(record.Race.Racers[seat].Account, run.Events.Count, run.HasLeft)));
     }
 
     /// <summary>Two players who have raced for a moment.</summary>

@@ -1,0 +1,95 @@
+using System.Text.Json;
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+
+namespace Climbrace.Backend.Stage;
+
+/// <summary>
+/// Runs races by the client's own rules: again, to see what a player's events are worth, or ahead, to make a bot.
+/// The sheets hold for one balance at a time, so it serves one caller after another.
+/// </summary>
+internal sealed class RaceRunner
+{
+    private int _balance = GameConfig.get.aDefaultBalanceNo;
+
+    /// <exception cref="ArgumentException">The sheets hold no such map or character.</exception>
+    public void Check(Race race)
+    {
+        for (int seat = 0; seat < race.Racers.Count; seat++)
+            Start(race, seat).Dispose();
+    }
+
+    /// <summary>Heights come from what the players did. What their clients report of themselves counts for nothing.</summary>
+    public RaceResult Judge(RaceRecord record) => RaceResult.Of(record.Runs.Select((run, seat) =>
+        new RaceResult.Place(record.Race.Racers[seat].Account, FindHeight(record.Race, seat, run), run.HasLeft)));
+
+    /// <summary>The times at which a bot jumps on this very course, each followed by a comma.</summary>
+    public string MakeJumpRecord(Race race, int seat)
+    {
+        using var run = Start(race, seat);
+        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual, race.Seed).Play();
+        return string.Concat(jumps.Select(time => $"{time},"));
+    }
+
+    private int FindHeight(Race race, int seat, RaceRecord.Run record)
+    {
+        using var run = Start(race, seat);
+        var events = race.Racers[seat].JumpRecord is { } jumps ? ReadJumps(jumps) : record.Events;
+        var body = run.aPlayer.aVuzaObject;
+        body.aOnGetSkillJumpCountDelegate = _ => TakeTaps(body);
+
+        int next = 0;
+        while (!run.aIsOver && run.aRoom.aSyncTime + run.aRoom.aFixedSyncDelta <= record.End)
+        {
+            for (; next < events.Count && events[next].Time <= run.aRoom.aSyncTime; next++)
+                Apply(events[next], run.aPlayer);
+            run.Step();
+        }
+        return run.aPlayer.aRecordHeight;
+    }
+
+    private SoloRace Start(Race race, int seat)
+    {
+        var map = VuzaMapSpecTable.get.FindSpec(race.Map) ?? throw new ArgumentException($"there is no map {race.Map}");
+        if (map.aBalanceNo != _balance)
+        {
+            _balance = map.aBalanceNo;
+            VuzaSkillSpecTable.get.LoadBalance(_balance);
+            VuzaCharacterSpecTable.get.LoadBalance(_balance);
+        }
+        SimHost.main.aBalanceNo = _balance;
+
+        using var profile = JsonDocument.Parse(race.Racers[seat].ToProfile());
+        var character = VuzaCharacter.NewIntance(race.Racers[seat].Character, profile.RootElement)
+            ?? throw new ArgumentException($"there is no character {race.Racers[seat].Character}");
+        return new(map, race.Seed, character, seat);
+    }
+
+    private static SyncEvent[] ReadJumps(string record) =>
+        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), []))];
+
+    private static void Apply(SyncEvent happened, VuzaPlayer player)
+    {
+        switch (happened.Kind)
+        {
+            case SyncEventKind.Jump:
+                player.Jump();
+                break;
+            case SyncEventKind.TouchInput:
+                player.aVuzaObject.aUseNetworkingJumpInput = true;
+                player.aVuzaObject.aNetworkingJumpInputCount = BitConverter.ToInt32(happened.Payload);
+                break;
+            case SyncEventKind.HackCombo:
+                player.UpdateComboCount(1);
+                break;
+        }
+    }
+
+    /// <summary>A skill rises as often as it was tapped, and as often as it can when nothing was said.</summary>
+    private static int TakeTaps(VuzaObject body)
+    {
+        int taps = body.aUseNetworkingJumpInput ? body.aNetworkingJumpInputCount : int.MaxValue;
+        body.aUseNetworkingJumpInput = false;
+        return taps;
+    }
+}
