@@ -26,6 +26,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private SKRectI _area; // of the window, that the game fills
     private int _width, _height;
     private ulong _lastFrame;
+    private Task _writing = Task.CompletedTask;
 
     /// <exception cref="NotSupportedException">There is no display, or nothing to draw with; the text says which.</exception>
     public GameWindow(string title, int width, int height)
@@ -47,6 +48,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (_gl == null)
             throw new NotSupportedException($"OpenGL 3.3 does not work here ({SDL_GetError()}); --headless plays without it");
         SDL_GL_SetSwapInterval(1);
+        SetIcon();
 
         // GLX gives an address for any name, and Skia would crash on the egl* ones: they are hidden unless the context is EGL's.
         bool isEgl = SDL_EGL_GetCurrentDisplay() != 0;
@@ -56,6 +58,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _drawing = new(_gpu);
 
         // .NET would end the process at once: so the loop ends instead, and saves.
+        Device.Process = new DesktopProcess();
         _signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close), PosixSignalRegistration.Create(PosixSignal.SIGINT, Close)];
     }
 
@@ -77,10 +80,11 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     public void Save(string file)
     {
+        _writing.Wait();
         _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top)); // the one on the screen is no longer ours
         using var image = _surface.Snapshot(_area);
         var pixels = image.ToRasterImage(true); // an image on the GPU cannot be encoded
-        Task.Run(() =>
+        _writing = Task.Run(() =>
         {
             using (pixels)
                 PictureFile.Write(pixels, file);
@@ -106,6 +110,16 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
     }
 
+    private void SetIcon()
+    {
+        using var icon = Resources.Load<Sprite>("Images0/Logo/icon")?.ToBitmap(.5f);
+        if (icon is null)
+            return;
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     private static void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -115,6 +129,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     public void Dispose()
     {
+        _writing.Wait();
         foreach (var signal in _signals)
             signal.Dispose();
         _drawing.Dispose();

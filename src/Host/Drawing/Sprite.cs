@@ -41,5 +41,28 @@ public sealed class Sprite
     /// <summary>The pixels that there are, by size.</summary>
     internal Rendering?[]? Renderings { get; set; }
 
+    /// <summary>The picture as pixels, with so many to a unit. Any thread may call it.</summary>
+    public SKBitmap ToBitmap(float scale)
+    {
+        var pixels = new SKBitmap(PixelsAt(scale));
+        using var canvas = new SKCanvas(pixels);
+        canvas.Clear();
+        canvas.Scale(scale);
+        canvas.Translate(-Bounds.Left, Bounds.Top);
+        try
+        {
+            Paint(canvas);
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"picture {_path} cannot be drawn: {fault.Message}");
+        }
+        pixels.SetImmutable(); // else an image of it copies the pixels
+        return pixels;
+    }
+
+    internal SKImageInfo PixelsAt(float scale) =>
+        new(Math.Max(1, (int)MathF.Ceiling(Size.X * scale)), Math.Max(1, (int)MathF.Ceiling(Size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
+
     public override string ToString() => Name;
 }

@@ -15,32 +15,13 @@ internal sealed class Rendering(Sprite sprite, float scale)
     public TexturePage? Page { get; private set; }
     public SKRect Source { get; private set; }
 
-    public int Width { get; } = Math.Max(1, (int)MathF.Ceiling(sprite.Bounds.Width * scale));
-    public int Height { get; } = Math.Max(1, (int)MathF.Ceiling(sprite.Bounds.Height * scale));
+    public int Width { get; } = sprite.PixelsAt(scale).Width;
+    public int Height { get; } = sprite.PixelsAt(scale).Height;
     public bool IsDone => _work is { IsCompleted: true };
 
-    public void Start() => _work = Task.Run(Render);
+    public void Start() => _work = Task.Run(() => _pixels = sprite.ToBitmap(scale));
 
     public void Wait() => _work!.Wait();
-
-    private void Render()
-    {
-        var pixels = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var canvas = new SKCanvas(pixels);
-        canvas.Clear();
-        canvas.Scale(scale);
-        canvas.Translate(-sprite.Bounds.Left, sprite.Bounds.Top);
-        try
-        {
-            sprite.Paint(canvas);
-        }
-        catch (Exception fault)
-        {
-            Log.Error($"picture {sprite} cannot be drawn: {fault.Message}");
-        }
-        pixels.SetImmutable(); // else an image of it copies the pixels
-        _pixels = pixels;
-    }
 
     public void Place(TexturePage page, SKPointI at)
     {
@@ -114,7 +95,9 @@ internal sealed class SpriteTextures : IDisposable
     private const int Sizes = 16, OwnSize = 5;      // half an octave apart; the fifth is that of the canvas
     private const int Patience = 12;                // frames before a picture that only passes through a size gets pixels for it
     private const long MostBytes = 768L << 20;
+    private const int PixelsPerFrame = 1 << 20;     // of what is not seen yet: more would be felt
 
+    private static readonly float[] StepOf = [.. Enumerable.Range(0, Sizes).Select(size => MathF.Pow(2, (OwnSize - size) / 2f))];
     private static readonly Global<SpriteTextures> OfWindow = new();
 
     private readonly GRContext? _gpu;
@@ -200,18 +183,20 @@ internal sealed class SpriteTextures : IDisposable
 
         if (wasLacking)
             _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // rows of like heights waste the least
-        for (int i = _waiting.Count - 1; i >= 0; i--)
+        long room = wasLacking ? long.MaxValue : PixelsPerFrame;
+        for (int i = _waiting.Count - 1; i >= 0 && room > 0; i--)
         {
             if (!_waiting[i].IsDone)
                 continue;
             Changing?.Invoke();
             Place(_waiting[i]);
+            room -= _waiting[i].Width * _waiting[i].Height;
             _waiting.RemoveAt(i);
         }
         return wasLacking;
     }
 
-    private float ScaleOf(int size) => _scale * MathF.Pow(2, (OwnSize - size) / 2f);
+    private float ScaleOf(int size) => _scale * StepOf[size];
 
     /// <summary>Rather larger pixels than smaller ones.</summary>
     private static Rendering? Nearest(Rendering?[] renderings, int size)

@@ -1,0 +1,24 @@
+namespace Climbrace.Desktop.Tests;
+
+public class OptionsTests
+{
+    [Fact]
+    public void AllOptionsAreRead()
+    {
+        var options = Options.Parse("--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --autoplay --headless --taps t --screenshots s --seconds 2.5".Split(' '));
+        Assert.Equal((720, 1280, "ann", "127.0.0.1:38400"), (options.Width, options.Height, options.Account, options.Server));
+        Assert.Equal(("7", 2, "t", "s", 2.5), (options.Room, options.Map, options.Taps, options.Screenshots, options.Seconds));
+        Assert.True(options is { IsAutoplay: true, IsHeadless: true, WantsHelp: false });
+    }
+
+    [Theory]
+    [InlineData("--siz 720x1280", "unknown option --siz")]
+    [InlineData("--size", "--size needs a value")]
+    [InlineData("--size 720", "--size is WIDTHxHEIGHT, such as 540x960, not 720")]
+    [InlineData("--seconds --headless", "--seconds needs a value")]
+    [InlineData("--seconds soon", "--seconds needs a number, not soon")]
+    [InlineData("--room 5", "--room and --map go together")]
+    [InlineData("--account ../../etc", "--account takes letters, digits, - and _")]
+    public void AWrongOneIsNamed(string line, string message) =>
+        Assert.Equal(message, Assert.Throws<FormatException>(() => Options.Parse(line.Split(' '))).Message);
+}
