@@ -1,19 +1,17 @@
+using System.Net.Sockets;
 using Climbrace.Backend;
 using Climbrace.Game;
 
-Options options;
+GameTemplates.Register(); // the sheets name templates
 try
 {
-    options = Options.Read(args);
+    await using var servers = await LocalServers.Start(Options.Read(args));
+    Console.WriteLine($"requests {servers.Address} stage {servers.StageAddress}");
+    await servers.WaitForEnd();
+    return 0;
 }
-catch (FormatException mistake)
+catch (Exception mistake) when (mistake is FormatException or ArgumentException or IOException or SocketException)
 {
-    Console.Error.WriteLine(mistake.Message);
+    Console.Error.WriteLine(mistake.Message); // a wrong option, an unknown map, a port that is taken
     return 2;
 }
-
-GameTemplates.Register(); // the sheets name templates
-await using var servers = await LocalServers.Start(options);
-Console.WriteLine($"requests {servers.Address} stage {servers.StageAddress}");
-await servers.WaitForEnd();
-return 0;

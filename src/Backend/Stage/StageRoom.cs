@@ -16,11 +16,16 @@ internal sealed class StageRoom
     // The clients need three seconds between the last word of readiness and the start: they make their views and count down.
     private static readonly TimeSpan StartDelay = TimeSpan.FromSeconds(3.1);
     private static readonly TimeSpan OverDelay = TimeSpan.FromSeconds(3);
-    private static readonly TimeSpan FinishTime = TimeSpan.FromSeconds(5);
-    private static readonly TimeSpan EntryTime = TimeSpan.FromSeconds(30);
+
+    // After the race its last events may still be on their way.
+    private static readonly TimeSpan LastEventsTime = TimeSpan.FromSeconds(5);
+
+    // How long a player may be silent, the first one waits for the other, and an open room waits for its race.
     private static readonly TimeSpan ShakyAfter = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan EntryTime = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
     // A tap in each step of a minute is less.
@@ -109,7 +114,7 @@ internal sealed class StageRoom
 
             case ClientPacket.ExitRoom when !seat.HasLeft:
                 seat.HasLeft = true;
-                _endsAt = Min(_endsAt, Now + FinishTime);
+                _endsAt = Min(_endsAt, Now + LastEventsTime);
                 SendAll(ServerPacket.ExitRoom(seat.Index, ExitReason.Left)); // his own match ends by it too
                 break;
 
@@ -179,7 +184,7 @@ internal sealed class StageRoom
         if (seat.HasStarted)
             return;
         seat.Client.Send(ServerPacket.StartGame(_clock.GetUtcNow()));
-        _endsAt = Now + _rules.TimeLimit + FinishTime;
+        _endsAt = Now + _rules.TimeLimit + LastEventsTime;
     }
 
     /// <summary>Tells the others when a player falls silent, is back or stays away. A finished client says nothing more.</summary>

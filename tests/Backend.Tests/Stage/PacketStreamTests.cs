@@ -42,7 +42,31 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void NoBytesDoMoreThanEndTheirConnection()
+    public async Task NoStreamDoesMoreThanEndItself()
+    {
+        byte[] frames = Convert.FromHexString(Entry + Alive);
+        var mutated = Gen.Select(Gen.Int[0, frames.Length - 1], Gen.Byte, Gen.Int[0, frames.Length], (at, value, end) =>
+        {
+            byte[] bytes = [.. frames];
+            bytes[at] = value;
+            return bytes[..end];
+        });
+        await Gen.OneOf(mutated, Gen.Byte.Array[0, 100]).SampleAsync(async bytes =>
+        {
+            var packets = new PacketStream(new MemoryStream(bytes), InKey, OutKey);
+            try
+            {
+                while (await packets.Read(CancellationToken.None) is { } packet)
+                    ClientPacket.Read(packet);
+            }
+            catch (InvalidDataException)
+            {
+            }
+        }, iter: 10_000);
+    }
+
+    [Fact]
+    public void NoPacketDoesMoreThanEndItsConnection()
     {
         // Half of the packets are whole and meaningful but for one byte.
         var whole = Gen.Select(Gen.OneOf(new[] {

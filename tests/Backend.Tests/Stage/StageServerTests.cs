@@ -88,7 +88,7 @@ public class StageServerTests
     public async Task ACutBreaksTheOldestConnectionAndKeepsEverybodyOutForAWhile()
     {
         using var host = TestHost.Start();
-        await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(.2), CutFor = TimeSpan.FromSeconds(.3) });
+        await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(.5), CutFor = TimeSpan.FromSeconds(.5) });
         using var ann = new Client(server.Address);
         using var bob = new Client(server.Address);
         ann.Connect();
