@@ -1,11 +1,11 @@
 using Climbrace.Host;
 
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Game.Battle.Figures;
 
 /// <summary>
 /// A character of flat parts. Clips turn its joints as they are seen from the side, looking right; this component shows the
 /// same pose from every side and keeps the feet on the ground. Its yaw is that of its object: 180 looks at the viewer, -90 to
-/// the right, 0 away.
+/// the right, 0 away. Below a canvas its object is <see cref="Sprite.UnitsOfWorld"/> times as large.
 /// </summary>
 public sealed class Figure : Renderer
 {
@@ -14,6 +14,7 @@ public sealed class Figure : Renderer
     private const float cSideDepth = -.3f; // how far a joint beside the middle lies off it when seen from the side
     private const float cTailRest = 20;
     private const int cHead = 1, cSideView = 1, cBackView = 2;
+    internal const int cHappy = 0, cSad = 1, cSurprised = 2, cArmsOver = 3;
 
     // Side: of the figure itself, -1 right, 1 left. The right one is the near one seen from the side.
     private static readonly (string Name, string Part, int Parent, Kind Kind, int Side)[] cJoints =
@@ -30,19 +31,22 @@ public sealed class Figure : Renderer
         ("side", [6, 5, 2, 9, 10, 7, 8, 0, 1, 3, 4], [2, 9, 10, 7, 8, 0, 1, 5, 6, 3, 4]),
         ("back", [7, 8, 9, 10, 0, 4, 3, 6, 5, 1, 2], [3, 4, 5, 6, 7, 8, 9, 10, 0, 1, 2]),
     ];
-    private static readonly string[] cFaces = ["Happy", "Sad", "Surprised"];
+    private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
     private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
 
-    private readonly Transform[] mJoints = new Transform[cJoints.Length], mFaces = new Transform[cFaces.Length];
+    private readonly Transform[] mJoints = new Transform[cJoints.Length];
     private readonly Matrix4x4[] mPlaces = new Matrix4x4[cJoints.Length];
     private readonly float[] mLengths = new float[cJoints.Length];
     private Sprite?[][] mParts = [];
-    private Transform mWhole = null!, mSpin = null!, mArmsOver = null!;
+    private Transform mWhole = null!, mSpin = null!;
     private bool mIsMirrored;
 
     private Figure()
     {
     }
+
+    /// <summary>What its clips set besides its joints; see <see cref="Mark"/>.</summary>
+    internal bool[] aMarks { get; } = new bool[cFaces.Length + 1];
 
     /// <summary>Which drawings it wears: "Runner_1" is the fox in its first dress.</summary>
     public string aSkin
@@ -64,11 +68,10 @@ public sealed class Figure : Renderer
                 _Part("Whole",
                     _Part("Spin",
                         _Part("Body",
-                            _Part("Head", _Part("Happy"), _Part("Sad"), _Part("Surprised")).At(0, 60),
+                            _Part("Head").At(0, 60),
                             _Part("Tail").At(20, 4),
                             _Part("ArmR", _Part("HandR").At(0, -26)).At(-29, 52),
-                            _Part("ArmL", _Part("HandL").At(0, -26)).At(29, 52),
-                            _Part("ArmsOver")),
+                            _Part("ArmL", _Part("HandL").At(0, -26)).At(29, 52)),
                         _Part("LegR", _Part("FootR").At(0, -20)).At(-18, -4),
                         _Part("LegL", _Part("FootL").At(0, -20)).At(18, -4)).At(0, 130)))
             .With(new Figure { aSkin = pSkin });
@@ -81,16 +84,14 @@ public sealed class Figure : Renderer
     {
         var atlas = Resources.Load<SpriteAtlas>("Images0/ScriptAccess/Atlas_Figures");
         Sprite? Load(string pPart) => atlas?[$"{pSkin}/{pView}-{pPart}"] ?? atlas?[$"{pSkin}/front-{pPart}"];
-        return [.. cJoints.Select(joint => Load(joint.Part)), .. cFaces.Select(face => Load($"face-{face.ToLowerInvariant()}"))];
+        return [.. cJoints.Select(joint => Load(joint.Part)), .. cFaces.Select(Load)];
     }
 
     protected override void OnCreate()
     {
         for (int i = 0; i < mJoints.Length; i++)
             mJoints[i] = Object.Part(cJoints[i].Name)!.Transform;
-        for (int i = 0; i < mFaces.Length; i++)
-            mFaces[i] = Object.Part(cFaces[i])!.Transform;
-        (mWhole, mSpin, mArmsOver) = (Object.Part("Whole")!.Transform, Object.Part("Spin")!.Transform, Object.Part("ArmsOver")!.Transform);
+        (mWhole, mSpin) = (Object.Part("Whole")!.Transform, Object.Part("Spin")!.Transform);
     }
 
     protected override void Draw(Painter pPainter, Material? pMaterial)
@@ -107,18 +108,16 @@ public sealed class Figure : Renderer
         var root = _Pose(front, side) * Matrix4x4.CreateScale(new Vector3(mIsMirrored ? -narrow : narrow, 1, 1) / Sprite.UnitsOfWorld)
             * Matrix4x4.CreateRotationY(-yaw) * Transform.World; // the drawings themselves always face the viewer
 
-        foreach (int joint in _IsSet(mArmsOver) ? cViews[view].ArmsOver : cViews[view].Order)
+        foreach (int joint in aMarks[cArmsOver] ? cViews[view].ArmsOver : cViews[view].Order)
         {
             bool isFlipped = cJoints[joint].Side < 0 && view != cSideView;
             var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mPlaces[joint] * root;
             pPainter.Draw(mParts[view][joint], place, Color, pMaterial);
-            for (int face = 0; joint == cHead && view != cBackView && face < mFaces.Length; face++)
-                if (_IsSet(mFaces[face]))
+            for (int face = 0; joint == cHead && view != cBackView && face < cFaces.Length; face++)
+                if (aMarks[face])
                     pPainter.Draw(mParts[view][mJoints.Length + face], place, Color, pMaterial);
         }
     }
-
-    private static bool _IsSet(Transform pMark) => pMark.LocalPosition.X > .5f;
 
     /// <summary>Places all joints about the hips, and answers where the hips are.</summary>
     private Matrix4x4 _Pose(float pFront, float pSide)

@@ -1,8 +1,8 @@
-using Climbrace.Game.Presentation;
+using Climbrace.Game.Battle.Figures;
 using Climbrace.Host;
 using SkiaSharp;
 
-namespace Climbrace.Game.Tests.Presentation;
+namespace Climbrace.Game.Tests.Battle;
 
 public class FigureTests
 {

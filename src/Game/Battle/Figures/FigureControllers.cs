@@ -1,0 +1,101 @@
+using Climbrace.Host;
+using static Climbrace.Host.Controller;
+
+namespace Climbrace.Game.Battle.Figures;
+
+/// <summary>What leads from clip to clip. All parameters that the game sets are there, also those that lead nowhere.</summary>
+public static class FigureControllers
+{
+    private static readonly Parameter
+        cStartAnim = new("StartAnim", isTrigger: true), cIsStart = new("IsStart"), cIsSpawnRight = new("IsSpawnRight"),
+        cJump = new("jump"), cJumpUp = new("jumpUp", isTrigger: true), cMaxHeight = new("MaxHeight"), cLand = new("land"),
+        cTurnR = new("turnR"), cTurnL = new("turnL"), cPlatform = new("Platform"), cCount = new("Count"),
+        cSkill = new("skill", isTrigger: true), cSkillB = new("skillB", isTrigger: true), cSkillWarp = new("skillWarp", isTrigger: true),
+        cSkillExit = new("SkillExit"), cLeaveGate = new("skillExit", isTrigger: true),
+        cVelocityX = new("VelocityX"), cPositionX = new("PositionX"),
+        cIsWin = new("IsWin", isTrigger: true), cIsLose = new("IsLose", isTrigger: true);
+
+    // "Platform" is the type number of the platform that carries the figure. A game that never sets it walks and jumps as on firm ground.
+    private static readonly Condition[]
+        cOnSpring = [cPlatform > .5, cPlatform < 1.5], cOnMud = [cPlatform > 1.5, cPlatform < 2.5], cOnBelt = [cPlatform > 2.5, cPlatform < 4.5];
+
+    private static readonly Note[]
+        cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump), To("Fall", cMaxHeight)],
+        // A landing and the next jump can fall into one frame: then only "jump" is up.
+        cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]), To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
+
+    private static readonly Note[] cWarps = [To("Warp5", cCount > 4.5), To("Warp4", cCount > 3.5), To("Warp3", cCount > 2.5), To("Warp2", cCount > 1.5)];
+
+    public static readonly Controller Race = new(
+        cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
+        cSkill, cSkillB, cSkillWarp, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
+    {
+        { "Hidden",         RaceClips.Hidden,           To("Entry", cStartAnim) },
+        { "Entry",          RaceClips.Entry,            To("Idle") },
+        { "Idle",           RaceClips.Idle,             [.. cOnGround, To("Walk", cIsStart)] },
+
+        { "Walk",           RaceClips.Walk,             [.. cOnGround, To("WalkMud", cOnMud), To("WalkBelt", cOnBelt), To("TurnLeft", cTurnL), To("TurnRight", cTurnR)] },
+        { "WalkMud",        RaceClips.WalkMud,          cOnGround },
+        { "WalkBelt",       RaceClips.WalkBelt,         cOnGround },
+        // The flag of a turn stays up until the next jump, so the walk after it knows only the other one.
+        { "TurnLeft",       RaceClips.TurnLeft,         [.. cOnGround, To("WalkLeft")] },
+        { "TurnRight",      RaceClips.TurnRight,        [.. cOnGround, To("WalkRight")] },
+        { "WalkLeft",       RaceClips.Walk,             [.. cOnGround, To("TurnRight", cTurnR, !cTurnL)] },
+        { "WalkRight",      RaceClips.Walk,             [.. cOnGround, To("TurnLeft", cTurnL, !cTurnR)] },
+
+        { "JumpUp",         RaceClips.JumpUp,           To("Top", cMaxHeight), To("PreLand", cLand), To("Rise") },
+        { "SpringJump",     RaceClips.SpringJump,       To("Top", cMaxHeight), To("PreLand", cLand), To("Rise") },
+        { "Rise",           RaceClips.Rise,             To("Top", cMaxHeight), To("PreLand", cLand) },
+        // Out of a fall "MaxHeight" is still up, so this one ends with its clip. A second trigger starts it again.
+        { "JumpUpPassive",  RaceClips.JumpUpPassive,    To("JumpUpPassive", cJumpUp), To("PreLand", cLand), To("Top") },
+        { "Top",            RaceClips.Top,              [.. cInAir, To("Fall")] },
+        { "Fall",           RaceClips.Fall,             [.. cInAir, To("FallFar")] },
+        { "FallFar",        RaceClips.FallFar,          cInAir },
+        { "PreLand",        RaceClips.PreLand,          [.. cInAir[..^1], To("Land", !cMaxHeight), To("Fall", !cLand)] },
+        { "Land",           RaceClips.Land,             [.. cOnGround, To("Walk")] },
+
+        { "SkillA",         RaceClips.SkillA,           To("SkillA", cSkill), To("SkillAFly") },
+        { "SkillAFly",      RaceClips.SkillAFly,        To("SkillEnd") },
+        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart") },
+        { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit") },
+        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff") },
+        { "WarpOff",        RaceClips.WarpOff,          [.. cWarps, To("Warp1")] },
+        { "Warp1",          RaceClips.Warps[0],         To("SkillEnd") },
+        { "Warp2",          RaceClips.Warps[1],         To("SkillEnd") },
+        { "Warp3",          RaceClips.Warps[2],         To("SkillEnd") },
+        { "Warp4",          RaceClips.Warps[3],         To("SkillEnd") },
+        { "Warp5",          RaceClips.Warps[4],         To("SkillEnd") },
+        { "SkillEnd",       RaceClips.SkillEnd,         To("PreLand", cLand), To("Fall") },
+        { "StepOut",        RaceClips.StepOut,          [.. cOnGround, To("Walk")] },
+
+        { "Die",            RaceClips.Die },
+        { "Win",            RaceClips.Win },
+        { "Lose",           RaceClips.Lose },
+
+        {
+            To("SkillA", cSkill), To("SkillB", cSkillB), To("WarpCast", cSkillWarp), To("StepOut", cLeaveGate),
+            To("JumpUpPassive", cJumpUp), To("Win", cIsWin), To("Lose", cIsLose)
+        },
+    };
+
+    private static readonly Parameter cGreet = new("Action0", isTrigger: true), cCheer = new("Action1", isTrigger: true);
+
+    /// <summary>The upgrade sequence plays its two states by name.</summary>
+    public static readonly Controller Lobby = new(cGreet, cCheer)
+    {
+        { "Idle",               LobbyClips.Idle,        To("Action0", cGreet), To("Action1", cCheer) },
+        { "Action0",            LobbyClips.Greeting,    To("Idle") },
+        { "Action1",            LobbyClips.Joy,         To("Idle") },
+        { "UpgradeJoy",         LobbyClips.Joy,         To("Idle") },
+        { "UpgradeSorrow",      LobbyClips.Sorrow,      To("Idle") },
+    };
+
+    private static readonly Parameter cWins = new("isWin"), cLoses = new("isLose"), cRematch = new("rematch", isTrigger: true);
+
+    public static readonly Controller Matching = new(cWins, cLoses, cRematch)
+    {
+        { "Ready",              LobbyClips.Ready,       To("Ready", cRematch), To("ChBravo", cWins), To("Match_ResultLose", cLoses) },
+        { "ChBravo",            LobbyClips.Bravo,       To("Ready", cRematch) },
+        { "Match_ResultLose",   LobbyClips.Beaten,      To("Ready", cRematch) },
+    };
+}

@@ -1,0 +1,567 @@
+using Climbrace.Host;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Figures;
+
+/// <summary>
+/// What the race needs. Angles are those of a figure that looks to the right: arms and legs forward +, knees bent -,
+/// nodding and leaning forward -, the tail up -.
+/// </summary>
+internal static class RaceClips
+{
+    /// <summary>Before the entry: nothing is seen yet.</summary>
+    public static readonly Clip Hidden = new("Hidden");
+
+    public static readonly Clip Entry = new("Entry")
+    {
+        { At,                       0,   .12,   .30,   .36,   .46,   .60,   .72,   .84,   .96,  1.08,  1.20,  1.40 },
+        { MoveY("Whole", Ease.In), 130,  130,     0,     0,     0,     0,     0,    26,     0,     0,     0,     0 },
+        { Height("Whole"),       1.12,  1.12,  1.16,   .70,  1.10,   .98,   .86,  1.08,   .90,  1.04,     1,     1 },
+        { Width("Whole"),         .92,   .92,   .90,  1.22,   .95,  1.01,  1.09,   .95,  1.07,   .98,     1,     1 },
+        { Turn("Head"),            10,    10,    14,   -14,    12,     0,   -10,    14,    16,    10,     0,     0 },
+        { Turn("Tail"),           -60,   -50,   -66,    30,   -40,     0,    20,    40,   -46,     0,   -20,    -8 },
+        { Turn("ArmR"),            95,   110,   104,    10,    50,    20,    10,   106,   110,   106,    60,    24 },
+        { Turn("HandR"),           10,   -10,     0,    20,    30,    40,    80,    10,    30,     0,    50,    62 },
+        { Turn("ArmL"),            95,   104,   110,    10,    50,    20,    10,     0,    10,     0,    -6,   -24 },
+        { Turn("HandL"),           10,     0,   -10,    20,    30,    40,    70,    80,    70,    70,    50,    46 },
+        { Turn("LegR"),            30,    50,    12,    50,     0,     0,    36,    50,    24,     0,     0,    14 },
+        { Turn("FootR"),          -50,   -60,    -8,   -84,     0,     0,   -60,   -70,   -42,     0,     0,   -16 },
+        { Turn("LegL"),            10,    20,    12,    50,     0,     0,    36,     0,    24,     0,     0,   -14 },
+        { Turn("FootL"),          -40,   -50,    -8,   -84,     0,     0,   -60,   -30,   -42,     0,     0,   -12 },
+        { Mark.Happy,               0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
+        { Mark.ArmsOver,            0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
+        { 0,    (StagePlayerEventHandler one) => one.DissolveColor() },
+        { 0,    (StagePlayerEventHandler one) => one.DoPlayStartVFX(0) },
+        { 0,    (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { 1.15, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+    };
+
+    /// <summary>On its toes, ready to go.</summary>
+    public static readonly Clip Idle = new("Idle", loop: true)
+    {
+        { At,                       0,    .2,    .4,    .6,    .8,   1.0,   1.1,   1.2 },
+        { Height("Body"),           1,   .96,     1,   .96,     1,   .96,    __,     1 },
+        { Turn("Body"),            -6,    -8,    -6,    -8,    -6,    -8,    __,    -6 },
+        { Turn("Head"),             4,     1,     5,     2,     6,     2,    __,     4 },
+        { Turn("Tail"),            -8,     4,    -4,     8,    -2,     6,    __,    -8 },
+        { Turn("ArmR"),            24,    32,    24,    32,    24,    32,    __,    24 },
+        { Turn("HandR"),           62,    70,    62,    70,    62,    70,    __,    62 },
+        { Turn("ArmL"),           -24,   -16,   -24,   -16,   -24,   -16,    __,   -24 },
+        { Turn("HandL"),           46,    54,    46,    54,    46,    54,    __,    46 },
+        { Turn("LegR"),            14,    24,    14,    24,    14,    24,    __,    14 },
+        { Turn("FootR"),          -16,   -36,   -16,   -36,   -16,   -36,    __,   -16 },
+        { Turn("LegL"),           -14,    -4,   -14,    -4,   -14,    -4,    __,   -14 },
+        { Turn("FootL"),          -12,   -32,   -12,   -32,   -12,   -32,    __,   -12 },
+        { Mark.Happy,               0,    __,    __,    __,    __,     1,     0,    __ }, // a blink
+    };
+
+    /// <summary>Two steps. The game sets the speed: at 1 the feet keep up with the figure's own walking speed.</summary>
+    public static readonly Clip Walk = new("Walk", loop: true)
+    {
+        { At,                       0,   .06,   .12,   .18,   .24,   .30,   .36,   .42,   .48 },
+        { MoveY("Whole"),           0,     0,     2,     9,     0,     0,     2,     9,     0 },
+        { Height("Whole"),          1,   .94,     1,  1.03,     1,   .94,     1,  1.03,     1 },
+        { Turn("Body"),           -10,   -12,   -10,    -8,   -10,   -12,   -10,    -8,   -10 },
+        { Turn("Head"),             8,     3,     5,    10,     8,     3,     5,    10,     8 },
+        { Turn("Tail"),           -14,     2,    12,     0,   -14,     2,    12,     0,   -14 },
+        { Stride("Leg"),           44,    26,     2,   -26,   -44,   -16,    26,    50,    44 },
+        { Stride("Foot"),          -8,   -22,   -12,   -14,   -40,   -88,   -92,   -44,    -8 },
+        { Stride("Arm"),          -50,   -36,     0,    34,    50,    36,     0,   -34,   -50 },
+        { Stride("Hand"),          30,    40,    54,    66,    74,    66,    54,    40,    30 },
+        { 0,   (StagePlayerEventHandler one) => one.PlayStepVfx() },
+        { .24, (StagePlayerEventHandler one) => one.PlayStepVfx() },
+    };
+
+    /// <summary>Heavy: each foot is pulled out of the mud.</summary>
+    public static readonly Clip WalkMud = new("WalkMud", loop: true)
+    {
+        { At,                       0,   .06,   .12,   .18,   .24,   .30,   .36,   .42,   .48 },
+        { MoveY("Whole"),         -10,   -12,    -9,    -5,   -10,   -12,    -9,    -5,   -10 },
+        { Height("Whole"),        .96,   .92,   .98,  1.05,   .96,   .92,   .98,  1.05,   .96 },
+        { Turn("Body"),           -16,   -20,   -14,   -10,   -16,   -20,   -14,   -10,   -16 },
+        { Turn("Head"),             4,    -8,     0,    10,     4,    -8,     0,    10,     4 },
+        { Turn("Tail"),            16,    26,    22,    14,    16,    26,    22,    14,    16 },
+        { Stride("Leg"),           34,    24,    10,    -6,   -22,    10,    62,    66,    34 },
+        { Stride("Foot"),         -16,   -26,   -20,   -16,   -20,   -70,  -104,   -66,   -16 },
+        { Stride("Arm"),          -30,   -20,    16,    62,    80,    66,    24,   -10,   -30 },
+        { Stride("Hand"),          10,    14,    18,    14,    10,    20,    26,    18,    10 },
+        { Mark.Sad,                 1,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.PlayStepVfx() },
+        { .24, (StagePlayerEventHandler one) => one.PlayStepVfx() },
+    };
+
+    /// <summary>Quick small steps and arms out for balance.</summary>
+    public static readonly Clip WalkBelt = new("WalkBelt", loop: true)
+    {
+        { At,                       0,   .04,   .08,   .12,   .16,   .20,   .24,   .28,   .32 },
+        { MoveY("Whole"),           0,     0,     3,     6,     0,     0,     3,     6,     0 },
+        { Turn("Body"),             4,     6,     4,     2,     4,     6,     4,     2,     4 },
+        { Turn("Head"),            -4,    -8,    -5,    -2,    -4,    -8,    -5,    -2,    -4 },
+        { Turn("Tail"),           -30,   -22,   -16,   -22,   -30,   -22,   -16,   -22,   -30 },
+        { Stride("Leg"),           36,    22,     2,   -20,   -34,   -10,    24,    42,    36 },
+        { Stride("Foot"),          -8,   -18,   -10,   -12,   -34,   -76,   -82,   -40,    -8 },
+        { Turn("ArmR"),            78,    88,    96,    90,    78,    70,    64,    70,    78 },
+        { Turn("HandR"),           10,     0,   -12,    -4,    10,    20,    26,    20,    10 },
+        { Turn("ArmL"),           -84,   -76,   -70,   -76,   -84,   -92,   -98,   -92,   -84 },
+        { Turn("HandL"),          -10,     0,     8,     0,   -10,   -20,   -26,   -20,   -10 },
+        { Mark.Surprised,           1,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.PlayStepVfx() },
+        { .16, (StagePlayerEventHandler one) => one.PlayStepVfx() },
+    };
+
+    /// <summary>The body flies from the first frame on: the squash happens on the way up.</summary>
+    public static readonly Clip JumpUp = new("JumpUp")
+    {
+        { At,                       0,   .04,   .10,   .18,   .28,   .40,   .55 },
+        { Height("Whole"),        .62,   .68,  1.20,  1.12,  1.04,     1,     1 },
+        { Width("Whole"),        1.26,  1.22,   .86,   .92,   .98,     1,     1 },
+        { Turn("Spin"),             0,     0,    -8,   -12,   -10,    -6,    -4 },
+        { Turn("Body"),           -16,   -14,     4,     4,     0,    -2,    -2 },
+        { Turn("Head"),           -18,   -14,    14,    14,     8,     4,     4 },
+        { Turn("Tail"),           -40,   -30,    40,    52,    36,    16,    10 },
+        { Turn("ArmR"),           -70,   -40,    76,    84,    78,    74,    72 },
+        { Turn("HandR"),           20,    20,    10,     0,     4,    10,    14 },
+        { Turn("ArmL"),           -70,   -40,    70,    60,   -40,   -74,   -78 },
+        { Turn("HandL"),           20,    20,    10,     0,     0,    -6,    -6 },
+        { Turn("LegR"),            50,    44,   -10,    30,    64,    68,    66 },
+        { Turn("FootR"),          -80,   -70,    -8,   -36,   -60,   -58,   -54 },
+        { Turn("LegL"),            50,    40,   -36,   -50,   -48,   -44,   -42 },
+        { Turn("FootL"),          -80,   -70,    -6,   -14,   -24,   -30,   -32 },
+    };
+
+    /// <summary>A jump out of the air: a somersault that opens into a star.</summary>
+    public static readonly Clip JumpUpPassive = new("JumpUpPassive")
+    {
+        { At,                       0,   .10,   .10,   .20,   .32,   .44,   .54,   .65 },
+        { Turn("Spin", Ease.Linear), 0,  -20,   340,   210,    90,     0,     0,     0 }, // a whole turn ends at 0, or the next clip would unwind it
+        { Height("Whole"),        .80,   .84,    __,   .90,   .94,  1.14,  1.06,     1 },
+        { Width("Whole"),        1.14,  1.10,    __,  1.04,  1.02,   .92,   .97,     1 },
+        { Turn("Head"),           -16,   -18,    __,   -18,   -14,    12,    10,     6 },
+        { Turn("Tail"),           -30,   -40,    __,   -50,   -30,    44,    30,    14 },
+        { Turn("ArmR"),            30,    50,    __,    54,    60,    82,    84,    76 },
+        { Turn("HandR"),           60,    80,    __,    84,    60,     0,     0,    10 },
+        { Turn("ArmL"),            30,    50,    __,    54,    20,   -84,   -92,   -84 },
+        { Turn("HandL"),           60,    80,    __,    84,    50,     0,   -10,     0 },
+        { Turn("LegR"),            40,    76,    __,    80,    60,    50,    54,    58 },
+        { Turn("FootR"),          -70,  -104,    __,  -108,   -80,   -20,   -30,   -42 },
+        { Turn("LegL"),            40,    70,    __,    76,    40,   -44,   -46,   -42 },
+        { Turn("FootL"),          -70,  -100,    __,  -104,   -70,   -12,   -20,   -32 },
+        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __ },
+    };
+
+    /// <summary>Shot up by a spring: long, straight and delighted.</summary>
+    public static readonly Clip SpringJump = new("SpringJump")
+    {
+        { At,                       0,   .04,   .10,   .18,   .28,   .40,   .55 },
+        { Height("Whole"),        .48,   .58,  1.36,  1.26,  1.14,  1.08,  1.04 },
+        { Width("Whole"),        1.40,  1.32,   .76,   .84,   .92,   .95,   .97 },
+        { Turn("Spin"),             0,     0,    -4,    -8,    -4,    -8,    -4 },
+        { Turn("Head"),           -20,   -16,    18,    18,    14,    16,    12 },
+        { Turn("Tail"),           -40,   -30,    50,    62,    50,    60,    48 },
+        { Turn("ArmR"),           -40,   -20,    84,    90,    84,    90,    84 },
+        { Turn("HandR"),           20,    20,     0,    -6,     4,    -6,     4 },
+        { Turn("ArmL"),           -40,   -20,   100,   104,   110,   104,   110 },
+        { Turn("HandL"),           20,    20,     0,     4,    -6,     4,    -6 },
+        { Turn("LegR"),            54,    46,   -14,   -20,    -8,   -20,    -8 },
+        { Turn("FootR"),          -88,   -76,    -8,   -10,   -24,   -10,   -24 },
+        { Turn("LegL"),            54,    46,   -26,   -14,   -26,   -14,   -26 },
+        { Turn("FootL"),          -88,   -76,   -10,   -24,   -10,   -24,   -10 },
+        { Mark.Surprised,           1,    __,    __,     0,    __,    __,    __ },
+        { Mark.Happy,               0,    __,    __,     1,    __,    __,    __ },
+    };
+
+    /// <summary>What is left of a long way up.</summary>
+    public static readonly Clip Rise = new("Rise", loop: true)
+    {
+        { At,                       0,   .10,   .20,   .30 },
+        { Turn("Spin"),            -4,    -6,    -5,    -4 },
+        { Turn("Head"),             6,     8,     6,     6 },
+        { Turn("Tail"),            14,    26,    20,    14 },
+        { Turn("ArmR"),            72,    78,    74,    72 },
+        { Turn("HandR"),           14,     4,    10,    14 },
+        { Turn("ArmL"),           -78,   -70,   -74,   -78 },
+        { Turn("HandL"),           -6,     4,    -2,    -6 },
+        { Turn("LegR"),            66,    60,    64,    66 },
+        { Turn("FootR"),          -54,   -46,   -50,   -54 },
+        { Turn("LegL"),           -42,   -48,   -44,   -42 },
+        { Turn("FootL"),          -32,   -24,   -28,   -32 },
+    };
+
+    /// <summary>Weightless for a moment: everything that trailed floats up.</summary>
+    public static readonly Clip Top = new("Top")
+    {
+        { At,                       0,   .10,   .20 },
+        { Turn("Spin"),            -4,     2,     8 },
+        { Turn("Head"),             4,    -4,    -8 },
+        { Turn("Tail"),             8,   -14,   -34 },
+        { Turn("ArmR"),            72,    72,    76 },
+        { Turn("HandR"),           16,     8,     0 },
+        { Turn("ArmL"),           -78,   -80,   -82 },
+        { Turn("HandL"),           -6,    -8,   -10 },
+        { Turn("LegR"),            66,    58,    48 },
+        { Turn("FootR"),          -54,   -42,   -30 },
+        { Turn("LegL"),           -42,   -34,   -28 },
+        { Turn("FootL"),          -32,   -40,   -48 },
+    };
+
+    public static readonly Clip Fall = new("Fall")
+    {
+        { At,                       0,   .09,   .18,   .27,   .36,   .45,   .54 },
+        { Height("Whole"),       1.03,  1.05,  1.03,  1.05,  1.03,  1.05,  1.06 },
+        { Turn("Spin"),             8,     9,     8,     7,     8,     9,    10 },
+        { Turn("Head"),           -10,    -8,   -10,   -12,   -10,    -8,    -8 },
+        { Turn("Tail"),           -44,   -58,   -44,   -58,   -44,   -58,   -60 },
+        { Turn("ArmR"),            76,    86,    76,    66,    76,    86,    80 },
+        { Turn("HandR"),            0,    12,     0,   -12,     0,    12,   -16 },
+        { Turn("ArmL"),           -84,   -94,   -84,   -76,   -84,   -94,   -98 },
+        { Turn("HandL"),          -10,   -24,   -10,     4,   -10,   -24,    20 },
+        { Turn("LegR"),            48,    40,    30,    40,    48,    40,    56 },
+        { Turn("FootR"),          -30,   -26,   -22,   -26,   -30,   -26,   -50 },
+        { Turn("LegL"),           -28,   -18,    -6,   -18,   -28,   -18,   -24 },
+        { Turn("FootL"),          -48,   -50,   -52,   -50,   -48,   -50,   -40 },
+    };
+
+    /// <summary>After a while it is no fun any more.</summary>
+    public static readonly Clip FallFar = new("FallFar", loop: true)
+    {
+        { At,                       0,   .06,   .12,   .18,   .24 },
+        { Height("Whole"),       1.06,  1.09,  1.06,  1.09,  1.06 },
+        { Turn("Spin"),            12,     8,     4,     8,    12 },
+        { Turn("Head"),            -8,   -12,    -8,    -4,    -8 },
+        { Turn("Tail"),           -60,   -74,   -60,   -74,   -60 },
+        { Turn("ArmR"),            80,    60,    80,    92,    80 },
+        { Turn("HandR"),          -20,     0,    24,     0,   -20 },
+        { Turn("ArmL"),           -98,   -78,   -98,  -108,   -98 },
+        { Turn("HandL"),           20,     0,   -24,     0,    20 },
+        { Turn("LegR"),            60,    20,   -24,    20,    60 },
+        { Turn("FootR"),          -50,   -50,   -40,   -50,   -50 },
+        { Turn("LegL"),           -24,    20,    60,    20,   -24 },
+        { Turn("FootL"),          -40,   -50,   -50,   -50,   -40 },
+        { Mark.Surprised,           1,    __,    __,    __,    __ },
+    };
+
+    /// <summary>The feet reach for the ground.</summary>
+    public static readonly Clip PreLand = new("PreLand")
+    {
+        { At,                       0,   .06,   .12 },
+        { Height("Whole"),       1.10,  1.12,  1.10 },
+        { Width("Whole"),         .94,   .93,   .94 },
+        { Turn("Spin"),             8,     5,     3 },
+        { Turn("Head"),           -14,   -14,   -12 },
+        { Turn("Tail"),           -58,   -62,   -60 },
+        { Turn("ArmR"),            80,    86,    84 },
+        { Turn("ArmL"),           -70,   -60,   -58 },
+        { Turn("LegR"),            36,    28,    26 },
+        { Turn("FootR"),          -16,    -6,    -4 },
+        { Turn("LegL"),           -16,   -14,   -12 },
+        { Turn("FootL"),          -24,    -8,    -4 },
+    };
+
+    public static readonly Clip Land = new("Land")
+    {
+        { At,                       0,   .05,   .12,   .18,   .26 },
+        { Height("Whole"),        .50,   .66,  1.09,   .97,     1 },
+        { Width("Whole"),        1.34,  1.24,   .94,  1.02,     1 },
+        { Turn("Body"),           -14,   -16,    -8,   -10,   -10 },
+        { Turn("Head"),           -22,   -16,    12,     4,     8 },
+        { Turn("Tail"),           -60,    10,    34,   -16,   -10 },
+        { Turn("ArmR"),            40,   -20,   -50,   -30,   -40 },
+        { Turn("HandR"),            0,    10,    20,    30,    30 },
+        { Turn("ArmL"),           -20,    20,    50,    46,    44 },
+        { Turn("HandL"),            0,    20,    40,    60,    70 },
+        { Turn("LegR"),            60,    56,    20,    36,    40 },
+        { Turn("FootR"),          -90,   -84,   -24,   -20,   -10 },
+        { Turn("LegL"),            40,    36,    -6,   -24,   -36 },
+        { Turn("FootL"),          -84,   -76,   -24,   -24,   -36 },
+    };
+
+    /// <summary>The picture flips at once, so the clip only has to make it look like a turn: narrow, then a swing over.</summary>
+    public static readonly Clip TurnRight = _Skid("TurnRight", "R", "L"), TurnLeft = _Skid("TurnLeft", "L", "R");
+
+    private static Clip _Skid(string pName, string pAhead, string pBehind) => new(pName)
+    {
+        { At,                       0,   .05,   .10,   .16,   .24 },
+        { Width("Whole"),         .05,   .30,  1.10,  1.02,     1 }, // half of it is seen: the blend from the walk takes .1 s
+        { Height("Whole"),        .90,   .90,   .94,  1.03,     1 },
+        { Turn("Body"),            16,    14,     4,   -10,   -10 },
+        { Turn("Head"),           -10,    -6,     6,    10,     8 },
+        { Turn("Tail"),            30,    40,    20,   -24,   -14 },
+        { Turn("Arm" + pAhead),     70,    80,    50,   -30,   -50 },
+        { Turn("Hand" + pAhead),    20,    10,    20,    30,    30 },
+        { Turn("Arm" + pBehind),   -60,   -70,   -30,    40,    50 },
+        { Turn("Hand" + pBehind),    0,     0,    20,    60,    74 },
+        { Turn("Leg" + pAhead),     40,    46,    44,    44,    44 },
+        { Turn("Foot" + pAhead),   -10,   -14,   -20,   -14,    -8 },
+        { Turn("Leg" + pBehind),    10,     4,   -10,   -36,   -44 },
+        { Turn("Foot" + pBehind),  -50,   -48,   -40,   -40,   -40 },
+    };
+
+    /// <summary>As long as skill A holds the body in place.</summary>
+    public static readonly Clip SkillA = new("SkillA")
+    {
+        { At,                       0,   .08,   .18,   .26,   .34,   .40 },
+        { Height("Whole"),        .86,   .80,   .78,  1.12,   .84,   .76 },
+        { Width("Whole"),        1.08,  1.12,  1.12,   .94,  1.08,  1.14 },
+        { MoveY("Whole"),           0,     0,     0,    16,     0,     0 },
+        { Turn("Head"),           -10,   -14,   -12,    14,   -10,   -14 },
+        { Turn("Tail"),             0,   -30,   -50,    20,   -40,   -50 },
+        { Turn("ArmR"),            20,    40,    50,   106,    40,   -20 },
+        { Turn("HandR"),           60,    90,    96,    10,    40,    20 },
+        { Turn("ArmL"),            20,    40,    50,   106,    40,   -20 },
+        { Turn("HandL"),           60,    90,    96,    10,    40,    20 },
+        { Turn("LegR"),            40,    46,    50,    20,    44,    54 },
+        { Turn("FootR"),          -66,   -76,   -82,   -20,   -74,   -88 },
+        { Turn("LegL"),            40,    46,    50,    20,    44,    54 },
+        { Turn("FootL"),          -66,   -76,   -82,   -20,   -74,   -88 },
+        { Mark.Happy,               0,    __,    __,     1,    __,    __ },
+        { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { .3, (StagePlayerEventHandler one) => one.RotatePC("Back") },
+    };
+
+    /// <summary>As long as skill A rises.</summary>
+    public static readonly Clip SkillAFly = new("SkillAFly")
+    {
+        { At,                       0,   .08,   .20,   .34,   .48,   .60,   .70 },
+        { Height("Whole"),        .70,  1.34,  1.20,  1.12,  1.14,  1.08,     1 },
+        { Width("Whole"),        1.20,   .80,   .88,   .93,   .92,   .96,     1 },
+        { Turn("Head"),           -10,    16,    14,    12,    14,    10,     4 },
+        { Turn("Tail"),           -40,    50,    60,    46,    58,    40,    10 },
+        { Turn("ArmR"),            20,   112,   106,   112,   106,    90,    76 },
+        { Turn("HandR"),           20,     0,    10,     0,    10,     0,     0 },
+        { Turn("ArmL"),           -20,   -60,   -40,   -50,   -40,   -50,   -70 },
+        { Turn("HandL"),           20,     0,    10,     0,    10,     0,     0 },
+        { Turn("LegR"),            40,   -10,    50,    60,    56,    50,    44 },
+        { Turn("FootR"),          -70,    -8,   -70,   -86,   -80,   -70,   -54 },
+        { Turn("LegL"),            40,   -24,   -30,   -20,   -28,   -24,   -20 },
+        { Turn("FootL"),          -70,   -10,   -14,   -26,   -14,   -30,   -46 },
+        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __ },
+        { .46, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
+        { .46, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+    };
+
+    /// <summary>As long as skill B holds the body in place: it trembles with power.</summary>
+    public static readonly Clip SkillB = new("SkillB")
+    {
+        { At,                       0,   .08,   .14,   .20,   .26,   .32,   .38,   .44,   .50 },
+        { MoveX("Whole", Ease.Linear), 0, 0,    -4,     4,    -5,     5,    -6,     6,     0 },
+        { Height("Whole"),       1.06,  1.08,   .92,   .88,   .85,   .82,   .79,   .76,   .72 },
+        { Width("Whole"),         .97,   .96,  1.04,  1.06,  1.08,  1.10,  1.12,  1.14,  1.18 },
+        { Turn("Head"),            14,    18,    -4,    -8,   -10,   -12,   -14,   -14,   -16 },
+        { Turn("Tail"),            20,    10,   -30,   -50,   -40,   -60,   -46,   -66,   -60 },
+        { Turn("ArmR"),            90,   106,    80,    70,    74,    68,    72,    66,    40 },
+        { Turn("HandR"),            0,     0,    60,    90,    84,    94,    86,    96,    40 },
+        { Turn("ArmL"),            90,   106,    80,    70,    74,    68,    72,    66,    40 },
+        { Turn("HandL"),            0,     0,    60,    90,    84,    94,    86,    96,    40 },
+        { Turn("LegR"),            10,     6,    30,    40,    42,    46,    48,    52,    56 },
+        { Turn("FootR"),          -10,    -6,   -50,   -66,   -70,   -76,   -80,   -84,   -90 },
+        { Turn("LegL"),            10,     6,    30,    40,    42,    46,    48,    52,    56 },
+        { Turn("FootL"),          -10,    -6,   -50,   -66,   -70,   -76,   -80,   -84,   -90 },
+        { Mark.Surprised,           1,    __,     0,    __,    __,    __,    __,    __,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
+    };
+
+    /// <summary>As long as skill B rises: a rocket that rolls over three times.</summary>
+    public static readonly Clip SkillBFly = new("SkillBFly")
+    {
+        { At,                       0,   .12,   .12,   .24,   .36,   .52,   .68,   .84,   .96,  1.10 },
+        { Turn("Spin", Ease.Linear), 0,    0,  1080,   940,   720,   440,   190,     0,     0,     0 },
+        { Height("Whole"),        .66,  1.44,    __,  1.10,   .96,   .96,   .98,  1.16,  1.06,     1 },
+        { Width("Whole"),        1.24,   .74,    __,   .94,  1.02,  1.02,  1.02,   .90,   .97,     1 },
+        { Turn("Head"),           -10,    18,    __,   -10,   -16,   -16,   -12,    12,     8,     2 },
+        { Turn("Tail"),           -40,    60,    __,   -20,   -50,   -50,   -40,    50,    30,     0 },
+        { Turn("ArmR"),            20,   112,    __,    70,    54,    54,    70,    90,    84,    76 },
+        { Turn("HandR"),           20,     0,    __,    60,    84,    84,    60,     0,     0,     0 },
+        { Turn("ArmL"),            20,   112,    __,    70,    54,    54,    40,   -90,   -84,   -80 },
+        { Turn("HandL"),           20,     0,    __,    60,    84,    84,    60,     0,   -10,   -10 },
+        { Turn("LegR"),            40,   -16,    __,    50,    78,    78,    60,    46,    44,    44 },
+        { Turn("FootR"),          -70,    -8,    __,   -80,  -106,  -106,   -80,   -14,   -30,   -54 },
+        { Turn("LegL"),            40,   -22,    __,    50,    74,    74,    50,   -40,   -30,   -20 },
+        { Turn("FootL"),          -70,    -8,    __,   -80,  -102,  -102,   -70,   -14,   -30,   -46 },
+        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+        { 0,   (StagePlayerEventHandler one) => one.LiftUp() },
+        { .2,  (StagePlayerEventHandler one) => one.Spiraling() },
+        { .2,  (StagePlayerEventHandler one) => one.ZoomOutCam() },
+        { .8,  (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
+        { .9,  (StagePlayerEventHandler one) => one.ZoomBasicCam() },
+    };
+
+    /// <summary>Hangs in the air and gathers the player's taps; as long as the skill holds the body in place.</summary>
+    public static readonly Clip WarpCast = new("WarpCast")
+    {
+        { At,                       0,   .20,   .50,   .80,  1.10,  1.40,  1.50,  1.60 },
+        { MoveY("Whole"),           0,    30,    44,    52,    62,    74,    40,     0 },
+        { Height("Whole"),        .90,  1.04,     1,  1.02,     1,  1.04,   .86,   .80 },
+        { Turn("Spin"),             0,   -10,    10,   -12,    12,    -8,     0,     0 },
+        { Turn("Head"),           -12,    14,   -14,    16,   -16,     8,   -12,   -14 },
+        { Turn("Tail"),            20,   -40,   -20,   -44,   -20,   -44,    20,    10 },
+        { Turn("ArmR"),            30,   100,    60,   104,    60,   110,    60,    50 },
+        { Turn("HandR"),           80,    40,    24,    40,    24,    10,    90,    96 },
+        { Turn("ArmL"),            30,    60,   104,    60,   104,   110,    60,    50 },
+        { Turn("HandL"),           80,    40,    24,    40,    24,    10,    90,    96 },
+        { Turn("LegR"),            30,    70,    10,    70,    10,    50,    50,    50 },
+        { Turn("FootR"),          -50,  -100,  -110,  -100,  -110,  -100,   -80,   -80 },
+        { Turn("LegL"),            30,    10,    70,    10,    70,    50,    50,    50 },
+        { Turn("FootL"),          -50,   -90,   -80,   -90,   -80,   -90,   -80,   -80 },
+        { Mark.Happy,               0,     1,    __,    __,    __,    __,     0,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { .1,  (StagePlayerEventHandler one) => one.GetTouchTouchInputStart() },
+        { 1.5, (StagePlayerEventHandler one) => one.GetTouchTouchInputEnd() },
+    };
+
+    /// <summary>Crouched for the moment in which the number of jumps is read.</summary>
+    public static readonly Clip WarpOff = new("WarpOff")
+    {
+        { At,                       0 },
+        { Height("Whole"),        .80 },
+        { Turn("Head"),           -14 },
+        { Turn("ArmR"),            50 },
+        { Turn("HandR"),           96 },
+        { Turn("ArmL"),            50 },
+        { Turn("HandL"),           96 },
+        { Turn("LegR"),            50 },
+        { Turn("FootR"),          -80 },
+        { Turn("LegL"),            50 },
+        { Turn("FootL"),          -80 },
+    };
+
+    /// <summary>One clip for each number of jumps. The game hides and stops the figure on each way, so only the arrivals are seen.</summary>
+    public static readonly Clip[] Warps = [.. Enumerable.Range(1, 5).Select(_Warp)];
+
+    private static Clip _Warp(int pJumps)
+    {
+        const double cPause = .15;
+
+        var clip = new Clip($"Warp{pJumps}")
+        {
+            { At,                       0,   .02,   .08, pJumps * cPause },
+            { Height("Whole"),        .70,  1.24,  1.08,     1 },
+            { Width("Whole"),        1.20,   .86,   .96,     1 },
+            { Turn("Head"),           -10,    12,     8,     4 },
+            { Turn("Tail"),           -40,    40,    20,     0 },
+            { Turn("ArmR"),            40,   110,   106,   102 },
+            { Turn("ArmL"),           -40,   -96,   -90,   -84 },
+            { Turn("LegR"),            60,    20,    36,    44 },
+            { Turn("FootR"),          -90,   -10,   -40,   -54 },
+            { Turn("LegL"),            60,   -34,   -20,     0 },
+            { Turn("FootL"),          -90,   -12,   -30,   -46 },
+            { 0, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+        };
+        for (int jump = 0; jump < pJumps; jump++)
+            clip.Add(jump * cPause, (StagePlayerEventHandler one) => one.WarpPoint());
+        return clip;
+    }
+
+    /// <summary>Out of a skill into the fall.</summary>
+    public static readonly Clip SkillEnd = new("SkillEnd")
+    {
+        { At,                       0,   .20 },
+        { Turn("Spin"),             0,     8 },
+        { Turn("Head"),             2,   -10 },
+        { Turn("Tail"),             0,   -44 },
+        { Turn("ArmR"),            76,    76 },
+        { Turn("ArmL"),           -80,   -84 },
+        { Turn("LegR"),            44,    48 },
+        { Turn("FootR"),          -40,   -30 },
+        { Turn("LegL"),           -20,   -28 },
+        { Turn("FootL"),          -46,   -48 },
+    };
+
+    /// <summary>Out of a gate with a small hop.</summary>
+    public static readonly Clip StepOut = new("StepOut")
+    {
+        { At,                       0,   .10,   .22,   .30,   .40 },
+        { MoveY("Whole"),           0,    26,     0,     0,     0 },
+        { Height("Whole"),        .84,  1.10,  1.04,   .84,     1 },
+        { Width("Whole"),         .50,   .90,   .98,  1.10,     1 },
+        { Turn("Head"),           -10,    10,     0,   -10,     6 },
+        { Turn("Tail"),           -20,    30,   -40,    20,     0 },
+        { Turn("ArmR"),           -30,    90,    96,    20,    10 },
+        { Turn("ArmL"),           -30,   -60,   -70,   -10,    10 },
+        { Turn("LegR"),            40,    50,    24,    44,     0 },
+        { Turn("FootR"),          -60,   -60,    -8,   -70,     0 },
+        { Turn("LegL"),            40,   -10,    -4,    30,     0 },
+        { Turn("FootL"),          -60,   -40,    -8,   -60,     0 },
+        { Mark.Happy,               1,    __,    __,    __,    __ },
+        { 0, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+    };
+
+    /// <summary>A shock, a moment of truth, and away in a whirl. The tomb rises when the figure is hidden.</summary>
+    public static readonly Clip Die = new("Die")
+    {
+        { At,                       0,   .10,   .22,   .32,   .42,   .52,   .66,   .80,   .94,   1.0 },
+        { MoveY("Whole", Ease.Out), 0,    60,    80,    82,    80,    82,    90,    70,    30,     0 },
+        { MoveX("Whole"),           0,     0,    -5,     5,    -5,     5,     0,     0,     0,     0 },
+        { Height("Whole"),        .70,  1.30,  1.10,  1.08,  1.10,  1.08,   .90,   .70,   .30,   .04 },
+        { Width("Whole"),        1.20,   .84,   .96,   .97,   .96,   .97,   .90,   .70,   .30,   .04 },
+        { Turn("Spin", Ease.In),    0,    __,    __,    __,    __,     0,    __,    __,    __,   720 },
+        { Turn("Head"),           -10,    16,     8,    -6,     8,    -6,     0,     0,     0,     0 },
+        { Turn("Tail"),             0,    60,   -60,   -74,   -60,   -74,   -40,   -40,   -40,   -40 },
+        { Turn("ArmR"),             0,   110,   104,   114,   104,   114,    90,    60,    60,    60 },
+        { Turn("HandR"),           20,     0,   -16,    16,   -16,    16,    40,    80,    80,    80 },
+        { Turn("ArmL"),             0,   110,   114,   104,   114,   104,    90,    60,    60,    60 },
+        { Turn("HandL"),           20,     0,    16,   -16,    16,   -16,    40,    80,    80,    80 },
+        { Turn("LegR"),            40,    50,    60,    20,    60,    20,    60,    70,    70,    70 },
+        { Turn("FootR"),          -60,   -20,   -50,   -20,   -50,   -20,   -90,  -100,  -100,  -100 },
+        { Turn("LegL"),            40,    50,    20,    60,    20,    60,    60,    70,    70,    70 },
+        { Turn("FootL"),          -60,   -20,   -20,   -50,   -20,   -50,   -90,  -100,  -100,  -100 },
+        { Mark.Surprised,           1,    __,    __,    __,    __,    __,     0,    __,    __,    __ },
+        { Mark.Sad,                 0,    __,    __,    __,    __,    __,     1,    __,    __,    __ },
+        { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been cut off
+        { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
+    };
+
+    public static readonly Clip Win = _FromFront(Cheer("Win")), Lose = _FromFront(Sob("Lose"));
+
+    private static Clip _FromFront(Clip pClip)
+    {
+        pClip.Add(0, (StagePlayerEventHandler one) => one.RotatePC("Front"));
+        return pClip;
+    }
+
+    /// <summary>Hops from foot to foot, one fist up, then both.</summary>
+    public static Clip Cheer(string pName) => new(pName, loop: true)
+    {
+        { At,                       0,   .08,   .22,   .36,   .42,   .50,   .64,   .78,   .84,   .96,  1.14,  1.32,  1.40 },
+        { MoveY("Whole"),           0,     0,    34,     0,     0,     0,    34,     0,     0,     0,    62,     0,     0 },
+        { Height("Whole"),        .94,   .84,  1.08,  1.04,   .88,   .84,  1.08,  1.04,   .88,   .78,  1.12,  1.06,   .94 },
+        { Width("Whole"),        1.03,  1.10,   .95,   .97,  1.08,  1.10,   .95,   .97,  1.08,  1.14,   .93,   .97,  1.03 },
+        { Turn("Whole"),            0,     4,    -8,    -4,     0,    -4,     8,     4,     0,     0,     0,     0,     0 },
+        { Turn("Head"),             0,    10,   -22,   -12,     0,   -10,    22,    12,     0,     0,     6,     0,     0 },
+        { Turn("Tail"),             0,   -40,    30,   -30,   -46,   -40,    30,   -30,   -46,   -50,    40,   -50,   -20 },
+        { Turn("ArmR"),            40,    20,   110,   106,    70,    30,    20,    10,    10,   -10,   106,   110,    60 },
+        { Turn("HandR"),           40,    60,     0,    20,    50,    80,    90,    90,    80,    40,     0,    16,    30 },
+        { Turn("ArmL"),            40,    30,    20,    10,    10,    20,   110,   106,    70,   -10,   106,   110,    60 },
+        { Turn("HandL"),           40,    80,    90,    90,    80,    60,     0,    20,    50,    40,     0,    16,    30 },
+        { Turn("LegR"),            10,    40,    60,    10,    30,    40,   -10,     6,    30,    50,    50,    10,    14 },
+        { Turn("FootR"),          -10,   -70,   -90,   -10,   -50,   -70,   -20,    -6,   -50,   -84,   -70,   -10,   -16 },
+        { Turn("LegL"),            10,    40,   -10,     6,    30,    40,    60,    10,    30,    50,    50,    10,    14 },
+        { Turn("FootL"),          -10,   -70,   -20,    -6,   -50,   -70,   -90,   -10,   -50,   -84,   -70,   -10,   -16 },
+        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { Mark.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+    };
+
+    /// <summary>Sobs into both hands.</summary>
+    public static Clip Sob(string pName) => new(pName, loop: true)
+    {
+        { At,                       0,   .20,   .40,   .60,   .80,  1.10,  1.40,  1.60 },
+        { Height("Whole"),        .94,   .97,   .93,   .97,   .93,   .99,   .95,   .94 },
+        { Turn("Body"),            -8,    -4,    -8,    -4,    -8,     0,    -6,    -8 },
+        { Turn("Head"),           -14,   -10,   -16,   -10,   -16,   -20,   -18,   -14 },
+        { Turn("Tail"),            30,    34,    28,    34,    28,    40,    34,    30 },
+        { Turn("ArmR"),           108,   112,   106,   112,   106,    96,   104,   108 },
+        { Turn("HandR"),          112,   104,   116,   104,   116,   112,   108,   112 },
+        { Turn("ArmL"),           112,   106,   112,   106,   112,   100,   106,   112 },
+        { Turn("HandL"),          104,   116,   104,   116,   104,   110,   112,   104 },
+        { Turn("LegR"),            14,    10,    14,    10,    14,     6,    12,    14 },
+        { Turn("FootR"),          -24,   -16,   -24,   -16,   -24,   -10,   -20,   -24 },
+        { Turn("LegL"),            14,    10,    14,    10,    14,     6,    12,    14 },
+        { Turn("FootL"),          -24,   -16,   -24,   -16,   -24,   -10,   -20,   -24 },
+        { Mark.Sad,                 1,    __,    __,    __,    __,    __,    __,    __ },
+        { Mark.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __ },
+    };
+}

@@ -1,0 +1,78 @@
+using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Lobby;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public sealed class FigureControllerTests : IDisposable
+{
+    private readonly TestHost _host = TestHost.Start();
+
+    /// <summary>As a body in the race sets them: a jump, a second one in the frame of the landing, then a walk.</summary>
+    [Theory]
+    [InlineData(0, "JumpUp")]
+    [InlineData(1, "SpringJump")]
+    public void AJumpLeadsThroughTheAirBackToTheGround(int platform, string jump)
+    {
+        var animator = Place(FigureControllers.Race);
+        animator.SetBool("IsStart", true);
+        animator.SetInt("Platform", platform);
+        animator.Play("Walk");
+
+        Set(jumping: true, falling: false, landing: false);
+        Assert.Equal([jump, "Rise"], StatesIn(.7));
+        Set(jumping: true, falling: true, landing: false);
+        Assert.Equal(["Top", "Fall", "FallFar"], StatesIn(1));
+        Set(jumping: true, falling: true, landing: true);
+        Assert.Equal(["PreLand"], StatesIn(.1));
+        Set(jumping: true, falling: false, landing: false);
+        Assert.Equal([jump], StatesIn(.1));
+        Set(jumping: true, falling: true, landing: true);
+        Assert.Equal(["Top", "PreLand"], StatesIn(.1));
+        Set(jumping: false, falling: false, landing: true);
+        Assert.Equal(["Land", "Walk"], StatesIn(.5));
+
+        void Set(bool jumping, bool falling, bool landing)
+        {
+            animator.SetBool("jump", jumping);
+            animator.SetBool("MaxHeight", falling);
+            animator.SetBool("land", landing);
+        }
+
+        List<string> StatesIn(double seconds)
+        {
+            List<string> states = [];
+            for (int frame = 0; frame < seconds * 60; frame++)
+            {
+                _host.Step();
+                if (states.Count == 0 || states[^1] != animator.CurrentState)
+                    states.Add(animator.CurrentState);
+            }
+            return states;
+        }
+    }
+
+    /// <summary>Also that each clip finds its joints and whom it calls.</summary>
+    [Fact]
+    public void EveryClipPlaysOnAFigure()
+    {
+        foreach (var controller in (Controller[])[FigureControllers.Race, FigureControllers.Lobby, FigureControllers.Matching])
+            foreach (var clip in controller.Clips.Distinct())
+            {
+                Place(new() { { clip.Name, clip } });
+                _host.Run(clip.Length + .1);
+            }
+        Assert.Empty(_host.Lines);
+    }
+
+    private static Animator Place(Controller controller)
+    {
+        var figure = Figure.Build("Runner_1");
+        figure.With(new StagePlayerEventHandler());
+        figure.With(new LobbyPlayerAnimEvent());
+        return Scenes.Place(figure.With(new Animator(controller)));
+    }
+
+    public void Dispose() => _host.Dispose();
+}
