@@ -1,6 +1,10 @@
 using System.Net;
+using System.Net.Http.Json;
 using System.Text.Json;
+using Climbrace.Backend.Stage;
+using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
 namespace Climbrace.Backend.Tests;
@@ -8,39 +12,56 @@ namespace Climbrace.Backend.Tests;
 public class LocalServersTests
 {
     [Fact]
-    public async Task ARoomIsOpenedAndItsResultToldOnRequest()
+    public async Task AWholeRaceEndsWithTheHeightThatItsJumpsReach()
     {
         using var host = TestHost.Start();
         var stop = TestContext.Current.CancellationToken;
         await using var servers = await LocalServers.Start(new());
         using var http = new HttpClient { BaseAddress = servers.Address };
-
         var opened = await http.PostAsync("/stage/rooms?map=1&accounts=ann", null, stop);
-        var room = JsonDocument.Parse(await opened.Content.ReadAsStringAsync(stop)).RootElement;
+        var room = await opened.Content.ReadFromJsonAsync<JsonElement>(stop);
         string result = $"/stage/rooms/{room.GetProperty("roomid")}/result";
-        Assert.Equal(HttpStatusCode.NoContent, (await http.GetAsync(result, stop)).StatusCode);
 
+        int? seed = null;
         var address = IPEndPoint.Parse(room.GetProperty("stageserver").GetString()!);
         var socket = new BlockingSocket();
         socket.SetAddressInfo($"{address.Address}", address.Port);
+        socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => seed ??= packet.Decode2() == 1 ? (int)packet.Decode4() : null);
         socket.TryConnectSocket();
         var entry = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         entry.EncodeStr("ann");
         entry.EncodeStr(room.GetProperty("roomid").GetString());
         socket.SendPacket(entry, EINTERCLIENT.NUM_IC);
-        socket.SendPacket(new(ECLIENTINTER.CI_ExitRoom), EINTERCLIENT.NUM_IC);
-        var finish = new OutPacket(ECLIENTINTER.CI_SyncEvent);
-        finish.Encode2((ushort)11);
-        finish.Encode4(16_000);
-        finish.EncodeBuffer(new byte[12], 12);
-        socket.SendPacket(finish, EINTERCLIENT.NUM_IC);
+        for (; seed is null; socket.Update())
+            await Task.Delay(1, stop);
+
+        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed.Value, character);
+        var jumps = new LookAheadPlayer(race, LookAheadPlayer.cSkilled, seed.Value).Play();
+        Assert.Equal(HttpStatusCode.NoContent, (await http.GetAsync(result, stop)).StatusCode);
+        Send(SyncEventKind.Start, 0, 0);
+        foreach (int time in jumps)
+            Send(SyncEventKind.Jump, time, 16);
+        Send(SyncEventKind.Finish, 60_000, 12);
 
         HttpResponseMessage answer;
         while ((answer = await http.GetAsync(result, stop)).StatusCode == HttpStatusCode.NoContent)
             await Task.Delay(10, stop);
         socket.TryDestorySocket();
-        string told = await answer.Content.ReadAsStringAsync(stop);
-        Assert.Matches("""^{"endtype":0,"win":{"lumoid":"bot_1","height":[1-9]\d+},"lose":{"lumoid":"ann","height":\d,"lose_state":0}}$""", told);
+        var told = await answer.Content.ReadFromJsonAsync<JsonElement>(stop);
+        var heights = new[] { "win", "lose" }.Select(told.GetProperty)
+            .ToDictionary(place => $"{place.GetProperty("lumoid")}", place => place.GetProperty("height").GetInt32());
+        Assert.Equal(race.aPlayer.aRecordHeight, heights["ann"]);
+        Assert.True(heights["bot_1"] > 10);
+
+        void Send(SyncEventKind kind, int time, int size)
+        {
+            var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
+            packet.Encode2((ushort)kind);
+            packet.Encode4(time);
+            packet.EncodeBuffer(new byte[size], size);
+            socket.SendPacket(packet, EINTERCLIENT.NUM_IC);
+        }
     }
 
     [Theory]
