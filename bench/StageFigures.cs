@@ -15,7 +15,8 @@ internal static class StageFigures
     public static double Echo()
     {
         Logger.aLogFilter = 0; // figures stand alone on the output
-        var rooms = new StageRooms(new(), _ => throw new InvalidOperationException("the race ended too early"), TimeProvider.System, NullLogger<StageRooms>.Instance);
+        var rooms = new StageRooms(
+            new(), _ => throw new InvalidOperationException("the race ended too early"), TimeProvider.System, NullLogger<StageRooms>.Instance);
         rooms.Open("room", new(1, 1, [new("ann"), new("bob")]), _ => { });
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var server = new StageServer(rooms, owner, new(), NullLogger<StageServer>.Instance);

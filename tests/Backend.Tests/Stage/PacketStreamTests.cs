@@ -68,13 +68,18 @@ public class PacketStreamTests
     [Fact]
     public void NoPacketDoesMoreThanEndItsConnection()
     {
-        // Half of the packets are whole and meaningful but for one byte.
-        var whole = Gen.Select(Gen.OneOf(new[] {
-            "0000030061006E006E00020072003100", "010001", "0300", "0400", "06000200400100000000000000000000000000000000000000",
-            "0600010000000000", "06000B0080020000000000000000000000000000", "070001000000000000", "080003000000" }.Select(Gen.Const).ToArray()), Gen.Int[0, 40], Gen.Byte,
-            (hex, at, value) =>
+        // Half of the packets are whole and meaningful but for one byte: entry, readiness, leaving, life, events, a request for them, an emoticon.
+        string[] meaningful =
+        [
+            "0000" + "030061006E006E00" + "020072003100", "010001", "0300", "0400",
+            "06000100" + "00000000", "06000200" + "40010000" + new string('0', 32), "06000B00" + "80020000" + new string('0', 24),
+            "07000100" + "00000000", "080003000000",
+        ];
+        Assert.All(meaningful, hex => ClientPacket.Read(Convert.FromHexString(hex)));
+        var whole = Gen.Select(Gen.Int[0, meaningful.Length - 1], Gen.Int[0, 40], Gen.Byte,
+            (which, at, value) =>
             {
-                byte[] bytes = Convert.FromHexString(hex);
+                byte[] bytes = Convert.FromHexString(meaningful[which]);
                 if (at < bytes.Length)
                     bytes[at] = value;
                 return bytes;

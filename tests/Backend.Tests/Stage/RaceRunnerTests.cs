@@ -21,7 +21,8 @@ public class RaceRunnerTests
             .Prepend(new(SyncEventKind.Start, 0, []))
             .ToArray();
 
-        using var played = new SoloRace(VuzaMapSpecTable.get.FindSpec(map)!, race.Seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(2001)!), 1);
+        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(2001)!);
+        using var played = new SoloRace(VuzaMapSpecTable.get.FindSpec(map)!, race.Seed, character, pPlayerIdx: 1);
         played.Play([.. events[1..].Select(jump => jump.Time)]);
         Assert.True(played.aPlayer.aRecordHeight > 80);
 

@@ -87,7 +87,7 @@ public sealed class OutPacket
         return pFirst;
     }
 
-    /// <summary>Adds the frame of this packet to the list, cut into pieces that are each sent at once. The packet itself stays as it is and can be sent again.</summary>
+    /// <summary>Adds the frame of this packet to the list, cut into pieces that are each sent at once. The packet can be sent again.</summary>
     public void Pack(List<byte[]> pChunks, ushort pBase, uint pKey)
     {
         byte[] payload = new byte[4 + m_uOffset]; // begins with a reserved word
