@@ -1,3 +1,5 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 
@@ -8,7 +10,9 @@ public static class GameTemplates
 {
     public static void Register()
     {
+        AppTemplates.Register(); // with the scene that the client starts in
         FoundationTemplates.Register();
         PresentationTemplates.Register();
+        BattleTemplates.Register();
     }
 }

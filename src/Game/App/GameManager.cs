@@ -1,5 +1,8 @@
 using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Server;
+using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using Climbrace.Host;
 
@@ -15,6 +18,11 @@ public sealed class GameManager : Component
     public GameAlarm vGameAlarm = null!;
     public TutorialManager? vTutorialMgr;
 
+    public string vLoadingSceneName = "Loading";
+    public string vBattleStageSceneName = "BattleStage";
+    public string vBattleMatchingSceneName = "Matching";
+
+    private readonly PPFAccount mPPFAccount = new();
     private DateTime mLastPauseTime;
 
     public static GameManager main => sMain.Value!;
@@ -24,7 +32,48 @@ public sealed class GameManager : Component
 
     public bool aIsApplicationPaused { get; set; }
 
-    protected override void OnCreate() => sMain.Claim(this);
+    public GamePhase aGamePhase { get; private set; }
+    public GameMode aGameMode { get; private set; }
+    public MatchMode aMatchMode { get; set; }
+
+    /// <summary>What a screen with a tip loads beneath itself.</summary>
+    public string aNextSceneName { get; private set; } = "";
+
+    /// <summary>The account by which all servers know the player.</summary>
+    public string aAccountGuid => mPPFAccount.GetAccountGuid();
+
+    protected override void OnCreate()
+    {
+        if (sMain.Claim(this))
+            SimHost.main = new GameSimHost();
+    }
+
+    public void SetGameMode(GameMode pGameMode)
+    {
+        aGameMode = pGameMode;
+        mPPFAccount.SetGameMode($"{pGameMode}");
+    }
+
+    /// <summary>To the battle scene, which is loaded beneath a tip.</summary>
+    public void LoadStage()
+    {
+        aNextSceneName = vBattleStageSceneName;
+        Scenes.Load("GameTip");
+    }
+
+    /// <summary>Something has gone wrong for good: the client begins anew.</summary>
+    public void RestartLoading()
+    {
+        Logger.LogWarning("RestartLoading");
+        Scenes.Load(vLoadingSceneName);
+    }
+
+    /// <summary>To the scene that shows how the match ended.</summary>
+    public void LoadPVPResult()
+    {
+        aGamePhase = GamePhase.EndGame;
+        Scenes.Load(vBattleMatchingSceneName);
+    }
 
     protected override void OnAppPause(bool paused)
     {

@@ -1,3 +1,5 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Server;
@@ -7,4 +9,27 @@ public sealed class GameUserData : Component
 {
     /// <summary>The device's clock; it is the one that all waiting times are measured by.</summary>
     public DateTime aServerUTCTime => HostTime.UtcNow;
+
+    public string aDisplayName { get; private set; } = "";
+
+    /// <summary>The one that the player races with.</summary>
+    public VuzaCharacter aPlayerCharacter { get; private set; } = null!;
+
+    /// <summary>The map of the match that is being entered.</summary>
+    public VuzaMapSpec aStageVuzaMapSpec { get; private set; } = null!;
+
+    /// <summary>Training matches won so far.</summary>
+    public int aTutorialWinCount { get; private set; }
+
+    public void SetDisplayName(string pDisplayName) => aDisplayName = pDisplayName;
+
+    public void SetPlayerCharacter(VuzaCharacter pCharacter) => aPlayerCharacter = pCharacter;
+
+    public void SetStageVuzaMap(VuzaMapSpec pMapSpec) => aStageVuzaMapSpec = pMapSpec;
+
+    public void SetTutorialWinCount(int pCount) => aTutorialWinCount = pCount;
+
+    public bool IsFirstTutorial() => aTutorialWinCount == 0;
+
+    public bool IsClearTutorial() => aTutorialWinCount >= GameConfig.get.aConfigTutorialWinCount;
 }

@@ -7,6 +7,7 @@ public static class Screen
     {
         public int Width = 720, Height = 1280;
         public float Dpi = 96;
+        public bool StaysAwake;
     }
 
     private static readonly Global<State> Current = new(() => new());
@@ -17,6 +18,9 @@ public static class Screen
 
     /// <summary>Pixels an inch; 96 when the device does not know.</summary>
     public static float Dpi => Current.Value!.Dpi;
+
+    /// <summary>Whether the device may not darken it while nobody touches it.</summary>
+    public static bool StaysAwake { get => Current.Value!.StaysAwake; set => Current.Value!.StaysAwake = value; }
 
     /// <summary>Called by the window, between two frames.</summary>
     public static void Resize(int width, int height, float dpi = 96)

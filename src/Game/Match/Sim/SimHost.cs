@@ -21,6 +21,9 @@ public class SimHost
     /// <summary>The speed of game time. A race sets it.</summary>
     public virtual float aTimeScale { get; set; } = 1;
 
+    /// <summary>The wall clock, for what no race depends on.</summary>
+    public virtual long aUtcTicks { get; set; }
+
     /// <summary>Which of the tuning sheet's variants holds.</summary>
     public virtual int aBalanceNo { get; set; }
 

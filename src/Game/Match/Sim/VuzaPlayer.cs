@@ -107,6 +107,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aRaceState = new() { MaxJumpHeight = y, RecordHeight = GameConfig.get.GetRecordHeight(y), PlayCenterCoordY = y };
         _ResetCombo();
         _ResetAccOptions();
+        _ResetPassingSlow();
         foreach (var skill in aCharacterSpec.aPassiveSkillSpecs)
             skill?.AffectPlayer(this);
     }
@@ -271,6 +272,8 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aOnBuffAlarmDelegate = null;
         aOnBuffRemoveDelegate = null;
         aOnDieDelegate = null;
+        aOnChangeTimeScaleDelegate = null;
+        mTempLowerPlayer = null;
     }
 
     public void Backup()

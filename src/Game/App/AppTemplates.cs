@@ -1,0 +1,41 @@
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+public static class AppTemplates
+{
+    public static void Register()
+    {
+        Scenes.Add("Launch", Launch);
+        Scenes.Add("GameTip", GameTip);
+    }
+
+    /// <summary>Where the client starts. The managers stay from then on.</summary>
+    public static INode[] Launch() =>
+    [
+        GameManager(),
+        PresentationTemplates.SoundManager(),
+        new SceneObject("PopUpManager").With(new PopUpManager()),
+        new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
+        Ui.Canvas("CanvasTransRoot"),
+    ];
+
+    public static INode[] GameTip()
+    {
+        var tip = new AsyncGameTip();
+        return [Ui.Canvas("GameTip", tip.vTipText = Ui.Text("Tip").Sized(600, 200)).With(tip)];
+    }
+
+    public static GameManager GameManager()
+    {
+        // Until there are scenes for them, the first one stands for the loading scene and shows how a match ended.
+        var manager = new GameManager { vLoadingSceneName = "Launch", vBattleMatchingSceneName = "Launch" };
+        return new SceneObject("GameManager",
+                manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
+                manager.vUserData = new SceneObject("GameUserData").With(new Server.GameUserData()),
+                manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()))
+            .With(manager);
+    }
+}

@@ -1,0 +1,17 @@
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+/// <summary>Lets races run by the game's clocks and settings.</summary>
+public sealed class GameSimHost : SimHost
+{
+    public override float aSceneTime => HostTime.SinceSceneLoad;
+    public override float aFrameTime => HostTime.Delta;
+    public override float aTimeScale { get => HostTime.Scale; set => HostTime.Scale = value; }
+    public override long aUtcTicks => HostTime.UtcNow.Ticks;
+    public override int aBalanceNo => GameManager.main.aBalanceNo;
+    public override bool aIsFirstTutorial => GameManager.main.vUserData.IsFirstTutorial();
+    public override bool aIsInMatch => StageProtocol.IsPlayingInRoom();
+}

@@ -1,0 +1,45 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+/// <summary>Covers the battle scene until the countdown begins.</summary>
+public sealed class LoadingFlashPanel : Component
+{
+    public Image vPanel = null!;
+    public float vFadeOuntDelay = .5f;
+    public int vFadeOuntFrameSkipCount = 1;
+    public bool vIsFadeOutOnStart = true;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vPanel]);
+        vPanel?.Object.Active = true;
+    }
+
+    /// <summary>Called at the beginning of the countdown.</summary>
+    public void StartFadeOutLoading()
+    {
+        if (vIsFadeOutOnStart)
+            Run(FadeOut(vFadeOuntDelay, vFadeOuntFrameSkipCount));
+    }
+
+    /// <summary>In real time, after some frames.</summary>
+    public IEnumerator FadeOut(float pFadeOutDelay, int pFrameSkipCount)
+    {
+        for (int i = 0; i < pFrameSkipCount; i++)
+            yield return null;
+
+        vPanel.Color = Color.White;
+        float timer = 0;
+        while (true)
+        {
+            yield return null;
+            timer += HostTime.UnscaledDelta;
+            if (timer >= pFadeOutDelay)
+                break;
+            vPanel.Color = Color.White.Fade(1 - timer / pFadeOutDelay);
+        }
+        vPanel.Object.Active = false;
+    }
+}

@@ -1,0 +1,71 @@
+using Climbrace.Game.Match.Net;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The battle scene and what it makes during a race. Each subject has a file of its own.</summary>
+public static partial class BattleTemplates
+{
+    public static void Register()
+    {
+        Scenes.Add("BattleStage", BattleStage);
+        _RegisterPlayers();
+    }
+
+    /// <summary>The stage wakes before the network, since it may choose another kind of match.</summary>
+    public static INode[] BattleStage()
+    {
+        var stage = new Stage { vPlayMode = Stage.PlayMode.Pvp };
+        return
+        [
+            Root(stage),
+            stage.vView = View(stage),
+            stage.vMap = Map(stage),
+            stage.vFxManager = Effects(stage),
+            stage.vUi = Hud(stage),
+            stage.vNetwork = Network(stage),
+        ];
+    }
+
+    public static SceneObject Root(Stage pStage)
+    {
+        var root = new SceneObject("Stage",
+            pStage.vStagePlayerTran = new SceneObject("Players").Transform,
+            pStage.vPrefabCacheTran = new SceneObject("PrefabCache").Transform,
+            Sounds(pStage));
+        root.Add(pStage);
+        return root;
+    }
+
+    public static StagePlay Sounds(Stage pStage)
+    {
+        pStage.vDefaultItemCaptureAudioClip = _Sound("ITEM_GET");
+        pStage.vSpringItemCaptureAudioClip = _Sound("ITEM_SPRING");
+        pStage.vComboUpItemCaptureAudioClip = _Sound("ITEM_COMBO_UP");
+        pStage.vBarrierItemCaptureAudioClip = _Sound("ITEM_BARRIER");
+        pStage.vJumpBoostItemCaptureAudioClip = _Sound("ITEM_JUMP_BOOST");
+        pStage.vCount321AudioClip = _Sound("COUNT_321");
+        pStage.vCountGoAudioClip = _Sound("COUNT_GO");
+        pStage.vMyDeadAudioClip = _Sound("FX_GAMEEND_LOSE");
+        pStage.vOppDeadAudioClip = _Sound("FX_GAMEEND_WIN");
+        pStage.vAudioClips = [_Sound("ACCESSORY_EFX"), _Sound("ACCESSORY_OBJECT_EFX")];
+
+        return pStage.vPlay = new SceneObject("Sounds",
+                pStage.vCharacterAudioSource = new SceneObject("Character").Add(new AudioSource()),
+                pStage.vPlatformAudioSource = new SceneObject("Platform").Add(new AudioSource { Loop = true }),
+                pStage.vItemAudioSource = new SceneObject("Item").Add(new AudioSource()),
+                pStage.vBgmAudioSource = new SceneObject("Bgm").Add(new AudioSource { Loop = true }))
+            .Add(new StagePlay { vStage = pStage, vItemAudioSource = pStage.vItemAudioSource, vBgmAudioSource = pStage.vBgmAudioSource });
+    }
+
+    private static AudioClip _Sound(string pName) => Resources.Load<AudioClip>("Sounds0/" + pName)!;
+
+    public static StageNetwork Network(Stage pStage)
+    {
+        var network = new StageNetwork { vStage = pStage, vProtocolType = StageNetwork.ProtocolType.Vozer };
+        return new SceneObject("Network",
+                network.vLocalProtocol = new SceneObject("Local").Off().Add(new StageLocalProtocol { vStageNetwork = network }),
+                network.vVozerProtocol = new SceneObject("Vozer").Off().Add(new StageVozerProtocol { vStageNetwork = network }))
+            .Add(network);
+    }
+}

@@ -1,0 +1,130 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The end of a run, the end of the match, and the way out with the result.</summary>
+public sealed partial class Stage
+{
+    /// <summary>Seconds for which an end is shown.</summary>
+    public float vTimeUpGameOverTime = 2.5f, vFlameTouchGameOverTime = 2.3f;
+
+    /// <summary>Covers the picture when the climber has fallen or burnt.</summary>
+    public SceneObject vFlameTouchGameOverObject = null!;
+
+    /// <summary>The player chose to give up.</summary>
+    public bool aIsGiveUp { get; set; }
+
+    /// <summary>The lobby server's result is here: nobody has to ask for it again.</summary>
+    public bool aIsReceiveGameOver { get; private set; }
+
+    private Vector3 mFlameTouchGameOverLocalOffset;
+
+    /// <summary>The flame stands before the camera as the scene has placed it, however high that has climbed.</summary>
+    private void _RememberFlameTouchOffset()
+    {
+        var place = vFlameTouchGameOverObject.Transform.Position;
+        mFlameTouchGameOverLocalOffset = place with { Y = place.Y - vView.aCameraTransform.Position.Y };
+    }
+
+    /// <summary>Raised when a view has shown that its run is over. Who is out watches the one who still climbs.</summary>
+    public void OnVuzaPlayerGameOver(VuzaPlayer pVuzaPlayer)
+    {
+        Logger.Log($"OnVuzaPlayerGameOver() pVuzaPlayer={pVuzaPlayer} aGameOverState={pVuzaPlayer.aGameOverState}");
+        if (pVuzaPlayer == aControlPlayer?.aVuzaPlayer && pVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp
+            && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
+            SetViewPlayer(aRivalPlayer);
+    }
+
+    private IEnumerator _UpdateGameOver(VuzaPlayer.GameOverState pGameOverState)
+    {
+        float time = 0;
+        if (pGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch)
+        {
+            var offset = mFlameTouchGameOverLocalOffset;
+            vFlameTouchGameOverObject.Transform.Position = offset with { Y = offset.Y + vView.aCameraTransform.Position.Y };
+            vFlameTouchGameOverObject.Active = true;
+            time = vFlameTouchGameOverTime;
+            aVuzaProtocol.SyncEvent(SyncEventType.Dead, 0, 0);
+        }
+        else if (pGameOverState == VuzaPlayer.GameOverState.TimeUp)
+        {
+            time = vTimeUpGameOverTime;
+            vBgmAudioSource.Stop();
+        }
+
+        aControlPlayer!.ShowGameOverAction();
+        yield return new Wait(time);
+        aControlPlayer.StopGameOverAction();
+        vFlameTouchGameOverObject.Active = false;
+        yield return new Wait(.15);
+    }
+
+    /// <summary>The match is over: whoever still played has run out of time, or has given up.</summary>
+    public void ResultAnimPlay()
+    {
+        HostTime.Scale = 1;
+        StagePlayer? own = null, other = null;
+        foreach (var view in aPlayers)
+        {
+            if (view is null)
+                continue;
+            bool isOwn = view == aControlPlayer;
+            if (view.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
+                view.aVuzaPlayer.SetGameOverState(isOwn && aIsGiveUp ? VuzaPlayer.GameOverState.GiveUp : VuzaPlayer.GameOverState.TimeUp);
+            if (isOwn)
+                own = view;
+            else
+                other = view;
+        }
+
+        if (own is null)
+            return;
+        if (other is null)
+        {
+            own.PlayGameOverEvent(0, pIsCutscene: !own.isDead, StagePlayer.USEROUTTYPE.EXITROOM);
+            return;
+        }
+        // One of them plays the cutscene, best the player himself.
+        bool isOtherInCutscene = own.isDead && !other.isDead;
+        own.PlayGameOverEvent(other.aVuzaPlayer.aMaxJumpHeight, !own.isDead, other.aUserOutType);
+        other.PlayGameOverEvent(own.aVuzaPlayer.aMaxJumpHeight, isOtherInCutscene, own.aUserOutType);
+    }
+
+    /// <summary>Whether the player, or else the opponent, has come at least as high as the other.</summary>
+    public bool CompareHeight(bool isControl)
+    {
+        int own = 0, other = 0;
+        foreach (var view in aPlayers)
+        {
+            if (view is null)
+                continue;
+            if (view == aControlPlayer)
+                own = view.aVuzaPlayer.aMaxJumpHeight;
+            else
+                other = view.aVuzaPlayer.aMaxJumpHeight;
+        }
+        return isControl ? own >= other : other >= own;
+    }
+
+    /// <summary>The lobby server has sent the result. It may do so twice, and long after the player has left.</summary>
+    private void _OnResultInfo()
+    {
+        if (aIsReceiveGameOver || Scenes.ActiveName != GameManager.main.vBattleStageSceneName && Scenes.ActiveName != "MatchReadyTip")
+            return;
+        aIsReceiveGameOver = true;
+        Run(ShowPVPOver());
+    }
+
+    public IEnumerator ShowPVPOver()
+    {
+        vUi.ShowPlayerHud(false);
+        yield return new Wait(1);
+        GameSocketNetwork.main?.aOnResultInfoDelegate = null;
+        GameManager.main.LoadPVPResult();
+    }
+}

@@ -1,0 +1,94 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The interface of the battle scene.</summary>
+public sealed class StageUi_UGUI : Component
+{
+    public Stage vStage = null!;
+    public StageEmoticonMgr vEmoticonMgr = null!;
+    public Text vLapTimeLabel = null!, vCurrentHeightLabel = null!;
+
+    /// <summary>One for each player, by his number.</summary>
+    public StagePlayerHudEx_UGUI[] vPlayerHuds = [];
+    public StagePlayerHeightSlider_UGUI[] vPlayerHeightSliders = [];
+    public StagePlayerIndicator_UGUI[] vPlayerIndicators = [];
+
+    /// <summary>The places on the ladder of heights, the highest first.</summary>
+    public SceneObject[] vHeightLightOrder = [];
+
+    /// <summary>Shown while the match waits for its players.</summary>
+    public SceneObject vPopUpPanel = null!;
+
+    /// <summary>The pictures 3, 2, 1 and GO.</summary>
+    public SceneObject vGameStartCount = null!;
+
+    public SceneObject vBottomMessageObj = null!;
+    public Text vBottomMessageText = null!;
+
+    private Routine? mHideBottomMessageRoutine;
+
+    /// <summary>The panel of the waiting match is open.</summary>
+    public bool aIsPopUp { get; private set; }
+
+    protected override void OnCreate() =>
+        this.CheckLinks([vStage, vEmoticonMgr, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel, vGameStartCount, vBottomMessageObj, vBottomMessageText]);
+
+    public void OpenGameStartPopUp()
+    {
+        aIsPopUp = true;
+        vPopUpPanel.Active = true;
+    }
+
+    public void ClosePopUp()
+    {
+        aIsPopUp = false;
+        vPopUpPanel.Active = false;
+    }
+
+    /// <summary>Called when all players are ready.</summary>
+    public void ShowGameMode() => UpdateLapTime(0);
+
+    /// <summary>Called when all players are ready: 3, 2, 1, GO, while the characters come in, and the music at the end.</summary>
+    public void StartReadyCount()
+    {
+        vGameStartCount.Active = true;
+        vStage.StartAnimPlay();
+        vStage.StartScreenOff();
+        vStage.vPlay.PlayBgm();
+    }
+
+    /// <summary>Called every frame of the race with the milliseconds that have passed.</summary>
+    public void UpdateLapTime(int pPlayTime) => vLapTimeLabel.Write($"{Math.Max(0, GameConfig.get.aTimeAttackModeTimeLimit - pPlayTime) / 1000}");
+
+    /// <summary>Called every frame of the race.</summary>
+    public void UpdateCurrentRecordHeight(int pCurrentRecordHeight) => vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
+
+    public void ShowPlayerHud(bool pIsShow)
+    {
+        foreach (var hud in vPlayerHuds)
+            if (hud.Object.ActiveInHierarchy)
+                hud.ShowGauge(pIsShow);
+    }
+
+    /// <summary>Puts a player's slider on a place of the ladder.</summary>
+    public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx) =>
+        vPlayerHeightSliders[pIdx].Transform.SetParent(vHeightLightOrder[pSliderIdx].Transform, keepWorld: false);
+
+    /// <summary>Whether the music has to hurry: the time is nearly up.</summary>
+    public bool IsWarningBgmStatus() => false;
+
+    /// <summary>A line for troubles of the network.</summary>
+    public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)
+    {
+        mHideBottomMessageRoutine?.Stop();
+        vBottomMessageText.Write(pMessage);
+        vBottomMessageObj.Active = true;
+        if (pAutoHide)
+            mHideBottomMessageRoutine = RunLater(HideBottomMessage, pHideDelay);
+    }
+
+    public void HideBottomMessage() => vBottomMessageObj.Active = false;
+}

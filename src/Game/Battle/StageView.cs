@@ -1,0 +1,35 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Moves the camera after the climber that is followed.</summary>
+public sealed class StageView : Component
+{
+    public enum ScrollDirection { Up, Down }
+
+    public Stage vStage = null!;
+    public StageScrollCamera vScrollCamera = null!;
+    public DirectorCameraManager vDirectorCameraManager = null!;
+
+    public Camera aMainCamera => vScrollCamera.vMainCamera;
+    public Transform aCameraTransform => vScrollCamera.Transform;
+
+    /// <summary>The height at which the scene placed the camera: it never goes lower.</summary>
+    public float aScrollHeight { get; private set; }
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vStage, vScrollCamera, vDirectorCameraManager]);
+        aScrollHeight = aCameraTransform.Position.Y;
+    }
+
+    /// <summary>Called after every frame with the height of the followed view. A reset jumps there, also downwards.</summary>
+    public void UpdateScrollView(float pUpdateViewY, ScrollDirection pScrollDirection, bool pIsReset)
+    {
+        var place = aCameraTransform.Position;
+        float y = Math.Max(pUpdateViewY, aScrollHeight);
+        if (pIsReset || pScrollDirection == ScrollDirection.Down || y > place.Y)
+            aCameraTransform.Position = place with { Y = y };
+    }
+}

@@ -1,0 +1,18 @@
+namespace Climbrace.Game.Match.Net;
+
+/// <summary>What can happen to a player.</summary>
+public enum SyncEventType
+{
+    None,
+    Start,
+    Jump,
+    Dead,
+    Record,
+    TouchInput,
+    Slow,
+    HackCombo,
+    BotRecord,
+    BotDead,
+    BotComplete,
+    Finish,
+}

@@ -1,0 +1,14 @@
+namespace Climbrace.Game.Presentation;
+
+/// <summary>The layers by which cameras choose what they show.</summary>
+public static class RenderLayer
+{
+    public const int cDefault = 0;
+    public const int cPlayer = 9;
+    public const int cMatchUi = 15;
+
+    /// <summary>What a tutorial points at. Its own camera shows nothing else.</summary>
+    public const int cTutorial = 18;
+
+    public const int cOpponent = 20;
+}
