@@ -17,3 +17,9 @@ public static class RenderSettings
     /// <summary>Only kept: flat art throws no shadows.</summary>
     public static float ShadowDistance { get => Current.Value!.ShadowDistance; set => Current.Value!.ShadowDistance = value; }
 }
+
+/// <summary>A lamp. Only its colour is kept: flat art is lit by <see cref="RenderSettings.Ambient"/> alone.</summary>
+public sealed class Light : Component
+{
+    public Color Color { get; set; } = Color.White;
+}

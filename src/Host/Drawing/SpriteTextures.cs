@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Climbrace.Host;
@@ -18,6 +19,9 @@ internal sealed class Rendering(Sprite sprite, float scale)
     public int Width { get; } = sprite.PixelsAt(scale).Width;
     public int Height { get; } = sprite.PixelsAt(scale).Height;
     public bool IsDone => _work is { IsCompleted: true };
+
+    /// <summary>Whether a frame misses it.</summary>
+    public bool IsMissed { get; set; }
 
     public void Start() => _work = Task.Run(() => _pixels = sprite.ToBitmap(scale));
 
@@ -158,16 +162,12 @@ internal sealed class SpriteTextures : IDisposable
         if (best is null || IsExact)
         {
             // What grows from nothing is drawn at its full size at once.
-            Request(sprite, IsExact ? size : Math.Min(size, OwnSize));
+            Request(sprite, IsExact ? size : Math.Min(size, OwnSize)).IsMissed = true;
             _isLacking = true;
         }
-        else
+        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_wishes, (sprite, size), out _) == Patience)
         {
-            int wished = _wishes.GetValueOrDefault((sprite, size));
-            if (wished >= 0)
-                _wishes[(sprite, size)] = wished + 1;
-            if (wished == Patience)
-                Request(sprite, size);
+            Request(sprite, size);
         }
         return best;
     }
@@ -178,11 +178,13 @@ internal sealed class SpriteTextures : IDisposable
         bool wasLacking = _isLacking;
         _isLacking = false;
         if (wasLacking)
+        {
             foreach (var rendering in _waiting)
-                rendering.Wait();
-
-        if (wasLacking)
+                if (rendering.IsMissed)
+                    rendering.Wait();
             _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // rows of like heights waste the least
+        }
+
         long room = wasLacking ? long.MaxValue : PixelsPerFrame;
         for (int i = _waiting.Count - 1; i >= 0 && room > 0; i--)
         {
@@ -210,15 +212,16 @@ internal sealed class SpriteTextures : IDisposable
         return null;
     }
 
-    private void Request(Sprite sprite, int size)
+    private Rendering Request(Sprite sprite, int size)
     {
         var renderings = sprite.Renderings ??= new Rendering?[Sizes];
-        if (renderings[size] is not null)
-            return;
+        if (renderings[size] is { } asked)
+            return asked;
         _known.Add(sprite);
         var rendering = renderings[size] = new(sprite, ScaleOf(size));
         _waiting.Add(rendering);
         rendering.Start();
+        return rendering;
     }
 
     private void Place(Rendering rendering)
