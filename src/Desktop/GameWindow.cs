@@ -68,6 +68,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public void Show()
     {
         Measure();
+        if (SDL_ScreenSaverEnabled() == Screen.StaysAwake)
+            _ = Screen.StaysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top));
         _gpu.Flush();
         SDL_GL_SwapWindow(_window);
