@@ -14,5 +14,6 @@ public static class GameTemplates
         FoundationTemplates.Register();
         PresentationTemplates.Register();
         BattleTemplates.Register();
+        Catalogue.Register();
     }
 }

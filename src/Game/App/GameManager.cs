@@ -1,6 +1,7 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
 using Climbrace.Game.Server;
 using Climbrace.Game.Services;
 using Climbrace.Game.Social;
@@ -19,6 +20,7 @@ public sealed class GameManager : Component
     public TutorialManager? vTutorialMgr;
 
     public string vLoadingSceneName = "Loading";
+    public string vBattleLobbySceneName = "BattleLobby";
     public string vBattleStageSceneName = "BattleStage";
     public string vBattleMatchingSceneName = "Matching";
 
@@ -44,9 +46,13 @@ public sealed class GameManager : Component
 
     protected override void OnCreate()
     {
-        if (sMain.Claim(this))
-            SimHost.main = new GameSimHost();
+        if (!sMain.Claim(this))
+            return;
+        SimHost.main = new GameSimHost();
+        Scenes.Loaded += _OnSceneLoaded;
     }
+
+    protected override void OnDestroy() => Scenes.Loaded -= _OnSceneLoaded;
 
     public void SetGameMode(GameMode pGameMode)
     {
@@ -97,4 +103,6 @@ public sealed class GameManager : Component
         VuzaSkillSpecTable.get.LoadBalance(pBalanceNo);
         VuzaCharacterSpecTable.get.LoadBalance(pBalanceNo);
     }
+
+    private void _OnSceneLoaded(string pSceneName) => InlineNotice.SceneLoaded();
 }

@@ -4,7 +4,12 @@ namespace Climbrace.Game.Presentation;
 
 public static class PresentationTemplates
 {
-    public static void Register() => Templates.Add("Prefabs0/System/AssetManager", AssetManager);
+    public static void Register()
+    {
+        Templates.Add("Prefabs0/System/AssetManager", AssetManager);
+        Templates.Add("Prefabs0/Popup/Popup_Common", CommonPopup);
+        Templates.Add("Prefabs0/Popup/InlineNotice", InlineNotice);
+    }
 
     public static AssetManager AssetManager()
     {
@@ -24,5 +29,52 @@ public static class PresentationTemplates
                 manager.vFxAudio = Ui.Group("Fx").With(new AudioSource()),
                 manager.vUiAudio = Ui.Group("Ui").With(new AudioSource()))
             .With(manager);
+    }
+
+    public static CommonPopup CommonPopup()
+    {
+        var box = new CommonPopup
+        {
+            vButtonsSpriteList = [Resources.Load<Sprite>("Images0/Common/button")!],
+            vCenterImageList = [Resources.Load<Sprite>("Images0/Common/warning")!],
+            vArrButtonsLabel = [Ui.ButtonLabel("TempPanel_Ok"), Ui.ButtonLabel("Ui_Cancel"), Ui.ButtonLabel("Ui_Close")],
+        };
+        var ok = Ui.PaintButton("Ok", Paint.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);
+        var cancel = Ui.PaintButton("Cancel", Paint.Grey, 282, 94, box.OnClickedCancel, box.vArrButtonsLabel[1]);
+        var third = Ui.PaintButton("Third", Paint.Blue, 282, 94, box.OnClickedThird, box.vArrButtonsLabel[2]);
+        box.vArrButtons = [.. from button in new[] { ok, cancel, third } select button.Object.Get<Image>()!];
+
+        var content = new VerticalLayout { Alignment = Alignment.MiddleCenter, Spacing = 16, ControlsHeight = true };
+        return Ui.Popup("Popup_Common", new PopUpManagerObject(), box.vTitle = Ui.Title(), 545,
+                Ui.Panel("Panel", 530, 330,
+                    Ui.Group("Content",
+                        box.vCenterImage = Ui.Image("Center", "Common/warning"),
+                        box.vMessageLabel = Ui.Text("Message", size: 30).Sized(480, 0).Shrinking()).Stretch().With(content)).At(0, 30),
+                Ui.Row("Buttons", 14, cancel, ok, third).At(0, -202))
+            .With(box);
+    }
+
+    /// <summary>Every screen that shows notices has one.</summary>
+    public static SystemNotice SystemNotice()
+    {
+        var notice = new SystemNotice();
+        var toast = Ui.Toast("Notice", Ui.Text("Text"));
+        toast.With(new PopUpObject { vMinScale = new(1, .05f, 1), vPopUpDelay = .15f });
+        notice.vNotice = toast.Object;
+        return Ui.Group("SystemNotice", toast).With(notice);
+    }
+
+    /// <summary>Hangs from the upper edge of the screen, where the top bar covers all but the banner.</summary>
+    public static InlineNotice InlineNotice()
+    {
+        const float topBar = 98, height = 44;
+        var notice = new InlineNotice();
+        notice.vText = Ui.Text("Text", size: 22, align: Alignment.MiddleLeft).Tinted("#ffcf3f").Anchor(0, .5f);
+        var window = Ui.Group("Window", notice.vText).Stretch(left: 62, right: 16);
+        window.With(new Mask());
+        return Ui.Group("InlineNotice",
+                Ui.Image("Banner", "Common/shade", 0, height, Ui.Image("Bell", "Common/icon-bell").Scaled(.38f).Anchor(0, .5f).At(34, 0), window)
+                    .Anchor(.5f, 0).Pivot(.5f, 0).Wide())
+            .Sized(0, topBar + height).Anchor(.5f, 1).Pivot(.5f, 1).Wide().With(notice);
     }
 }

@@ -2,8 +2,8 @@ using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Gives a button its sound.</summary>
-public sealed class SoundRelayInspector : Component
+/// <summary>Gives a button its sound, or whatever else can be tapped.</summary>
+public sealed class SoundRelayInspector : Component, IClickable
 {
     public enum SOUND_PLAY_TYPE { UI, FX, BGM }
 
@@ -13,6 +13,12 @@ public sealed class SoundRelayInspector : Component
 
     /// <summary>A button of the interface without one gives the usual click.</summary>
     public AssetInfo? vAssetInfo;
+
+    void IClickable.OnPointerClick(Pointer pPointer)
+    {
+        if (Object.Get<Button>() is not { Enabled: false })
+            OnClickPlaySound();
+    }
 
     public void OnClickPlaySound()
     {

@@ -1,0 +1,6 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Lobby;
+
+/// <summary>A button of the lobby that leads to one of its menus.</summary>
+public class PvpButton : Component;

@@ -1,0 +1,73 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Lobby;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Locks or unlocks a group of buttons.</summary>
+public sealed class ButtonEnableAlarm : GameAlarmData
+{
+    /// <summary>The groups: those that wait while the lobby shows its popups.</summary>
+    public enum E_ENABLE_TYPE { E_POPUP_FLOW, E_END }
+
+    private static readonly Global<Dictionary<(E_ENABLE_TYPE, bool), ButtonEnableAlarm>> sPool = new(() => []);
+
+    private ButtonEnableAlarm(E_ENABLE_TYPE pEnableType, bool pEnabled) : base(GameAlarm.ALARM_TYPE.Button_Enable, pImmediate: true) =>
+        (aEnableType, aEnabled) = (pEnableType, pEnabled);
+
+    public E_ENABLE_TYPE aEnableType { get; }
+    public bool aEnabled { get; }
+
+    /// <summary>The same one for each pair.</summary>
+    public static ButtonEnableAlarm NewInstance(E_ENABLE_TYPE pEnableType, bool pEnabled)
+    {
+        var pool = sPool.Value!;
+        if (!pool.TryGetValue((pEnableType, pEnabled), out var alarm))
+            pool.Add((pEnableType, pEnabled), alarm = new(pEnableType, pEnabled));
+        return alarm;
+    }
+}
+
+/// <summary>Locks and unlocks the buttons of one group.</summary>
+public sealed class ButtonAlarmExecutor : Component, IGameAlarmExecutor
+{
+    public ButtonEnableAlarm.E_ENABLE_TYPE vEnableType;
+    public SceneObject[] vButtons = [];
+
+    private bool mExecuteEnabled, mCanExecute;
+
+    public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Button_Enable;
+    public bool aEnabled => mExecuteEnabled;
+    public bool aCanExecute => mCanExecute;
+
+    protected override void OnCreate() => RegistAlarm();
+
+    protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
+
+    public void RegistAlarm()
+    {
+        Logger.Log($"RegistAlarm -{Object.Name}");
+        mExecuteEnabled = mCanExecute = true;
+        GameManager.main.vGameAlarm.RegistExecutor(this);
+    }
+
+    public void ExecuteAlarm(IGameAlarmData pAlarmData)
+    {
+        var alarm = (ButtonEnableAlarm)pAlarmData;
+        Logger.Log($"ExecuteAlarm button enable alarm - {alarm.aEnableType} -  - enable - {alarm.aEnabled} - {Object.Name}");
+        if (alarm.aEnableType != vEnableType)
+        {
+            Logger.Log($"not matched enable type - {alarm.aEnableType} - {vEnableType} - {Object.Name}");
+            return;
+        }
+
+        foreach (var button in vButtons)
+        {
+            button.Get<Button>()?.Enabled = alarm.aEnabled;
+            button.Get<ButtonMain>()?.RefreshButton(); // it does not look any more once it is off
+            button.Get<ButtonMain>()?.Enabled = alarm.aEnabled;
+            button.Get<PvpButton>()?.Enabled = alarm.aEnabled;
+        }
+    }
+}

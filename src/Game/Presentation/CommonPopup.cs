@@ -1,0 +1,118 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>The pictures above a message.</summary>
+public enum UIPopupImageList { NONE = -1, WARNING }
+
+public enum UIPopupButtonSpriteList { NORMAL }
+
+/// <summary>The message box: a title, a message, perhaps a picture, and one, two or three buttons. It answers once and goes.</summary>
+public class CommonPopup : Component
+{
+    private const string cPath = "Prefabs0/Popup/Popup_Common", cTitleKey = "Comm_PopUp_Title";
+
+    public Text vTitle = null!, vMessageLabel = null!;
+
+    /// <summary>In the order of <see cref="UIPopupState"/>, like their texts.</summary>
+    public Image[] vArrButtons = [];
+
+    public Text[] vArrButtonsLabel = [];
+    public Image vCenterImage = null!;
+    public Sprite[] vButtonsSpriteList = [], vCenterImageList = [];
+
+    private Action<UIPopupState>? mOkCallback, mCancelCallback, mThirdCallback;
+
+    public string aTitle { set => vTitle.Write(value); }
+    public string aContents { set => vMessageLabel.Write(value); }
+
+    protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage]);
+
+    /// <summary>
+    /// Opens one. The text of the key wins over the message. The state says how many buttons there are; closing the box in
+    /// another way than by a button counts as cancelling.
+    /// </summary>
+    public static CommonPopup? MessageBox(string pMessage, string? pKey, UIPopupState pState, UIPopupImageList pImageSource = UIPopupImageList.NONE,
+        Transform? pParentUI = null, Action<UIPopupState>? pOKCallback = null, Action<UIPopupState>? pCancelCallback = null,
+        Action<UIPopupState>? pThirdCallback = null)
+    {
+        if (Resources.Load<CommonPopup>(cPath) is not { } template)
+        {
+            Logger.LogError("common popup resource is null!");
+            return null;
+        }
+
+        var box = Scenes.Instantiate(template);
+        PopUpManagerObject.SetTransform(box.Object, pParentUI);
+        box.Object.Get<PopUpManagerObject>()!.vCancelAction = pCancelCallback;
+        box.aTitle = LocalizingTable.get.GetLocalizingText(cTitleKey);
+        box.aContents = string.IsNullOrEmpty(pKey) ? pMessage : LocalizingTable.get.GetLocalizingText(pKey);
+        box.SetChangeCenterImage(pImageSource, pMakePixelPerfect: true);
+        box.SetButtonActive(pState);
+        box.SetDelegateFunction(pOKCallback, pCancelCallback, pThirdCallback);
+        return box;
+    }
+
+    /// <summary>Shows as many buttons as the state says, with the room that each then has.</summary>
+    public void SetButtonActive(UIPopupState pState)
+    {
+        for (int i = 0; i < vArrButtons.Length; i++)
+        {
+            vArrButtons[i].Object.Active = i <= (int)pState;
+            vArrButtons[i].Size = pState switch
+            {
+                UIPopupState.OK or UIPopupState.CANCEL => new(282, 94),
+                UIPopupState.THIRD => new(100, 94),
+                _ => Vector2.One,
+            };
+        }
+    }
+
+    public void SetDelegateFunction(Action<UIPopupState>? pOKCallback, Action<UIPopupState>? pCancelCallback, Action<UIPopupState>? pThirdCallback) =>
+        (mOkCallback, mCancelCallback, mThirdCallback) = (pOKCallback, pCancelCallback, pThirdCallback);
+
+    public void OnClickedOk() => _Answer(UIPopupState.OK, mOkCallback);
+    public void OnClickedCancel() => _Answer(UIPopupState.CANCEL, mCancelCallback);
+    public void OnClickedThird() => _Answer(UIPopupState.THIRD, mThirdCallback);
+
+    /// <summary>The text of the key wins over the other one.</summary>
+    public void SetChangeLabelButton(UIPopupState pState, string pString, string? pStringKey)
+    {
+        var label = vArrButtonsLabel[(int)pState];
+        var binding = label.Object.Get<LocalizingText>();
+        binding?.Enabled = !string.IsNullOrEmpty(pStringKey); // else it would write its own text again
+        if (string.IsNullOrEmpty(pStringKey))
+            label.Write(pString);
+        else if (binding is null)
+            label.Write(LocalizingTable.get.GetLocalizingText(pStringKey));
+        else
+        {
+            binding.vLocalizingKey = pStringKey;
+            binding.UpdateText();
+        }
+    }
+
+    public void SetChangeImageButton(UIPopupState pState, UIPopupButtonSpriteList pButtonType) =>
+        vArrButtons[(int)pState].Sprite = vButtonsSpriteList[(int)pButtonType];
+
+    public void SetChangeCenterImage(UIPopupImageList pImageType, bool pMakePixelPerfect)
+    {
+        vCenterImage.Object.Active = pImageType != UIPopupImageList.NONE;
+        if (pImageType == UIPopupImageList.NONE)
+            return;
+        vCenterImage.Sprite = vCenterImageList[(int)pImageType];
+        if (pMakePixelPerfect)
+            vCenterImage.SetNativeSize();
+    }
+
+    private void _Answer(UIPopupState pState, Action<UIPopupState>? pCallback)
+    {
+        // The box stays until the end of the frame; by then the answer may have opened the next one.
+        if (Object.IsDoomed)
+            return;
+        Scenes.Destroy(Object);
+        pCallback?.Invoke(pState);
+    }
+}

@@ -1,0 +1,101 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>What popups and lists are built of.</summary>
+public static partial class GameUi
+{
+    // From the upper edge of a frame to the middle of its title; the sinking of a text into a sunken edge.
+    private const float cTitleDepth = 40.5f;
+    private const float cBeyondScreen = -40;
+
+    extension(Ui)
+    {
+        /// <summary>
+        /// A popup in the middle of the screen, which lies dark behind it. Its parts stand about the middle of its frame, which is 622
+        /// wide; the main button belongs 70 above the lower edge. The popup itself says whether there is a close button.
+        /// </summary>
+        public static T Popup<T>(string name, T popup, Text title, float height, params ReadOnlySpan<INode> parts) where T : PopUpManagerObject
+        {
+            popup.vCloseBtn = _Press(Ui.Image("Close", "Common/close"), popup.OnClickDestroy).Object.Get<Image>()!.At(popup.vCloseBtnPosition.X, popup.vCloseBtnPosition.Y);
+            popup.vCloseBtn.Object.Active = popup.vActiveCloseBtn;
+            popup.vTitleBG = Ui.Ribbon("TitleBG", 492, title, popup.vCloseBtn).Anchor(.5f, 1).At(0, -cTitleDepth);
+            popup.vOuterBG = Ui.Image("OuterBG", "Common/frame", popup.vBGSmallSize.X, height, [.. parts, popup.vTitleBG]);
+            popup.vOuterBG.With(new PopUpObject { vMinScale = new(.8f), vPopUpDelay = PopUpEntrance.cTime });
+
+            var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
+            return Ui.Group(name, shade.With(new PopUpEntrance()), popup.vOuterBG).Stretch().With(popup);
+        }
+
+        /// <summary>The band that a title stands on.</summary>
+        public static Image Ribbon(string name, float width, Text title, params ReadOnlySpan<INode> parts) =>
+            Ui.Image(name, "Common/ribbon", width, 76, [title.Stretch(64, cLift * 2, 64, 0), .. parts]);
+
+        /// <summary>A title for a popup or a ribbon; without a key a screen writes it.</summary>
+        public static Text Title(string key = "") => key == "" ? Ui.Text("Title", size: 40).Shrinking() : Ui.Label("Title", key, 40);
+
+        /// <summary>The sunken part of a frame, where its content lies.</summary>
+        public static Image Panel(string name, float width, float height, params ReadOnlySpan<INode> parts) =>
+            Ui.Image(name, "Common/panel", width, height, parts);
+
+        /// <summary>A panel whose content scrolls, with a bar while there is more than fits.</summary>
+        public static Image ScrollPanel(string name, float width, float height, ScrollView view)
+        {
+            const float edge = 8, bar = 30;
+            return Ui.Panel(name, width, height,
+                view.Stretch(edge, edge, bar, edge),
+                Ui.ScrollBar("Bar", "Common/scroll", "Common/scroll-thumb", height - 4 * edge, view).Anchor(1, .5f).At(-bar / 2, 0));
+        }
+
+        /// <summary>One line of a list.</summary>
+        public static Image ListRow(string name, float width, float height, params ReadOnlySpan<INode> parts) =>
+            Ui.Image(name, "Common/row", width, height, parts);
+
+        /// <summary>Stands on the upper edge of a panel; in a group, one of them is on.</summary>
+        public static Toggle Tab(string name, string key, float width, Action<bool>? changed = null)
+        {
+            const float sunken = -4, raised = 4;
+            var label = Ui.Label("Label", key).Stretch(20, 0, 20, 0).At(0, sunken);
+            var tab = Ui.Toggle(name, "Common/tab", "Common/tab-on", changed, label);
+            tab.Transform.Rect!.Width = width;
+            tab.Changed += on => label.Rect.AnchoredPosition = new(0, on ? raised : sunken);
+            tab.With(new SoundRelayInspector());
+            return tab;
+        }
+
+        /// <summary>The number of things that wait, at the corner of a button.</summary>
+        public static Image Badge(string name, Text number) => Ui.Image(name, "Common/badge", number.Sized(34, 0).Shrinking(14).At(0, 1));
+
+        /// <summary>How far something has come. What it counts may stand on it.</summary>
+        public static Slider Gauge(string name, float width, Paint paint = Paint.Green, Text? count = null)
+        {
+            var gauge = Ui.Slider(name, "Common/slider", "Common/slider-fill" + _Ending(paint), thumb: null, width, margin: 8);
+            count?.Transform.SetParent(gauge.Transform, keepWorld: false);
+            return gauge;
+        }
+
+        /// <summary>What the player has of something; the picture covers the left end.</summary>
+        public static Image Counter(string name, float width, Image icon, Text amount) =>
+            Ui.Image(name, "Common/counter", width, 60, icon.Anchor(0, .5f).At(13, 0), amount.Stretch(44, 2, 24, 0));
+
+        /// <summary>A short message over whatever is on the screen.</summary>
+        public static Image Toast(string name, Text message) => Ui.Image(name, "Common/toast", 560, 84, message.Stretch(32, 4, 32, 0).Shrinking());
+
+        /// <summary>One of several texts.</summary>
+        public static Dropdown Choice(string name, float width, Action<int>? changed = null)
+        {
+            var choice = Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed);
+            choice.With(new SoundRelayInspector());
+            return choice;
+        }
+    }
+
+    private static DropdownRow _ChoiceRow()
+    {
+        var row = new DropdownRow { Label = Ui.Text("Label", size: 24) };
+        var mark = Ui.Image("Mark", "Common/dropdown-row").Stretch();
+        row.Mark = mark.Object;
+        row.Button = Ui.TouchArea("Row", 0, 54, mark, row.Label.Stretch(16, 0, 16, 0).Shrinking()).With(new Button());
+        return row.Button.Wide().With(row);
+    }
+}

@@ -1,0 +1,69 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>A line that the player is shown for a moment, on whatever screen.</summary>
+public sealed class SystemNoticeAlarm : GameAlarmData
+{
+    private SystemNoticeAlarm(string pNotice) : base(GameAlarm.ALARM_TYPE.System_Message, pImmediate: false) => aNotice = pNotice;
+
+    public string aNotice { get; }
+
+    public static SystemNoticeAlarm NewInstance(string pNotice) => new(pNotice);
+}
+
+/// <summary>Shows notices one after another.</summary>
+public sealed class SystemNotice : Component, IGameAlarmExecutor
+{
+    private const float cTimeBefore = .5f, cTimeShown = 1.3f;
+
+    /// <summary>The panel, with a text in it.</summary>
+    public SceneObject vNotice = null!;
+
+    private bool mExecuteEnabled, mCanExecute;
+
+    public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
+    public bool aEnabled => mExecuteEnabled;
+    public bool aCanExecute => mCanExecute;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vNotice]);
+        vNotice.Active = false;
+        RegistAlarm();
+    }
+
+    protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
+
+    public void RegistAlarm()
+    {
+        Logger.Log($"RegistAlarm -{Object.Name}");
+        mExecuteEnabled = mCanExecute = true;
+        GameManager.main.vGameAlarm.RegistExecutor(this);
+    }
+
+    public void ExecuteAlarm(IGameAlarmData pAlarmData)
+    {
+        Logger.Log($"ExecuteAlarm - {Object.Name}");
+        Run(_Show(((SystemNoticeAlarm)pAlarmData).aNotice));
+    }
+
+    private IEnumerator _Show(string pNotice)
+    {
+        mCanExecute = false;
+        try
+        {
+            vNotice.InChildren<Text>(inactiveToo: true)?.Write(pNotice);
+            yield return new Wait(cTimeBefore);
+            vNotice.Active = true;
+            yield return new Wait(cTimeShown);
+        }
+        finally // also when the screen is hidden meanwhile
+        {
+            vNotice.Active = false;
+            mCanExecute = true;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Gives screens their icons, portraits and banners by atlas and name.</summary>
+public sealed class UIAtlasLoader : Component
+{
+    public enum AtlasType
+    {
+        AccessoryItem, Banner, CharacterIcons, CharacterRankIcons, CharacterShop, CharacterUpgrade, CountryIcons, RankingIcons, ShopIcons, SkillIcons,
+        TreasureBoxIcons, Num,
+    }
+
+    private static readonly Global<UIAtlasLoader> sInstance = new();
+
+    private readonly SpriteAtlas?[] mSpriteAtlasList = new SpriteAtlas?[(int)AtlasType.Num];
+
+    /// <summary>That of the screen that was loaded last.</summary>
+    public static UIAtlasLoader Instance => sInstance.Value!;
+
+    protected override void OnCreate() => sInstance.Value = this;
+
+    public Sprite? GetAtlasSprite(AtlasType pAtlasType, string pSpriteName)
+    {
+        var atlas = mSpriteAtlasList[(int)pAtlasType] ??= Resources.Load<SpriteAtlas>($"Images0/ScriptAccess/Atlas_{pAtlasType}");
+        if (atlas is null)
+            Logger.Log($"cannot find atlas = {pAtlasType}");
+        return atlas?[pSpriteName];
+    }
+}

@@ -1,0 +1,23 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Gives its object another place on short and on very long screens.</summary>
+public sealed class UIMoveByAspect : Component
+{
+    public Vector3 padPos, s8Pos;
+
+    protected override void OnStart()
+    {
+        if (Scenes.FindOfType<SetCanvasMatchMod>()?.GetRatio() is not { } ratio)
+            return;
+        Logger.Log(ratio);
+        Transform.LocalPosition += ratio switch
+        {
+            <= SetCanvasMatchMod.cShortRatio => padPos,
+            >= SetCanvasMatchMod.cLongRatio => s8Pos,
+            _ => default,
+        };
+    }
+}

@@ -1,0 +1,95 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class CommonPopupTests
+{
+    private readonly List<string> _answers = [];
+
+    private CommonPopup Ask(string message, UIPopupState buttons, string? key = null) =>
+        CommonPopup.MessageBox(message, key, buttons, pOKCallback: Answer("ok"), pCancelCallback: Answer("cancel"), pThirdCallback: Answer("third"))!;
+
+    private Action<UIPopupState> Answer(string which) => state => _answers.Add($"{which} {state}");
+
+    private static void PressBack(TestHost host)
+    {
+        host.KeyDown(Key.Escape);
+        host.KeyUp(Key.Escape);
+        host.Step();
+    }
+
+    [Fact]
+    public void EachAnswerIsGivenOnceWhicheverWayTheBoxGoes()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+
+        var box = Ask("", UIPopupState.CANCEL);
+        host.Run(.5);
+        var at = host.PixelOf(box.vArrButtons[0]);
+        for (int taps = 0; taps < 2; taps++) // in one frame, and the back key with them
+        {
+            host.PointerDown(at.X, at.Y);
+            host.PointerUp(at.X, at.Y);
+        }
+        PressBack(host);
+        Assert.Equal(["ok OK"], _answers);
+        Assert.Equal((true, 0), (box.IsDestroyed, PopUpManager.main!.aStackCount));
+
+        Ask("", UIPopupState.CANCEL);
+        PressBack(host);
+        PressBack(host);
+        Assert.Equal(["ok OK", "cancel CANCEL"], _answers);
+
+        box = Ask("", UIPopupState.OK);
+        host.Run(.5);
+        host.Tap(box.Object.Part("Close")!);
+        box.OnClickedCancel();
+        Assert.Equal(["ok OK", "cancel CANCEL", "cancel CANCEL"], _answers);
+    }
+
+    [Fact]
+    public void AnAnswerMayAskAgainOrLeaveTheScene()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        CommonPopup? second = null;
+        var first = CommonPopup.MessageBox("first", null, UIPopupState.OK, pOKCallback: _ => second = Ask("second", UIPopupState.CANCEL))!;
+        first.OnClickedOk();
+        host.Step();
+        Assert.Equal((1, second!.Object.Get<PopUpManagerObject>()), (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
+
+        second.OnClickedOk();
+        Ask("third", UIPopupState.OK);
+        Scenes.Load("Catalogue");
+        host.Run(.1);
+        Assert.Equal(0, PopUpManager.main.aStackCount);
+        PressBack(host);
+        Assert.Equal(["ok OK"], _answers);
+    }
+
+    [Fact]
+    public void ItShowsWhatItWasAskedToShow()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        LocalizingTable.get.SetLanguage(LocalizingLanguage.English);
+        var box = Ask("fallback", UIPopupState.THIRD, key: "Ui_GoToShop");
+        host.Step();
+        Assert.Equal(("Notice", "You are short of money. Visit the shop?"), ($"{box.vTitle.Value}", $"{box.vMessageLabel.Value}"));
+        Assert.False(box.vCenterImage.Object.Active);
+        Assert.All(box.vArrButtons, button => Assert.Equal((true, new(100, 94)), (button.Object.Active, button.Size)));
+
+        box = CommonPopup.MessageBox("fallback", null, UIPopupState.OK, UIPopupImageList.WARNING)!;
+        box.SetChangeLabelButton(UIPopupState.OK, "own words", null);
+        host.Step();
+        Assert.Equal(("fallback", "own words"), ($"{box.vMessageLabel.Value}", $"{box.vArrButtonsLabel[0].Value}"));
+        Assert.Equal([true, false, false], box.vArrButtons.Select(button => button.Object.Active));
+        Assert.Equal((true, new(282, 94)), (box.vCenterImage.Object.Active, box.vArrButtons[0].Size));
+
+        box.SetChangeLabelButton(UIPopupState.OK, "own words", "TempPanel_Ok");
+        Assert.Equal("OK", box.vArrButtonsLabel[0].Value);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Text.Json;
+using Climbrace.Game.Data;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class NoticeTests
+{
+    [Fact]
+    public void NoticesOfOneMomentAreShownOneAfterAnother()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        foreach (string text in new[] { "a", "b", "c" })
+            EmptyScreen.Alarm.RecvAlarm(SystemNoticeAlarm.NewInstance(text));
+        host.Run(1); // they wait for a screen that shows them
+        var notice = Scenes.Place(PresentationTemplates.SystemNotice(), EmptyScreen.Layer);
+
+        var shown = new List<string>();
+        for (double time = 0; time < 6; time += .1)
+        {
+            host.Run(.1);
+            shown.Add(notice.vNotice.Active ? $"{notice.vNotice.InChildren<Text>()!.Value}" : "-");
+        }
+        Assert.Equal("-aaaaaaaaaaaaa-", string.Concat(shown)[4..19]);
+        Assert.Equal("abc", string.Concat(shown.Distinct().Except(["-"])));
+    }
+
+    [Fact]
+    public void ANoticeCutShortDoesNotHoldUpTheNext()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var notice = Scenes.Place(PresentationTemplates.SystemNotice(), EmptyScreen.Layer);
+        EmptyScreen.Alarm.RecvAlarm(SystemNoticeAlarm.NewInstance("a"));
+        host.Run(1);
+        notice.Object.Active = false;
+        notice.Object.Active = true;
+        Assert.Equal((false, true), (notice.vNotice.Active, notice.aCanExecute));
+    }
+
+    [Fact]
+    public void ButtonsAreLockedByGroup()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var button = Scenes.Place(Ui.PaintButton("Button", Paint.Green, 200, 94, () => { }), EmptyScreen.Layer);
+        var disabled = Resources.Load<Sprite>("Images0/Common/button-disabled");
+        button.With(new ButtonMain { vTargetButtonImg = button.Object.Get<Image>()!, vDisableImg = disabled, vNormalImg = Resources.Load<Sprite>("Images0/Common/button") });
+        Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
+
+        void Post(ButtonEnableAlarm.E_ENABLE_TYPE group, bool enabled) => EmptyScreen.Alarm.RecvAlarm(ButtonEnableAlarm.NewInstance(group, enabled));
+        Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_END, false);
+        host.Step();
+        Assert.True(button.Enabled);
+        Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_POPUP_FLOW, false);
+        host.Step();
+        Assert.Equal((false, disabled), (button.Enabled, button.Object.Get<Image>()!.Sprite));
+        Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_POPUP_FLOW, true);
+        host.Run(.1);
+        Assert.Equal((true, "button"), (button.Enabled, button.Object.Get<Image>()!.Sprite!.Name));
+    }
+
+    [Fact]
+    public void TheBannerOfTheServerStaysForItsTimeInThePlayersLanguage()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        using var texts = JsonDocument.Parse("""{"2": "Hello", "4": "Hallo", "5": "", "6": 7}""");
+
+        foreach (var (language, text) in new[] { (LocalizingLanguage.German, "Hallo"), (LocalizingLanguage.Hindi, "Hello"), (LocalizingLanguage.Indonesian, "Hello") })
+        {
+            LocalizingTable.get.SetLanguage(language);
+            InlineNotice.AddInlineNotice(texts.RootElement, 1);
+            Assert.Equal(text, Scenes.FindOfType<InlineNotice>()!.vText.Value);
+        }
+
+        host.Run(59);
+        Assert.NotNull(Scenes.FindOfType<InlineNotice>());
+        host.Run(2);
+        Assert.Null(Scenes.FindOfType<InlineNotice>());
+        InlineNotice.SceneLoaded();
+        Assert.Null(Scenes.FindOfType<InlineNotice>());
+    }
+}

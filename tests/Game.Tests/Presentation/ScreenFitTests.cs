@@ -1,0 +1,27 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class ScreenFitTests
+{
+    [Theory]
+    [InlineData(1080, 1920, 9, 16, 0, 0, 0)]
+    [InlineData(1536, 2048, 3, 4, 1, 0, 5)]
+    [InlineData(1080, 2340, 6, 13, .5, 60, 7)]
+    public void TheCanvasFollowsTheShapeOfTheScreen(int width, int height, float wide, float high, float match, float kept, float moved)
+    {
+        using var host = TestHost.Start(width, height);
+        var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(new UIMoveByAspect { padPos = new(5, 0, 0), s8Pos = new(7, 0, 0) }));
+        canvas.Match = .5f;
+        var layer = canvas.Object.Part("CanvasTransRoot")!.Transform.Rect!;
+        var fit = Scenes.Place(canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
+        if (match == 0)
+            Assert.Equal(.5f, canvas.Match);
+        host.Step();
+
+        Assert.Equal(new(wide, high), fit.ratio);
+        Assert.Equal((match, moved), (canvas.Match, canvas.Object.Part("Button")!.Transform.LocalPosition.X));
+        Assert.Equal(kept, canvas.Transform.Rect!.Height - layer.Height, .01);
+    }
+}

@@ -1,0 +1,95 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Presentation;
+
+public class ScrollViewRecycleListTests
+{
+    private const float Cell = 100;
+
+    private readonly List<ScrollViewRecycleListItem> _made = [];
+
+    /// <summary>Four columns, three rows in view.</summary>
+    private ScrollViewRecycleList Show(int entries)
+    {
+        var list = new ScrollViewRecycleList { vCellSize = new(Cell) };
+        var view = Ui.ScrollView("View", 400, 300, Ui.Group("Content"));
+        (list.vScrollRect, list.vViewPort, list.vContent) = (view, view.Transform.Rect!, view.Content);
+        list.aOnCreateListItemDelegate = content =>
+        {
+            _made.Add(Scenes.Place(Ui.Group("Item").With(new ScrollViewRecycleListItem()), content));
+            return _made[^1];
+        };
+        list.aOnItemLoadedDelegate = item => item.Object.Active = item.aRecycleListIndex < entries;
+        EmptyScreen.Show();
+        Scenes.Place(view.With(list), EmptyScreen.Layer);
+        list.InitRecycleListItems(entries);
+        return list;
+    }
+
+    /// <summary>The entries whose cells the player sees.</summary>
+    private static HashSet<int> Seen(ScrollViewRecycleList list)
+    {
+        var seen = new HashSet<int>();
+        foreach (var item in list.vContent.Transform.Object.AllInChildren<ScrollViewRecycleListItem>())
+        {
+            float above = -item.aAnchoredPosition.Y - list.vContent.AnchoredPosition.Y;
+            if (above > -Cell / 2 && above < 300 + Cell / 2)
+                Assert.True(seen.Add(item.aRecycleListIndex));
+        }
+        return seen;
+    }
+
+    [Fact]
+    public void ALongListFlungFromEndToEndNeedsNoNewItemAndShowsNoGap()
+    {
+        using var host = TestHost.Start();
+        var list = Show(10_000);
+        Assert.Equal(28, _made.Count);
+
+        foreach (float speed in new[] { 250f, 9_000, -400, -31_000, 140_000, -90_000 })
+        {
+            list.vScrollRect.Velocity = new(0, speed);
+            for (int frames = 0; frames < 150; frames++)
+            {
+                host.Step();
+                float top = list.vContent.AnchoredPosition.Y; // beyond its ends the list springs back
+                int first = Math.Max(0, (int)MathF.Floor(top / Cell + .01f)), last = Math.Min(2_499, (int)MathF.Floor((top + 299) / Cell));
+                Assert.Superset(Enumerable.Range(first * 4, Math.Max(0, last - first + 1) * 4).ToHashSet(), Seen(list));
+            }
+        }
+        Assert.Equal(28, _made.Count);
+    }
+
+    [Fact]
+    public void ARowIsBroughtToTheTopOrTheListToItsEnd()
+    {
+        using var host = TestHost.Start();
+        var list = Show(103);
+        list.FocusListItem(41);
+        Assert.Equal(10 * Cell, list.vContent.AnchoredPosition.Y, .1);
+        Assert.Equal(41, list.FindRecycleListItem(41)!.aRecycleListIndex);
+
+        list.FocusListItem(102);
+        Assert.Equal(23 * Cell, list.vContent.AnchoredPosition.Y, .1);
+        Assert.Equal([.. Enumerable.Range(92, 11)], Seen(list));
+        Assert.Null(list.FindRecycleListItem(0));
+    }
+
+    [Theory]
+    [InlineData(10, 10)]
+    [InlineData(12, 28)]
+    [InlineData(0, 0)]
+    public void AShortListHasNoMoreThanItNeeds(int entries, int items)
+    {
+        using var host = TestHost.Start();
+        var list = Show(entries);
+        Assert.Equal((items, entries), (_made.Count, Seen(list).Count));
+
+        int put = 0;
+        list.aOnDestroyListItemDelegate = _ => put++;
+        list.ClearRecycleList();
+        host.Step();
+        Assert.Equal((items, false), (put, _made.Exists(item => item.IsDestroyed)));
+    }
+}
