@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Climbrace.Host;
 using SDL;
 using SkiaSharp;
@@ -20,7 +19,6 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private readonly GRGlInterface _glFunctions;
     private readonly GRContext _gpu;
     private readonly FrameDrawing _drawing;
-    private readonly PosixSignalRegistration[] _signals;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // of the window, that the game fills
@@ -34,6 +32,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is told of once
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland's library would only complain
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -57,9 +56,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         Measure();
         _drawing = new(_gpu);
 
-        // .NET would end the process at once: so the loop ends instead, and saves.
         Device.Process = new DesktopProcess();
-        _signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close), PosixSignalRegistration.Create(PosixSignal.SIGINT, Close)];
     }
 
     public bool IsOpen { get; private set; } = true;
@@ -122,18 +119,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_DestroySurface(surface);
     }
 
-    private static void Close(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        SDL_Event quit = new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
-        SDL_PushEvent(&quit);
-    }
-
     public void Dispose()
     {
         _writing.Wait();
-        foreach (var signal in _signals)
-            signal.Dispose();
         _drawing.Dispose();
         _surface?.Dispose();
         _target?.Dispose();

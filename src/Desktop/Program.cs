@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Climbrace.Desktop;
 using Climbrace.Game;
 using Climbrace.Host;
@@ -29,13 +30,19 @@ static void Play(Options options)
     if (Scenes.Names.FirstOrDefault() is { } first)
         Scenes.Load(first);
 
+    // .NET would end the process at once: so the loop ends instead, and the game saves.
+    bool isAsked = false;
+    void End(PosixSignalContext signal) => signal.Cancel = isAsked = true;
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+
     using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
     using var sound = options.IsHeadless ? null : new SoundOutput();
     var clock = Stopwatch.StartNew();
     double last = 0;
     bool isSeen = false;
     int pictures = 0;
-    while (window.IsOpen && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
+    while (window.IsOpen && !isAsked && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
     {
         window.ReadEvents();
         sound?.IsPaused = window.IsHidden;
@@ -47,7 +54,7 @@ static void Play(Options options)
         Scenes.Frame((float)(now - last));
         last = now;
         window.Show();
-        if (!isSeen)
+        if (!isSeen && !options.IsHeadless)
             Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
         isSeen = true;
         if (options.Screenshots is not null && now >= pictures)

@@ -19,7 +19,9 @@ public sealed class Camera : Component
     /// <summary>Degrees from the lower to the upper edge.</summary>
     public float FieldOfView { get; set; } = 60;
 
+    /// <summary>Things whose place is nearer than this, or farther than <see cref="Far"/>, are not drawn.</summary>
     public float Near { get; set; } = .01f;
+
     public float Far { get; set; } = 1000;
     public float Depth { get; set; }
 
@@ -102,7 +104,7 @@ public sealed class Camera : Component
         : PixelRect.Height / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) / distance;
 
     /// <summary>From the world to the camera: x to the right, y up, z away from it.</summary>
-    internal Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
+    private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
 
     /// <summary>From the world to pixels with y upwards, and the distance in w.</summary>
     internal Matrix4x4 Projection

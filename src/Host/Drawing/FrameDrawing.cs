@@ -12,13 +12,18 @@ public sealed class FrameDrawing : IDisposable
     private readonly SpriteTextures _textures;
     private readonly List<Visual> _seen = [];
     private readonly List<(Visual Visual, int Order, float Distance, int Place)> _sorted = [];
+    private readonly Action<Visual> _draw;
     private Painter? _painter;
     private string _scene = "";
     private float _scale = ScreenScale;
     private int _framesAtScale;
 
     /// <param name="gpu">That of the canvas; none for memory.</param>
-    public FrameDrawing(GRContext? gpu = null) => _textures = new(gpu) { Scale = ScreenScale };
+    public FrameDrawing(GRContext? gpu = null)
+    {
+        _textures = new(gpu) { Scale = ScreenScale };
+        _draw = visual => visual.Draw(_painter!);
+    }
 
     private static float ScreenScale => Math.Min(Screen.Width / CanvasWidth, Screen.Height / CanvasHeight);
 
@@ -33,10 +38,10 @@ public sealed class FrameDrawing : IDisposable
         do
         {
             canvas.Clear(SKColors.Black);
-            canvas.Save();
+            int saved = canvas.Save();
             canvas.ClipRect(SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
             DrawAll(canvas, Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0));
-            canvas.Restore();
+            canvas.RestoreToCount(saved); // also what a faulty picture left behind
         }
         while (_textures.Complete());
     }
@@ -74,7 +79,7 @@ public sealed class FrameDrawing : IDisposable
                 canvas.DrawColor(new(background.ToArgb()));
 
             _painter!.Begin(canvas, camera.Projection * flip, visible);
-            _painter.Ambient = RenderSettings.Ambient;
+            _painter.Ambient = RenderSettings.Ambient with { A = 1 };
             DrawWorld(camera);
             _painter.Ambient = Color.White;
             foreach (var shown in Canvas.InOrder)
@@ -106,15 +111,19 @@ public sealed class FrameDrawing : IDisposable
     private void DrawWorld(Camera camera)
     {
         _sorted.Clear();
+        var (eye, forward) = (camera.Transform.Position, Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation));
         for (int i = 0; i < _seen.Count; i++)
-            if (camera.Sees(_seen[i].Object))
-                _sorted.Add(new(_seen[i], (_seen[i] as Renderer)?.Order ?? 0, camera.ToView(_seen[i].Transform.Position).Z, i));
+        {
+            float distance = Vector3.Dot(_seen[i].Transform.Position - eye, forward);
+            if (camera.Sees(_seen[i].Object) && distance >= camera.Near && distance <= camera.Far)
+                _sorted.Add(new(_seen[i], (_seen[i] as Renderer)?.Order ?? 0, distance, i));
+        }
         CollectionsMarshal.AsSpan(_sorted).Sort(static (a, b) =>
             a.Order != b.Order ? a.Order.CompareTo(b.Order)
             : a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance)
             : a.Place.CompareTo(b.Place));
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_sorted))
-            item.Visual.Draw(_painter!);
+            World.Guard(item.Visual, _draw);
     }
 
     private void DrawTree(Transform at, int layers)
@@ -133,7 +142,7 @@ public sealed class FrameDrawing : IDisposable
             if (components[i] is Mask { IsOn: true })
                 isMasked = true;
             else if (components[i] is Visual { IsOn: true } visual && (layers >> at.Object.Layer & 1) != 0)
-                visual.Draw(_painter);
+                World.Guard(visual, _draw);
 
         if (isMasked)
             _painter.Clip(at.World, at.Rect!.Area);
