@@ -23,6 +23,7 @@ public sealed class SoloRace : IDisposable
         aPlayer = aRoom.CreatePlayer(pPlayerIdx, new(), pCharacter, pIsNetworkUpdating: false, pIsBot: false);
         aPlayer.aVuzaObject.aIsSafeSkillJumpLanding = true;
         aPlayer.aVuzaObject.aSafeSkillJumpLandingLimit = GameConfig.get.GetMeterToCoord(cSafeSkillJumpLandingMeters);
+        aRoom.aMap.Update(aPlayer);
         aPlayer.StartPlay();
         aRoom.StartPlay();
     }

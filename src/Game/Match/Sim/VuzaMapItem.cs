@@ -25,7 +25,7 @@ public sealed class VuzaMapItem : PoolingObject
 
     private int mBottomPlatformOffsetX;
     private int mComboUpCountOffset;
-    private VuzaMapPlatform? mLastBottomPlatform;
+    private VuzaMapPlatform? mBackupBottomPlatform;
 
     public void OnCreateRandomItem(int pIdx, VuzaMapPlatform pBottomPlatform)
     {
@@ -41,29 +41,28 @@ public sealed class VuzaMapItem : PoolingObject
         int x = random.Range(pBottomPlatform.aMinX + aHalfWidth, pBottomPlatform.aMaxX - aHalfWidth + 1);
         mBottomPlatformOffsetX = x - pBottomPlatform.aCenterX;
 
-        if (aType == VuzaMapItemType.ComboUp)
-            mComboUpCountOffset = random.Range(aItemSpec.aComboUpMax - aItemSpec.aComboUpMin + 1);
+        mComboUpCountOffset = aType == VuzaMapItemType.ComboUp ? random.Range(aItemSpec.aComboUpMax - aItemSpec.aComboUpMin + 1) : 0;
         pBottomPlatform.aDropItem = this;
     }
 
     /// <summary>Leaves the platform, but may come back when the race goes back to a snapshot.</summary>
     public void OnDestroyMapItem()
     {
-        mLastBottomPlatform = aBottomPlatform;
+        mBackupBottomPlatform = aBottomPlatform;
         aBottomPlatform?.aDropItem = null;
         aBottomPlatform = null;
     }
 
     public void OnRestoreMapItem()
     {
-        aBottomPlatform = mLastBottomPlatform;
+        aBottomPlatform = mBackupBottomPlatform;
         aBottomPlatform?.aDropItem = this;
     }
 
     protected override void OnPoolingDispose()
     {
         OnDestroyMapItem();
-        mLastBottomPlatform = null;
+        mBackupBottomPlatform = null;
     }
 
     public override string ToString() => $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX:0.00} Y:{aCoordY:0.00}> - {aBottomPlatform}";

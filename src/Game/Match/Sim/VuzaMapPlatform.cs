@@ -151,8 +151,8 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         aMovingPlatformSpec = aMap.aNextMovingPlatformSpec;
         aSpeedScale = aMap.aNextPlatformSpeedScale;
         aDropItem = null;
-        aRoundTripTime = 0;
-        aRoundTripOffset = 0;
+        aRoundTripTime = aRoundTripOffset = mMoveCenterMinX = mMoveLength = 0;
+        mTrapMinX = mTrapMaxX = 0;
         if (pIsMoving)
             _SetSweep();
         _UpdateTypeAttributes();

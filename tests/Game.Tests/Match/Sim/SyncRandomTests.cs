@@ -1,6 +1,6 @@
 using Climbrace.Game.Match.Sim;
 
-namespace Climbrace.Game.Tests.Match;
+namespace Climbrace.Game.Tests.Match.Sim;
 
 public class SyncRandomTests
 {

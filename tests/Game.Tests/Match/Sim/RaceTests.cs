@@ -3,7 +3,7 @@ using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Social;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Tests.Match;
+namespace Climbrace.Game.Tests.Match.Sim;
 
 /// <summary>Whole races on the shipped sheets.</summary>
 public class RaceTests

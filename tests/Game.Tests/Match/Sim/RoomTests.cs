@@ -1,0 +1,93 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Match.Sim;
+
+public class RoomTests
+{
+    [Fact]
+    public void FractionsOfAMillisecondAddUpOverTheFrames()
+    {
+        using var race = SmallRace.Start();
+        int steps = 0;
+        race.Room.aOnPlayEventOnSyncTimeDelegate = _ => steps++;
+        for (int frame = 0; frame < 10; frame++)
+        {
+            SimHost.main.aSceneTime += .0625f;
+            race.Room.UpdatePlay(race.Player);
+        }
+        Assert.Equal((625 / 16, 624), (steps, race.Room.aSyncTime)); // ten times 62 would be one step less
+    }
+
+    [Fact]
+    public void AfterTheEndOfARunOnlyTheClockGoesOn()
+    {
+        using var race = SmallRace.Start();
+        race.Player.SetGameOverState(VuzaPlayer.GameOverState.GiveUp);
+        var before = race.Body.aCoord;
+        race.Room.RewindPlay(race.Player, 16);
+        Assert.Equal((16, before), (race.Room.aSyncTime, race.Body.aCoord));
+    }
+
+    [Fact]
+    public void ABuffThatARewindUndoesIsTakenBackFromTheViews()
+    {
+        using var race = SmallRace.Start();
+        List<string> removed = [];
+        race.Player.aOnBuffRemoveDelegate = (type, reason) => removed.Add($"{type} {reason}");
+        VuzaBuff.CreateBarrierBuff(race.Room, race.Player, 5000);
+        race.Room.Backup();
+        VuzaBuff.CreateJumpBoostBuff(race.Room, race.Player, 5000, 1300);
+        race.Room.RemovePlayerBuffs(VuzaBuffType.Barrier, race.Player, VuzaPlayer.BuffRemoveType.BuffInvoke);
+
+        race.Room.LoadBackup();
+        Assert.Equal(["Barrier BuffInvoke", "JumpBoost JustRemove"], removed);
+        Assert.Equal([VuzaBuffType.Barrier], race.Room.aBuffList.Select(buff => buff.aType));
+    }
+
+    // Rooms share their pools. An object that is returned twice would belong to both of the next races.
+    [Fact]
+    public void AnEndedRaceLeavesNothingBehind()
+    {
+        using var host = TestHost.Start();
+        using (var ended = NewRace())
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                ended.aRoom.Backup();
+                if (ended.aRoom.aMap.aItemList.FirstOrDefault(item => item is not null) is { } item)
+                    ended.aPlayer.UseItem(item);
+                VuzaBuff.CreateBarrierBuff(ended.aRoom, ended.aPlayer, 10);
+                ended.Play([], ended.aRoom.aSyncTime + 32);
+            }
+        }
+
+        using var first = NewRace();
+        using var second = NewRace();
+        for (int time = 0; time < 20_000; time += 1600)
+        {
+            int[] jumps = [time, time + 800];
+            first.Play(jumps, time + 1600);
+            second.Play(jumps, time + 1600);
+        }
+        Assert.Equal(RoomTrace.Of(first.aRoom), RoomTrace.Of(second.aRoom));
+
+        static SoloRace NewRace() => new(VuzaMapSpecTable.get.FindSpec(8)!, 3, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!));
+    }
+
+    // It runs alike on servers and clients, so it knows neither window nor clock, and no chance but its own.
+    [Fact]
+    public void TheSimulationKnowsNothingOfTheHost()
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root!.FullName, "Climbrace.slnx")))
+            root = root.Parent;
+        var files = Directory.GetFiles(Path.Combine(root.FullName, "src/Game/Match/Sim"));
+        string[] foreign = ["Climbrace.Host", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
+
+        Assert.NotEmpty(files);
+        Assert.Equal(["SimHost.cs: Climbrace.Host"],
+            from file in files from name in foreign where File.ReadAllText(file).Contains(name) select $"{Path.GetFileName(file)}: {name}");
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Climbrace.Game.Match.Sim;
+
+namespace Climbrace.Game.Tests.Match.Sim;
+
+/// <summary>Everything that a room holds, a line for each value, so that two rooms show by name where they differ.</summary>
+internal static class RoomTrace
+{
+    // The snapshots themselves, and what no rule of a race reads.
+    private static readonly string[] Skipped =
+    [
+        "Backup", "BackSyncTime", "SeedState", "mChangedPlatformList", "mTakenItemList", "mLastUpdateTime", "mObjectPool",
+        "aRewindState", "aIsConstructed", "aAlarmTime", "aBlockLists", "mNextBlockHeights",
+    ];
+
+    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Info)[]> Fields = [];
+
+    public static List<string> Of(VuzaRoom room)
+    {
+        List<string> lines = [];
+        Add("", room, [], lines);
+        return lines;
+    }
+
+    private static void Add(string path, object? value, Dictionary<object, string> seen, List<string> lines)
+    {
+        bool isOfRace = value?.GetType().Namespace == typeof(VuzaRoom).Namespace;
+        if (value is null or Delegate)
+        {
+            return;
+        }
+        else if (value is ValueType || !isOfRace && value is not IEnumerable)
+        {
+            lines.Add($"{path} = {(value is ValueType ? value : RuntimeHelpers.GetHashCode(value))}");
+        }
+        else if (!seen.TryAdd(value, path))
+        {
+            lines.Add($"{path} is {seen[value]}");
+        }
+        else if (isOfRace)
+        {
+            foreach (var (name, info) in Fields.GetOrAdd(value.GetType(), FieldsOf))
+                Add($"{path}.{name}", info.GetValue(value), seen, lines);
+        }
+        else
+        {
+            int i = 0;
+            foreach (object? entry in (IEnumerable)value)
+                Add($"{path}[{i++}]", entry, seen, lines);
+        }
+    }
+
+    private static (string, FieldInfo)[] FieldsOf(Type type) =>
+    [
+        .. type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Where(field => !Skipped.Any(field.Name.Contains))
+            .Select(field => (field.Name.Replace("<", "").Replace(">k__BackingField", ""), field)),
+    ];
+}

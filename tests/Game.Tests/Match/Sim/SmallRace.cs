@@ -1,0 +1,78 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Tests.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Match.Sim;
+
+/// <summary>
+/// A course that a test can reckon with: equal platforms of one kind, one above the other in the middle, 2.5 m apart, without items.
+/// The climber starts at x = 260 and walks 12 to the right in each step of 16 ms.
+/// </summary>
+internal sealed class SmallRace : IDisposable
+{
+    private static readonly string[] Kinds = ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
+
+    private readonly TestHost _host;
+    private readonly SoloRace _race;
+
+    public VuzaRoom Room => _race.aRoom;
+    public VuzaMap Map => Room.aMap;
+    public VuzaPlayer Player => _race.aPlayer;
+    public VuzaObject Body => Player.aVuzaObject;
+
+    private SmallRace(TestHost host, SoloRace race) => (_host, _race) = (host, race);
+
+    public static SmallRace Start(
+        VuzaMapPlatformType kind = VuzaMapPlatformType.Normal, int tiles = 4, int accessory = 0, GameMode mode = GameMode.TimeAttack,
+        params (string Sheet, int Row, string Column, string Cell)[] cells)
+    {
+        var host = TestHost.Start();
+        foreach (string name in Kinds)
+        {
+            bool isBuilt = name == Kinds[(int)kind];
+            SetPlatform($"{name} 확률", isBuilt ? 100 : 0);
+            for (int count = 3; isBuilt && count <= 5; count++)
+                SetPlatform($"{name} {count}칸 확률", count == tiles ? 1 : 0);
+        }
+        SetPlatform("가까운 높이", 2.5);
+        SetPlatform("먼 높이", 2.5);
+        SetPlatform("발판 X축 거리 최소", 0);
+        SetPlatform("발판 X축 거리 최대", 0);
+        Sheets.Set("BalanceItemTableCSV", 0, "아이템 드랍 확률", "0");
+        foreach (var (sheet, row, column, cell) in cells)
+            Sheets.Set(sheet, row, column, cell);
+
+        var runner = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        runner.Bind(0, 0, 0, 0, 0, accessory, 0, 0);
+        return new(host, new(VuzaMapSpecTable.get.FindSpec(1)!, pSeed: 0, runner, pGameMode: mode));
+
+        static void SetPlatform(string column, double value) => Sheets.Set("BalancePlatformTableCSV", 0, column, $"{value}");
+    }
+
+    public void Run(int milliseconds) => _race.Play([], Room.aSyncTime + milliseconds);
+
+    /// <summary>Until something is true; a test that waits in vain fails after a minute of the race.</summary>
+    public void RunUntil(Func<bool> isReached)
+    {
+        while (!isReached())
+        {
+            Assert.True(Room.aSyncTime < 60_000, "it never came to that");
+            Run(16);
+        }
+    }
+
+    /// <summary>Jumps when the climber has walked to a place, and waits for the landing.</summary>
+    public void JumpAt(int x)
+    {
+        RunUntil(() => Body.aCoordX >= x);
+        Assert.True(Player.Jump());
+        RunUntil(() => Body.aIsBottomLanding);
+    }
+
+    public void Dispose()
+    {
+        _race.Dispose();
+        _host.Dispose();
+    }
+}
