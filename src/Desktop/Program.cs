@@ -24,7 +24,7 @@ static void Play(Options options)
     var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
     if (options.Screenshots is not null)
         Directory.CreateDirectory(options.Screenshots);
-    Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "climbrace", options.Account, "preferences.json"));
+    Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "climbrace", options.Account, "preferences.json"));
     Scenes.OnFault = (_, fault) => Log.Exception(fault);
     GameTemplates.Register();
     if (Scenes.Names.FirstOrDefault() is { } first)

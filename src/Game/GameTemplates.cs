@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 
@@ -13,6 +14,7 @@ public static class GameTemplates
         AppTemplates.Register(); // with the scene that the client starts in
         FoundationTemplates.Register();
         PresentationTemplates.Register();
+        FigureTemplates.Register();
         BattleTemplates.Register();
         Catalogue.Register();
     }

@@ -1,3 +1,4 @@
+using Climbrace.Game.App.Title;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
@@ -19,6 +20,7 @@ public static class AppTemplates
         PresentationTemplates.SoundManager(),
         new SceneObject("PopUpManager").With(new PopUpManager()),
         new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
+        TitleTemplates.Title(),
         Ui.Canvas("CanvasTransRoot"),
     ];
 

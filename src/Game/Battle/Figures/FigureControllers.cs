@@ -21,6 +21,7 @@ public static class FigureControllers
 
     private static readonly Note[]
         cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump), To("Fall", cMaxHeight)],
+        cUpwards = [To("Top", cMaxHeight), To("PreLand", cLand), To("Rise")],
         // A landing and the next jump can fall into one frame: then only "jump" is up.
         cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]), To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
 
@@ -43,8 +44,8 @@ public static class FigureControllers
         { "WalkLeft",       RaceClips.Walk,             [.. cOnGround, To("TurnRight", cTurnR, !cTurnL)] },
         { "WalkRight",      RaceClips.Walk,             [.. cOnGround, To("TurnLeft", cTurnL, !cTurnR)] },
 
-        { "JumpUp",         RaceClips.JumpUp,           To("Top", cMaxHeight), To("PreLand", cLand), To("Rise") },
-        { "SpringJump",     RaceClips.SpringJump,       To("Top", cMaxHeight), To("PreLand", cLand), To("Rise") },
+        { "JumpUp",         RaceClips.JumpUp,           cUpwards },
+        { "SpringJump",     RaceClips.SpringJump,       cUpwards },
         { "Rise",           RaceClips.Rise,             To("Top", cMaxHeight), To("PreLand", cLand) },
         // Out of a fall "MaxHeight" is still up, so this one ends with its clip. A second trigger starts it again.
         { "JumpUpPassive",  RaceClips.JumpUpPassive,    To("JumpUpPassive", cJumpUp), To("PreLand", cLand), To("Top") },
@@ -88,6 +89,23 @@ public static class FigureControllers
         { "Action1",            LobbyClips.Joy,         To("Idle") },
         { "UpgradeJoy",         LobbyClips.Joy,         To("Idle") },
         { "UpgradeSorrow",      LobbyClips.Sorrow,      To("Idle") },
+    };
+
+    /// <summary>For the title screen: stands as in the lobby, jumps as in a race.</summary>
+    public static readonly Controller Title = new(cGreet, cCheer, cJump, cJumpUp, cMaxHeight, cLand, cPlatform)
+    {
+        { "Idle",               LobbyClips.Idle,            [.. cOnGround, To("Action0", cGreet), To("Action1", cCheer)] },
+        { "Action0",            LobbyClips.Greeting,        [.. cOnGround, To("Idle")] },
+        { "Action1",            LobbyClips.Joy,             [.. cOnGround, To("Idle")] },
+        { "JumpUp",             RaceClips.JumpUp,           cUpwards },
+        { "SpringJump",         RaceClips.SpringJump,       cUpwards },
+        { "Rise",               RaceClips.Rise,             To("Top", cMaxHeight), To("PreLand", cLand) },
+        { "JumpUpPassive",      RaceClips.JumpUpPassive,    To("JumpUpPassive", cJumpUp), To("PreLand", cLand), To("Top") },
+        { "Top",                RaceClips.Top,              [.. cInAir, To("Fall")] },
+        { "Fall",               RaceClips.Fall,             cInAir },
+        { "PreLand",            RaceClips.PreLand,          [.. cInAir[..^1], To("Land", !cMaxHeight)] },
+        { "Land",               RaceClips.Land,             [.. cOnGround, To("Idle")] },
+        { To("JumpUpPassive", cJumpUp) },
     };
 
     private static readonly Parameter cWins = new("isWin"), cLoses = new("isLose"), cRematch = new("rematch", isTrigger: true);

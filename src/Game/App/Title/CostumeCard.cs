@@ -1,0 +1,28 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App.Title;
+
+/// <summary>A character in one of its dresses, to choose.</summary>
+public sealed class CostumeCard : Component
+{
+    public Image vIcon = null!;
+    public SceneObject vFrame = null!;
+
+    private Action<CostumeCard>? mOnChooseDelegate;
+
+    public VuzaUpgradeCostumeSpec aSpec { get; private set; } = null!;
+
+    public bool aIsChosen { set => vFrame.Active = value; }
+
+    protected override void OnCreate() => this.CheckLinks([vIcon, vFrame]);
+
+    public void Show(VuzaUpgradeCostumeSpec pSpec, Action<CostumeCard> pOnChoose)
+    {
+        (aSpec, mOnChooseDelegate) = (pSpec, pOnChoose);
+        vIcon.Sprite = Presentation.AssetManager.get.Load<Sprite>(pSpec.aIconAssetKey);
+    }
+
+    public void OnClick() => mOnChooseDelegate?.Invoke(this);
+}

@@ -1,0 +1,120 @@
+using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App.Title;
+
+/// <summary>The character on the title screen: it hops from ledge to ledge. To change, it shoots up out of the picture and comes back as another.</summary>
+public sealed class TitleHero : Component
+{
+    private const float cHopHeight = 150, cSkyHeight = 1350;
+    private const float cHopGravity = 3400, cSkyGravity = 9000;
+    private const float cPreLandingDistance = 70;
+    private const float cFrontYaw = 180, cLeftYaw = 90, cRightYaw = 270;
+    private const float cTurnTime = .06f;
+
+    public Figure vFigure = null!;
+    public Animator vAnimator = null!;
+    public Particles vDust = null!;
+
+    private Vector2 mPlace, mSpeed;
+    private float mGravity, mYaw = cFrontYaw;
+    private bool mIsInAir, mIsTumbling;
+    private string? mNextSkin;
+    private string mVoice = "";
+
+    public Action? aOnLandDelegate { get; set; }
+
+    /// <summary>Where it stands or will land.</summary>
+    public TitleLedge aLedge { get; set; } = null!;
+
+    protected override void OnStart()
+    {
+        _FindVoice();
+        mPlace = aLedge.aTop with { Y = cSkyHeight };
+        (mIsInAir, mGravity) = (true, cSkyGravity);
+        _Tell("jump", true);
+    }
+
+    /// <summary>Once more in the air, with a somersault.</summary>
+    public void Hop(TitleLedge pLedge)
+    {
+        if (mIsInAir && (mIsTumbling || mPlace.Y > cHopHeight * 3))
+            return;
+        mIsTumbling = mIsInAir;
+        if (mIsTumbling)
+            vAnimator.SetTrigger("jumpUp");
+        vAnimator.SetInt("Platform", 0);
+        _Fly(pLedge, Math.Max(mPlace.Y, pLedge.aTop.Y) + cHopHeight, cHopGravity);
+        _Say("JUMP_NORMAL");
+    }
+
+    public void Become(string pSkin)
+    {
+        mNextSkin = pSkin;
+        vAnimator.SetInt("Platform", 1);
+        _Fly(aLedge, Math.Max(mPlace.Y + 1, cSkyHeight), cSkyGravity);
+        _Say("JUMP_SPRING");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mIsInAir)
+            _Fall(HostTime.Delta);
+        else
+            mPlace = aLedge.aTop;
+
+        float yaw = !mIsInAir || Math.Abs(mSpeed.X) < 1 ? cFrontYaw : mSpeed.X < 0 ? cLeftYaw : cRightYaw;
+        mYaw += (yaw - mYaw) * (1 - MathF.Exp(-HostTime.Delta / cTurnTime));
+        Transform.Place(new(mPlace, 0), Quaternion.FromEuler(new(0, mYaw, 0)), Transform.LocalScale);
+    }
+
+    private void _Fly(TitleLedge pLedge, float pHeight, float pGravity)
+    {
+        var to = pLedge.aTop;
+        float up = MathF.Sqrt(2 * pGravity * (pHeight - mPlace.Y)), seconds = up / pGravity + MathF.Sqrt(2 * (pHeight - to.Y) / pGravity);
+        (mSpeed, mGravity, mIsInAir, aLedge) = (new((to.X - mPlace.X) / seconds, up), pGravity, true, pLedge);
+        _Tell("jump", true);
+        _Tell("MaxHeight", false);
+        _Tell("land", false);
+    }
+
+    private void _Fall(float pSeconds)
+    {
+        mPlace += mSpeed * pSeconds - new Vector2(0, mGravity / 2 * pSeconds * pSeconds);
+        mSpeed.Y -= mGravity * pSeconds;
+        if (mSpeed.Y > 0)
+            return;
+
+        if (mNextSkin is not null)
+        {
+            vFigure.aSkin = mNextSkin;
+            mNextSkin = null;
+            _FindVoice();
+        }
+        float height = mPlace.Y - aLedge.aTop.Y;
+        _Tell("MaxHeight", height > 0);
+        _Tell("land", height < cPreLandingDistance);
+        if (height <= 0)
+            _Land();
+    }
+
+    private void _Land()
+    {
+        _Tell("jump", false);
+        (mIsInAir, mIsTumbling) = (false, false);
+        aLedge.Press(mSpeed.Y);
+        mPlace = aLedge.aTop;
+        vDust.Transform.LocalPosition = new(mPlace, 0);
+        vDust.Object.Active = false;
+        vDust.Object.Active = true;
+        SoundManager.main?.PlayFxResource("Sounds0/FX_LAND");
+        aOnLandDelegate?.Invoke();
+    }
+
+    private void _Tell(string pParameter, bool pValue) => vAnimator.SetBool(pParameter, pValue);
+
+    private void _FindVoice() => mVoice = vFigure.aSkin.Split('_')[0].ToUpperInvariant();
+
+    private void _Say(string pSound) => SoundManager.main?.PlayFxResource($"Sounds0/{mVoice}_{pSound}");
+}
