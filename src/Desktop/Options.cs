@@ -12,6 +12,7 @@ internal sealed record Options
           --account NAME        play as this account, with preferences of its own
           --server ADDRESS      use the servers at this address in place of own ones
           --room ID --map N     join a stage room directly
+          --scene NAME          begin with this scene, such as Catalogue, which shows the looks of the interface
           --autoplay            the game plays by itself
           --headless            no window and no sound, but the same game
           --taps FILE           play the taps of a file; each line has a time in seconds and a place on
@@ -28,6 +29,7 @@ internal sealed record Options
     public string? Server { get; private set; }
     public string? Room { get; private set; }
     public int? Map { get; private set; }
+    public string? Scene { get; private set; }
     public bool IsAutoplay { get; private set; }
     public bool IsHeadless { get; private set; }
     public string? Taps { get; private set; }
@@ -50,6 +52,7 @@ internal sealed record Options
                 case "--server": options.Server = Value(); break;
                 case "--room": options.Room = Value(); break;
                 case "--map": options.Map = (int)ReadNumber(name, Value()); break;
+                case "--scene": options.Scene = Value(); break;
                 case "--autoplay": options.IsAutoplay = true; break;
                 case "--headless": options.IsHeadless = true; break;
                 case "--taps": options.Taps = Value(); break;

@@ -27,8 +27,8 @@ static void Play(Options options)
     Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "climbrace", options.Account, "preferences.json"));
     Scenes.OnFault = (_, fault) => Log.Exception(fault);
     GameTemplates.Register();
-    if (Scenes.Names.FirstOrDefault() is { } first)
-        Scenes.Load(first);
+    string scene = options.Scene ?? Scenes.Names.First();
+    Scenes.Load(Scenes.Names.Contains(scene) ? scene : throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}"));
 
     // .NET would end the process at once: so the loop ends instead, and the game saves.
     bool isAsked = false;

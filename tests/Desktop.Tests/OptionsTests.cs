@@ -5,9 +5,9 @@ public class OptionsTests
     [Fact]
     public void AllOptionsAreRead()
     {
-        var options = Options.Parse("--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --autoplay --headless --taps t --screenshots s --seconds 2.5".Split(' '));
+        var options = Options.Parse("--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --scene Catalogue --autoplay --headless --taps t --screenshots s --seconds 2.5".Split(' '));
         Assert.Equal((720, 1280, "ann", "127.0.0.1:38400"), (options.Width, options.Height, options.Account, options.Server));
-        Assert.Equal(("7", 2, "t", "s", 2.5), (options.Room, options.Map, options.Taps, options.Screenshots, options.Seconds));
+        Assert.Equal(("7", 2, "Catalogue", "t", "s", 2.5), (options.Room, options.Map, options.Scene, options.Taps, options.Screenshots, options.Seconds));
         Assert.True(options is { IsAutoplay: true, IsHeadless: true, WantsHelp: false });
     }
 

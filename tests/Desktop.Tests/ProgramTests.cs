@@ -26,6 +26,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("none", "", "there is no display")]
     [InlineData("offscreen", "--jump", "unknown option --jump")]
     [InlineData("offscreen", "--taps nowhere", "nowhere")]
+    [InlineData("offscreen", "--scene Nowhere", "there is no scene Nowhere; there are ")]
     public void WhatKeepsItFromPlayingIsToldInOneLine(string display, string options, string reason)
     {
         using var game = Start(display, options.Split(' ', StringSplitOptions.RemoveEmptyEntries));

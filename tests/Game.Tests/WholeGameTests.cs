@@ -1,5 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Climbrace.Game.Data;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests;
@@ -35,6 +37,37 @@ public class WholeGameTests
             begin();
             host.Run(.1);
             errors.AddRange(host.Lines.Skip(seen).Where(line => line.Level >= LogLevel.Error).Select(line => $"{what}: {line.Text}"));
+        }
+    }
+
+    [Fact]
+    public void EveryTextFitsItsPlaceInEveryLanguage()
+    {
+        using var host = TestHost.Start();
+        var misfits = new List<string>();
+        foreach (string path in Templates.Paths)
+            Measure(path, Scenes.Instantiate(Templates.Load(path)!));
+        foreach (string name in Scenes.Names)
+        {
+            Scenes.Load(name);
+            host.Step();
+            Measure(name, Scenes.FindOfType<Canvas>()?.Object);
+        }
+        Assert.Empty(misfits);
+
+        void Measure(string what, SceneObject? root)
+        {
+            var labels = root?.AllInChildren<LocalizingText>(inactiveToo: true) ?? [];
+            foreach (var language in labels.Count > 0 ? Enum.GetValues<LocalizingLanguage>() : [])
+            {
+                LocalizingTable.get.SetLanguage(language);
+                foreach (var label in labels)
+                {
+                    label.UpdateText();
+                    if (label.Object.Get<Text>() is { Fits: false } text)
+                        misfits.Add($"{what}, {language}: {text.Value}");
+                }
+            }
         }
     }
 }

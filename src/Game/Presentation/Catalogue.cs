@@ -9,7 +9,10 @@ public sealed class Catalogue : Component
 {
     private const string cFriend = "Finn";
 
+    public Toggle vFirstTab = null!, vAgree = null!, vRemind = null!;
+    public Slider vVolume = null!;
     public Dropdown vLanguage = null!;
+    public InputField vName = null!;
     public Text vNotice = null!;
 
     public static void Register() => Scenes.Add("Catalogue", static () =>
@@ -25,6 +28,9 @@ public sealed class Catalogue : Component
         var table = LocalizingTable.get;
         vLanguage.SetOptions(from language in Enum.GetValues<LocalizingLanguage>() select table.GetLocalizingText("OptionPanel_LanguageName", language));
         vLanguage.Value = (int)table.aLanguage;
+        vFirstTab.IsChecked = vAgree.IsChecked = vRemind.IsChecked = true;
+        vVolume.Value = SoundManager.main!.aMasterVolume;
+        vName.Value = cFriend;
         vNotice.Write(_FriendIsOnline());
     }
 
@@ -46,6 +52,7 @@ public sealed class Catalogue : Component
     {
         var one = new Catalogue();
         var tabs = new ToggleGroup();
+        var volume = Ui.Slider("Volume", "Common/slider", "Common/slider-fill", "Common/slider-thumb", 270, 8, value => SoundManager.main?.SetMasterVolume(value));
         return Ui.Canvas("MainCanvas_Depth0",
                 Ui.Image("Background", "LobbyStage/panorama"),
                 Ui.RoundButton("Back", Paint.Blue, "Common/icon-back", one.OnClickTell).At(-298, 584),
@@ -55,40 +62,58 @@ public sealed class Catalogue : Component
                 Ui.Counter("Gold", 220, Ui.Image("Icon", "Common/gold"), Ui.Text("Text", "12,450", 26)).At(-130, 500),
                 Ui.Counter("Diamond", 220, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "320", 26)).At(130, 500),
 
-                Ui.Tab("Quests", "Ui_Quest", 214).In(tabs).At(-222, 424),
+                one.vFirstTab = Ui.Tab("Quests", "Ui_Quest", 214).In(tabs).At(-222, 424),
                 Ui.Tab("Gifts", "Ui_Gift", 214).In(tabs).At(0, 424),
                 Ui.Tab("Achievements", "Ui_Achievement", 214).In(tabs).At(222, 424),
-                Ui.Image("Frame", "Common/frame", 696, 380, Ui.ScrollPanel("List", 656, 340, _List(one))).At(0, 200),
+                Ui.Image("Frame", "Common/frame", 696, 344, Ui.ScrollPanel("List", 656, 304, _List(one))).At(0, 218),
 
-                Ui.TextButton("Ask", Paint.Green, 282, 94, "TempPanel_Ok", one.OnClickAsk).At(-148, -46),
-                Ui.TextButton("Cancel", Paint.Grey, 282, 94, "Ui_Cancel", one.OnClickTell).At(148, -46),
-                Ui.TextButton("Race", Paint.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords").Sounding("CLICK_ENTER").At(-148, -150),
-                Ui.PriceButton("Buy", Paint.Gold, 282, 94, one.OnClickTell, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "280", 40)).At(148, -150),
-                Ui.TextButton("Manage", Paint.Purple, 208, 88, "Popup_Friend_Management", one.OnClickTell, "Common/icon-trash").At(-222, -250),
-                Ui.TextButton("TakeAll", Paint.Blue, 208, 88, "Ui_Gift_TakeAll", one.OnClickTell).At(0, -250),
-                Ui.TextButton("Remove", Paint.Red, 208, 88, "Ui_Remove", one.OnClickTell).At(222, -250),
+                Ui.TextButton("Ask", Paint.Green, 282, 94, "TempPanel_Ok", one.OnClickAsk).At(-148, -10),
+                Ui.TextButton("Cancel", Paint.Grey, 282, 94, "Ui_Cancel", one.OnClickTell).At(148, -10),
+                Ui.TextButton("Race", Paint.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords").Sounding("CLICK_ENTER").At(-148, -112),
+                Ui.PriceButton("Buy", Paint.Gold, 282, 94, one.OnClickTell, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "280", 40)).At(148, -112),
+                Ui.TextButton("Manage", Paint.Purple, 208, 88, "Popup_Friend_Management", one.OnClickTell, "Common/icon-trash").At(-222, -210),
+                Ui.TextButton("TakeAll", Paint.Blue, 208, 88, "Ui_Gift_TakeAll", one.OnClickTell).At(0, -210),
+                Ui.TextButton("Remove", Paint.Red, 208, 88, "Ui_Remove", one.OnClickTell).At(222, -210),
 
-                Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -346),
-                Ui.Slider("Volume", "Common/slider", "Common/slider-fill", "Common/slider-thumb", 270, 8, volume => SoundManager.main?.SetMasterVolume(volume)).At(-130, -346),
-                one.vLanguage = Ui.Choice("Language", 300, one.OnChooseLanguage).At(178, -346),
-                Ui.Toggle("Reminder", "Common/toggle", "Common/toggle-on").At(-290, -440),
-                Ui.Toggle("Agree", "Common/checkbox", "Common/checkbox-on").At(-180, -440),
-                Ui.Input("Name", "Common/input", 440, 84).At(108, -440),
-
-                Ui.Toast("Notice", one.vNotice = Ui.Text("Text")).At(0, -560),
+                Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -302),
+                one.vVolume = volume.At(-136, -302),
+                one.vLanguage = Ui.Choice("Language", 300, one.OnChooseLanguage).At(182, -302),
+                one.vName = Ui.Input("Name", "Common/input", 552, 84).At(-56, -390),
+                Ui.RoundButton("Done", Paint.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
+                one.vAgree = Ui.Toggle("Agree", "Common/checkbox", "Common/checkbox-on").At(-300, -482),
+                Ui.Label("AgreeText", "Ui_Agree", 26, Alignment.MiddleLeft).Sized(160, 60).Pivot(0, .5f).At(-256, -480),
+                Ui.Bubble("Hint", 412, 88, new(.87f, 0), Ui.Label("Text", "Ui_League_Remind", 24)).At(126, -484),
+                one.vRemind = Ui.Toggle("Remind", "Common/toggle", "Common/toggle-on").At(282, -574),
+                Ui.Toast("Notice", 560, one.vNotice = Ui.Text("Text")).At(-62, -578),
                 Ui.Group("CanvasTransRoot", PresentationTemplates.SystemNotice()).Stretch())
             .With(one);
     }
 
-    private static ScrollView _List(Catalogue pOne) =>
-        Ui.ScrollView("View", 600, 300, Ui.Column("Rows", 8,
-            _Row("Ui_Quest", "10/10", 1, Paint.Gold, Ui.TextButton("Claim", Paint.Green, 146, 88, "Achievement_Popup_Reward_Button", pOne.OnClickTell))));
-
-    private static Image _Row(string pKey, string pCount, float pValue, Paint pPaint, Button pButton)
+    private static ScrollView _List(Catalogue pOne)
     {
-        var gauge = Ui.Gauge("Gauge", 264, pPaint, Ui.Text("Count", pCount, 20)).At(-100, -24);
-        gauge.Value = pValue;
-        return Ui.ListRow("Row", 600, 108, gauge, pButton.At(216, 0),
-            Ui.Label("Text", pKey, 24, Alignment.MiddleLeft).Sized(380, 40).Anchor(0, .5f).Pivot(0, .5f).At(64, 24));
+        return Ui.ScrollView("View", 600, 300, Ui.Column("Rows", 8,
+            Row("icon-quest", "Daily_Quest_Popup_Title", "10/10", 1, Claim()),
+            Row("icon-height", "Ui_NewRecord", "18,240/30,000", .608f, Claim(isLocked: true)),
+            Row("icon-gift", "Shop_Category_Offer", "2/5", .4f,
+                Ui.PriceButton("Buy", Paint.Gold, 146, 88, pOne.OnClickTell, Ui.Image("Icon", "Common/gold", 40, 40), Ui.Text("Text", "500", 28))),
+            Row("icon-trophy", "Ui_League_Last", "3/3", 1, Claim())));
+
+        Button Claim(bool isLocked = false)
+        {
+            var button = Ui.TextButton("Claim", Paint.Green, 146, 88, "Achievement_Popup_Reward_Button", pOne.OnClickTell);
+            button.Enabled = !isLocked;
+            return button;
+        }
+
+        static Image Row(string icon, string key, string count, float value, Button button)
+        {
+            var gauge = Ui.Gauge("Gauge", 264, value < 1 ? Paint.Green : Paint.Gold, Ui.Text("Count", count, 20));
+            gauge.Value = value;
+            return Ui.ListRow("Row", 600, 108,
+                Ui.Image("Card", "Common/card", 76, 80, Ui.Image("Icon", "Common/" + icon).Scaled(.56f).At(0, 3)).Anchor(0, .5f).At(54, 2),
+                Ui.Label("Title", key, 24, Alignment.MiddleLeft).Sized(320, 36).Anchor(0, .5f).Pivot(0, .5f).At(108, 24),
+                gauge.Anchor(0, .5f).At(240, -20),
+                button.Anchor(1, .5f).At(-88, 2));
+        }
     }
 }

@@ -79,7 +79,17 @@ public static partial class GameUi
             Ui.Image(name, "Common/counter", width, 60, icon.Anchor(0, .5f).At(13, 0), amount.Stretch(44, 2, 24, 0));
 
         /// <summary>A short message over whatever is on the screen.</summary>
-        public static Image Toast(string name, Text message) => Ui.Image(name, "Common/toast", 560, 84, message.Stretch(32, 4, 32, 0).Shrinking());
+        public static Image Toast(string name, float width, Text message) =>
+            Ui.Image(name, "Common/toast", width, 84, message.Stretch(32, 4, 32, 0).Shrinking());
+
+        /// <summary>What somebody or something says.</summary>
+        /// <param name="tail">Where on its edge it points to who speaks, in parts of its size: (0.2, 0) is at the lower left.</param>
+        public static Image Bubble(string name, float width, float height, Vector2 tail, Text words)
+        {
+            var pointer = Ui.Image("Tail", "Common/tooltip-tail").Anchor(tail.X, tail.Y);
+            pointer.Transform.LocalEuler = new(0, 0, tail switch { { Y: 0 } => 0, { Y: 1 } => 180, { X: 0 } => -90, _ => 90 });
+            return Ui.Image(name, "Common/tooltip", width, height, pointer, words.Stretch(20, 10, 20, 4));
+        }
 
         /// <summary>One of several texts.</summary>
         public static Dropdown Choice(string name, float width, Action<int>? changed = null)

@@ -40,11 +40,13 @@ public static partial class GameUi
         public static Button TextButton(string name, Paint paint, float width, float height, string key, Action click, string? icon = null) =>
             icon is null
                 ? Ui.PaintButton(name, paint, width, height, click, Ui.ButtonLabel(key, height))
-                : Ui.PaintButton(name, paint, width, height, click, _ButtonIcon(icon, height), Ui.ButtonLabel(key, height, left: height * .9f));
+                : Ui.PaintButton(name, paint, width, height, click,
+                    Ui.Image("Icon", icon).Scaled(height * .0054f).Anchor(0, .5f).At(height * .45f, cLift),
+                    Ui.ButtonLabel(key, height, left: height * .7f));
 
         /// <summary>The text of a button, for one that a screen writes itself.</summary>
-        public static Text ButtonLabel(string key, float height = 94, float left = 20) =>
-            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, cLift * 2, 20, 0);
+        public static Text ButtonLabel(string key, float height = 94, float left = 10) =>
+            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, cLift * 2, 10, 0);
 
         /// <summary>A price or another amount with its picture, on a button.</summary>
         public static Button PriceButton(string name, Paint paint, float width, float height, Action click, Image icon, Text amount) =>
@@ -79,7 +81,4 @@ public static partial class GameUi
         pImage.Touchable().With(new SoundRelayInspector());
         return pImage.With(new Button(pClick) { StateChanged = state => look.Alpha = state == ButtonState.Disabled ? cLockedAlpha : 1 });
     }
-
-    private static Image _ButtonIcon(string pIcon, float pHeight) =>
-        Ui.Image("Icon", pIcon).Scaled(pHeight * .0062f).Anchor(0, .5f).At(pHeight * .58f, cLift);
 }

@@ -58,7 +58,7 @@ public static class PresentationTemplates
     public static SystemNotice SystemNotice()
     {
         var notice = new SystemNotice();
-        var toast = Ui.Toast("Notice", Ui.Text("Text"));
+        var toast = Ui.Toast("Notice", 560, Ui.Text("Text"));
         toast.With(new PopUpObject { vMinScale = new(1, .05f, 1), vPopUpDelay = .15f });
         notice.vNotice = toast.Object;
         return Ui.Group("SystemNotice", toast).With(notice);

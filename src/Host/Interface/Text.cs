@@ -46,6 +46,9 @@ public sealed class Text : Graphic, IPreferSize
         }
     }
 
+    /// <summary>Whether it keeps to its rectangle with whole words, if need be in its smallest letters.</summary>
+    public bool Fits => LaidOut(Fit()) is { HasBrokenWord: false } layout && (Rect.Height <= 0 || layout.Size.Y <= Rect.Height);
+
     /// <summary>Takes a text, or an interpolated one without making a string: <c>label.Write($"{seconds:D3}")</c>. The same text costs nothing more.</summary>
     public void Write(DefaultInterpolatedStringHandler text)
     {
