@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Climbrace.Game;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 
@@ -15,7 +14,6 @@ internal static class RaceFigures
 
     private static readonly Lazy<List<int>> Jumps = new(() =>
     {
-        GameTemplates.Register();
         using var race = NewRace();
         return new LookAheadPlayer(race, LookAheadPlayer.cSkilled, Seed).Play();
     });
@@ -68,7 +66,6 @@ internal static class RaceFigures
     /// <summary>Plays a race and tells how it went.</summary>
     public static int Play(string[] args)
     {
-        GameTemplates.Register();
         var options = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[^1]);
         int seed = Number("--seed", Seed);
         var skill = options.GetValueOrDefault("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
