@@ -7,7 +7,7 @@ public sealed partial class VuzaObject
 {
     private readonly record struct FlightState(
         int VelocityY, int SpeedYExtra1000, int GravityAccelExtra1000000, int JumpStartY, int JumpUpDistance, int JumpUpExpectationY,
-        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked, int PreLandingJumpTimer, int PreLandingJumpChargePercent,
+        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked, int PreLandingJumpTimer,
         int BuffJumpSpeedScale, int BuffJumpSpeedAdd, int BuffJumpCountAdd);
 
     /// <summary>Per second, upwards.</summary>
@@ -49,45 +49,37 @@ public sealed partial class VuzaObject
 
     // A jump that was asked for in the air, for the moment after the landing.
     private int mPreLandingJumpTimer;
-    private int mPreLandingJumpChargePercent;
 
     private FlightState aFlightState
     {
         get => new(
             aVelocityY, mSpeedYExtra1000, mGravityAccelExtra1000000, mJumpStartY, aJumpUpDistance, aJumpUpExpectationY,
-            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer, mPreLandingJumpChargePercent,
+            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer,
             aBuffJumpSpeedScale, aBuffJumpSpeedAdd, aBuffJumpCountAdd);
         set => (
             aVelocityY, mSpeedYExtra1000, mGravityAccelExtra1000000, mJumpStartY, aJumpUpDistance, aJumpUpExpectationY,
-            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer, mPreLandingJumpChargePercent,
+            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer,
             aBuffJumpSpeedScale, aBuffJumpSpeedAdd, aBuffJumpCountAdd) = value;
     }
 
     public bool CheckIsJumpBoost() => aBuffJumpSpeedScale > 1000 || aBuffJumpSpeedAdd > 0;
 
     /// <summary>False when the jump is refused. In the air it waits for the landing.</summary>
-    public bool NormalJump(int pChargePercent, bool pIsForceJump)
+    public bool NormalJump()
     {
-        if (!pIsForceJump)
+        if (mIsJumpHoldMoveTimer && aIsHoldingMove)
+            return false;
+
+        if (!aIsBottomLanding)
         {
-            if (mIsJumpHoldMoveTimer && aIsHoldingMove)
-                return false;
-
-            if (!aIsBottomLanding)
-            {
-                mPreLandingJumpTimer = GameConfig.get.aPreLandingJumpDelay;
-                mPreLandingJumpChargePercent = pChargePercent;
-                return true;
-            }
-
-            if (aJumpState != JumpState.None)
-                return false;
+            mPreLandingJumpTimer = GameConfig.get.aPreLandingJumpDelay;
+            return true;
         }
 
         aOnUpdateNormalJumpCountDelegate?.Invoke(1);
         mPreLandingJumpTimer = 0;
-        aVelocityY = _GetNormalJumpVelocity(pChargePercent);
-        aJumpUpDistance = GetJumpUpDistance(aVelocityY);
+        aVelocityY = _GetNormalJumpVelocity();
+        aJumpUpDistance = _GetJumpUpDistance(aVelocityY);
         aJumpUpExpectationY = mCoord.y + aJumpUpDistance;
         mJumpStartY = mCoord.y;
         _LeavePlatform();
@@ -102,11 +94,11 @@ public sealed partial class VuzaObject
         return true;
     }
 
-    private int _GetNormalJumpVelocity(int pChargePercent)
+    private int _GetNormalJumpVelocity()
     {
         bool isSpring = aBottomPlatform.aType == VuzaMapPlatformType.Spring;
         int speed = isSpring ? aCharacter.aSpringJumpSpeed : aCharacter.aNormalJumpSpeed;
-        speed += speed * pChargePercent * GameConfig.get.aJumpGaugePercent / 10_000 + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
+        speed += speed * GameConfig.get.aJumpGaugePercent / 100 + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
 
         int effectPercent = GetAccOptionEffect(
             VuzaAccSpec.WorkCategory.NormalJump,
@@ -116,7 +108,7 @@ public sealed partial class VuzaObject
     }
 
     /// <summary>How high a body rises that starts with a speed.</summary>
-    public int GetJumpUpDistance(int pVelocityY)
+    private int _GetJumpUpDistance(int pVelocityY)
     {
         if (pVelocityY < 1)
             return 0;

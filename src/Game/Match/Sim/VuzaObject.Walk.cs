@@ -79,7 +79,7 @@ public sealed partial class VuzaObject
             _FallDown();
 
         if (mPreLandingJumpTimer > 0)
-            NormalJump(mPreLandingJumpChargePercent, pIsForceJump: false);
+            NormalJump();
     }
 
     private void _FallDown()

@@ -99,7 +99,10 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
 
         var coord = new CoordXY(pCoord.x, Math.Max(pCoord.y, 0));
         var platform = mMap.SearchHighestPlatform(coord.y)!;
-        aBodyState = new() { Coord = coord, LastCoord = coord, BottomPlatform = platform, LastBottomPlatform = platform, LastBottomPlatformTileIdx = -1, IsBottomLanding = true };
+        aBodyState = new()
+        {
+            Coord = coord, LastCoord = coord, BottomPlatform = platform, LastBottomPlatform = platform, LastBottomPlatformTileIdx = -1, IsBottomLanding = true,
+        };
         aWalkState = new() { VelocityX = pVelocityX, ObjectSpeedX = pVelocityX };
         aFlightState = new() { JumpUpExpectationY = coord.y };
         aSkillJumpState = default;

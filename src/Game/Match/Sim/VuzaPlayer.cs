@@ -123,7 +123,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 
     public bool Jump()
     {
-        bool isAccepted = aVuzaObject.NormalJump(100, pIsForceJump: false);
+        bool isAccepted = aVuzaObject.NormalJump();
         aIsCharging = false;
         aIsPlaying = true;
         return isAccepted;

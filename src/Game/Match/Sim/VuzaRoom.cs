@@ -73,6 +73,8 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         }
 
         aSyncTime = -1;
+        aRewindState = RewindState.Allow;
+        aIsRewinding = false;
         mExtraMilliUpdateDelta = 0;
         aGameMode = pGameMode;
         SetPassingSlow(0, 0);
@@ -181,7 +183,14 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         _ResetBuffs();
     }
 
-    protected override void OnPoolingDispose() => Reset();
+    protected override void OnPoolingDispose()
+    {
+        Reset();
+        aOnPlayEventOnSyncTimeDelegate = null;
+        aMap.aOnDestroyItemDelegate = null;
+        aMap.aOnChangeToSpringDelegate = null;
+        aMap.aBottomFlame.aOnChangeScrollStateDelegate = null;
+    }
 
     public void Backup()
     {

@@ -15,7 +15,8 @@ public class SkillJumpTests
     {
         using var race = SmallRace.Start(cells:
         [
-            (Skills, SkillA, "이동 타입", movement), (Skills, SkillA, "효과 수치 1", "11"), (Skills, SkillA, "효과 수치 2", "5"), (Skills, SkillA, "효과 수치 4", "3"),
+            (Skills, SkillA, "이동 타입", movement),
+            (Skills, SkillA, "효과 수치 1", "11"), (Skills, SkillA, "효과 수치 2", "5"), (Skills, SkillA, "효과 수치 4", "3"),
         ]);
         race.Body.aOnGetSkillJumpCountDelegate = _ => 5;
         race.RunUntil(() => race.Body.aCoordX >= 800);
@@ -57,7 +58,8 @@ public class SkillJumpTests
     {
         using var race = SmallRace.Start(cells:
         [
-            (Skills, SkillA, "효과 수치 4", "3"), (Skills, SkillA, "간격 멈춤", "true"), (Skills, SkillA, "간격 1", "0.2"), (Skills, SkillA, "간격 2", "0.3"),
+            (Skills, SkillA, "효과 수치 4", "3"),
+            (Skills, SkillA, "간격 멈춤", "true"), (Skills, SkillA, "간격 1", "0.2"), (Skills, SkillA, "간격 2", "0.3"),
         ]);
         race.Player.UpdateComboCount(10);
         race.RunUntil(() => race.Body.aVelocityY > 0);
