@@ -14,6 +14,9 @@ internal sealed record Options
     public int Map { get; init; } = 1;
     public string[] Accounts { get; init; } = [];
 
+    /// <summary>Started by a client, whose end closes the input: then the servers end too.</summary>
+    public bool IsAttached { get; init; }
+
     /// <summary>Whether the combos of the test console count.</summary>
     public bool AllowsCheats { get; init; }
 
@@ -28,6 +31,8 @@ internal sealed record Options
         {
             if (name == "--cheats")
                 options = options with { AllowsCheats = true };
+            else if (name == "--attached")
+                options = options with { IsAttached = true };
             else if (rest.TryDequeue(out string? value))
                 options = options.With(name, value);
             else

@@ -5,9 +5,10 @@ using Climbrace.Game;
 GameTemplates.Register(); // the sheets name templates
 try
 {
-    await using var servers = await LocalServers.Start(Options.Read(args));
+    var options = Options.Read(args);
+    await using var servers = await LocalServers.Start(options);
     Console.WriteLine($"requests {servers.Address} stage {servers.StageAddress}");
-    await servers.WaitForEnd();
+    await Task.WhenAny(servers.WaitForEnd(), options.IsAttached ? Console.OpenStandardInput().CopyToAsync(Stream.Null) : Task.Delay(Timeout.Infinite));
     return 0;
 }
 catch (Exception mistake) when (mistake is FormatException or ArgumentException or IOException or SocketException)

@@ -26,7 +26,7 @@ internal sealed record Options
     public int Width { get; private set; } = 540;
     public int Height { get; private set; } = 960;
     public string Account { get; private set; } = "";
-    public string? Server { get; private set; }
+    public Uri? Server { get; private set; }
     public string? Room { get; private set; }
     public int? Map { get; private set; }
     public string? Scene { get; private set; }
@@ -49,7 +49,7 @@ internal sealed record Options
             {
                 case "--size": (options.Width, options.Height) = ReadSize(Value()); break;
                 case "--account": options.Account = ReadAccount(Value()); break;
-                case "--server": options.Server = Value(); break;
+                case "--server": options.Server = ReadAddress(Value()); break;
                 case "--room": options.Room = Value(); break;
                 case "--map": options.Map = (int)ReadNumber(name, Value()); break;
                 case "--scene": options.Scene = Value(); break;
@@ -75,6 +75,11 @@ internal sealed record Options
         text.Length <= 40 && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
             ? text
             : throw new FormatException("--account takes letters, digits, - and _");
+
+    private static Uri ReadAddress(string text) =>
+        Uri.TryCreate(text.Contains("://") ? text : $"http://{text}", UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+            ? address
+            : throw new FormatException($"--server is HOST:PORT, not {text}");
 
     private static double ReadNumber(string name, string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= 0

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Climbrace.Desktop;
 using Climbrace.Game;
+using Climbrace.Game.App;
 using Climbrace.Host;
 
 try
@@ -27,6 +28,16 @@ static void Play(Options options)
     Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "climbrace", options.Account, "preferences.json"));
     Scenes.OnFault = (_, fault) => Log.Exception(fault);
     GameTemplates.Register();
+    using var servers = options.Server is null ? new ServerProcess() : null;
+    LaunchOptions.main = new()
+    {
+        aServer = servers?.Address ?? Task.FromResult(options.Server!),
+        aAccount = options.Account == "" ? null : options.Account,
+        aRoomId = options.Room,
+        aMapNo = options.Map ?? 1,
+        aIsAutoplay = options.IsAutoplay,
+        aIsOneRace = options is { IsAutoplay: true, IsHeadless: true },
+    };
     string scene = options.Scene ?? Scenes.Names.First();
     Scenes.Load(Scenes.Names.Contains(scene) ? scene : throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}"));
 

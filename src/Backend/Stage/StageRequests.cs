@@ -28,6 +28,9 @@ internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFac
             }
         });
 
+        requests.MapGet("/{id}", (string id) => owner.StartNew(() =>
+            _races.ContainsKey(id) ? Results.Ok(new { roomid = id, stageserver = $"{stage}" }) : Results.NotFound()));
+
         requests.MapGet("/{id}/result", (string id) => owner.StartNew(() =>
             !_races.TryGetValue(id, out var result) ? Results.NotFound()
             : result is null ? Results.NoContent()

@@ -21,8 +21,17 @@ public static class AppTemplates
         new SceneObject("PopUpManager").With(new PopUpManager()),
         new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
         TitleTemplates.Title(),
-        Ui.Canvas("CanvasTransRoot"),
+        Launcher(),
     ];
+
+    public static RaceLauncher Launcher()
+    {
+        var launcher = new RaceLauncher();
+        return Ui.Canvas("CanvasTransRoot",
+                launcher.vResultText = Ui.Text("Result", size: 32).Anchor(.5f, 1).At(0, -460),
+                launcher.vPlayButton = Ui.RoundButton("Play", Paint.Gold, "Common/icon-race", launcher.StartRace).Anchor(.5f, 0).At(264, 300))
+            .With(launcher);
+    }
 
     public static INode[] GameTip()
     {

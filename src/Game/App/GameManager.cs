@@ -54,6 +54,10 @@ public sealed class GameManager : Component
 
     protected override void OnDestroy() => Scenes.Loaded -= _OnSceneLoaded;
 
+    public void SetAccountGuid(string pAccountGuid) => mPPFAccount.SetAccountGuid(pAccountGuid);
+
+    public void SetGamePhase(GamePhase pGamePhase) => aGamePhase = pGamePhase;
+
     public void SetGameMode(GameMode pGameMode)
     {
         aGameMode = pGameMode;
@@ -65,6 +69,13 @@ public sealed class GameManager : Component
     {
         aNextSceneName = vBattleStageSceneName;
         Scenes.Load("GameTip");
+    }
+
+    /// <summary>Back from a match. Until there is a lobby, the first scene takes its place.</summary>
+    public void QuitToLobby(bool pIsCompletedStage)
+    {
+        Logger.Log($"QuitToLobby - completedStage - {pIsCompletedStage} - {this}");
+        Scenes.Load(vBattleMatchingSceneName);
     }
 
     /// <summary>Something has gone wrong for good: the client begins anew.</summary>

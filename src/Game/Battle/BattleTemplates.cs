@@ -1,3 +1,4 @@
+using Climbrace.Game.App;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
 
@@ -24,6 +25,7 @@ public static partial class BattleTemplates
             stage.vFxManager = Effects(stage),
             stage.vUi = Hud(stage),
             stage.vNetwork = Network(stage),
+            .. LaunchOptions.main.aIsAutoplay ? [new SceneObject("AutoPlayer").With(new StageAutoPlayer { vStage = stage })] : (INode[])[],
         ];
     }
 

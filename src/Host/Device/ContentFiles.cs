@@ -19,9 +19,11 @@ public sealed class ContentFiles
     /// <summary>All paths, in no order.</summary>
     public IEnumerable<string> Paths => _files.Keys.Concat(_given.Keys).Distinct();
 
-    /// <summary>The folder "content" beside the program or above it.</summary>
+    /// <summary>The folder "content" beside the program or above it, unless the environment names another.</summary>
     public static ContentFiles FromProgram()
     {
+        if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } given)
+            return new(given);
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
             if (Path.Combine(at.FullName, "content") is var folder && File.Exists(Path.Combine(folder, "ConfigCSV.csv")))
                 return new(folder);

@@ -124,9 +124,9 @@ public sealed class BlockingSocket : IStageSocket
             {
                 handler(packet);
             }
-            catch (EndOfStreamException fault)
+            catch (Exception fault) when (fault is EndOfStreamException or InvalidDataException)
             {
-                _DropConnection($"packet {id} is too short, {fault.Message}");
+                _DropConnection($"packet {id} makes no sense, {fault.Message}");
                 return;
             }
         }

@@ -1,10 +1,243 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Data;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
 
 namespace Climbrace.Game.Match.Net;
 
-/// <summary>Plays a match over the stage server.</summary>
-public sealed class StageVozerProtocol : StageProtocol
+/// <summary>
+/// Plays a match over the stage server. This file is the way from the connection to the result; the others hold what the server
+/// says, and how the rooms of the other players are kept as they are at their own machines.
+/// </summary>
+public sealed partial class StageVozerProtocol : StageProtocol
 {
-    protected override void _Awake() => GameManager.main.SetGameMode(GameMode.TimeAttack);
+    [Flags]
+    private enum NetworkStatus { None, MyNetwork_Unstable = 1, MyNetwork_LatePing = 2, OtherNetwork_Unstable = 4 }
+
+    private const double cAliveInterval = 1, cLatePingTime = 4;
+    private const double cCountdownDelay = .3;
+    private const int cResultRequestCount = 7;
+    private const double cResultRequestInterval = 2;
+    private const float cMessageHideDelay = 1;
+
+    public VozerNetworkManager? networkManager { get; private set; }
+
+    public override bool aIsNetworkOK => mCanNetworkSend;
+
+    // Between the two lies the time in which a connection made anew catches up.
+    private bool mCanNetworkSend, mCanNetworkReceive;
+
+    private NetworkStatus mNetworkStatus;
+    private DateTime mServerLastPingTime = HostTime.UtcNow;
+    private AsyncLoadingTip? mAsyncLoadingTip;
+
+    protected override void _Awake()
+    {
+        mAsyncLoadingTip = Scenes.FindOfType<AsyncLoadingTip>();
+        GameManager.main.SetGameMode(GameMode.TimeAttack);
+    }
+
+    protected override void OnStart() => Run(_StartVozer());
+
+    private IEnumerator _StartVozer()
+    {
+        yield return null;
+        while (GameSocketNetwork.main is not { vStageServerIP: not "", vStageServerPort: not 0 })
+            yield return null;
+
+        networkManager = new SceneObject(nameof(VozerNetworkManager)).Add(new VozerNetworkManager());
+        networkManager.Transform.SetParent(Transform, keepWorld: false);
+        networkManager.SetAddressInfo(GameSocketNetwork.main.vStageServerIP, GameSocketNetwork.main.vStageServerPort);
+        networkManager.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, OnPacketGameLibraryRes);
+        networkManager.AddPacketHandler(EINTERCLIENT.IC_AliveReq, OnAliveReq);
+        networkManager.AddPacketHandler(EINTERCLIENT.IC_ErrorCode, OnErrorCode);
+        networkManager.AddPacketHandler(EINTERCLIENT.IC_NetworkStatus, OnNetworkStatus);
+        networkManager.AddPacketHandler(EINTERCLIENT.IC_Emoticon, OnEmoticon);
+        networkManager.SetConnectStateDelegate(OnChangedConnectState);
+        yield return networkManager.ConnectGameServer();
+    }
+
+    private void OnChangedConnectState(bool pIsConnected)
+    {
+        if (pIsConnected != mCanNetworkSend && main == this)
+        {
+            if (pIsConnected)
+            {
+                mNetworkStatus = NetworkStatus.None;
+                aStage.vUi.HideBottomMessage();
+            }
+            else
+            {
+                mNetworkStatus |= NetworkStatus.MyNetwork_Unstable;
+                _ShowMessage("MyNetwork_Unstable", pAutoHide: false);
+            }
+        }
+
+        mCanNetworkSend = pIsConnected;
+        if (!pIsConnected)
+            return;
+        if (!aIsReady)
+        {
+            aIsReady = mCanNetworkReceive = true;
+            Run(SendAlive());
+            return;
+        }
+        mProcessDelayedRoutine?.Stop();
+        mProcessDelayedRoutine = Run(ProcessDelayedPackets());
+    }
+
+    private void _ShowMessage(string pKey, bool pAutoHide) =>
+        aStage.vUi.ShowBottomMessage(LocalizingTable.get.GetLocalizingText(pKey), pAutoHide, cMessageHideDelay);
+
+    /// <summary>Tells the server that the player is here, and the player when the server is silent.</summary>
+    private IEnumerator SendAlive()
+    {
+        mServerLastPingTime = HostTime.UtcNow;
+        while (aGameState != GameState.Finish)
+        {
+            _Send(new(ECLIENTINTER.CI_AliveAck));
+            yield return new Wait(cAliveInterval);
+
+            if ((HostTime.UtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime || mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))
+                continue;
+            mNetworkStatus |= NetworkStatus.MyNetwork_LatePing;
+            if (!aStage.vUi.vBottomMessageObj.Active)
+                _ShowMessage("MyNetwork_Unstable", pAutoHide: false);
+        }
+    }
+
+    public override void CreateOrJoinRoom(VuzaMapSpec pMapSpec, string pPlayerName, VuzaCharacter pCharacter)
+    {
+        base.CreateOrJoinRoom(pMapSpec, pPlayerName, pCharacter);
+        var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
+        packet.EncodeStr(GameManager.main.aAccountGuid);
+        packet.EncodeStr(GameSocketNetwork.main!.vRoomId);
+        _Send(packet);
+    }
+
+    /// <summary>From the entry to the result. The server's words move the state on.</summary>
+    private IEnumerator _UpdatePlay()
+    {
+        yield return null;
+        while (!aStage.aPrePrefabsLoaded)
+            yield return null;
+
+        aControlVuzaPlayer!.aIsReadyToPlay = true;
+        SendReadyToPlay();
+        while (!_CheckAllPlayerReady() && aGameState != GameState.Finish) // the other one may leave before he is ready
+            yield return null;
+        InitStageProtocolUnits<StageVozerUnit>();
+        if (aIsPlayStarted)
+            _StartBots(); // the start came before there was anybody to hear it
+        yield return new Wait(cCountdownDelay);
+
+        mAsyncLoadingTip.Alive()?.UnloadLoadingTip(null);
+        aStage.vUi.StartReadyCount();
+        while (aGameState == GameState.AllReady)
+            yield return null;
+
+        aStage.vUi.vGameStartCount.Active = false;
+        aStage.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.PlayStart);
+        aControlVuzaRoom.StartPlay();
+        SyncEvent(SyncEventType.Start, 0, 0);
+        int timeLimit = GameConfig.get.aTimeAttackModeTimeLimit;
+        do
+        {
+            _UpdateRooms(timeLimit);
+            yield return null;
+        }
+        while (aGameState == GameState.Play && aStage.aServerPlayTime < timeLimit);
+
+        aGameState = GameState.Finish;
+        _FinishRooms();
+        aStage.ResultAnimPlay();
+        CompleteBotPlay(timeLimit);
+        SendMissingPackets();
+        SyncEvent(SyncEventType.Finish, 0, 0);
+        yield return _WaitForResult();
+    }
+
+    /// <summary>The lobby server announces the result by itself; whoever missed it has to ask.</summary>
+    private IEnumerator _WaitForResult()
+    {
+        for (int i = 0; i < cResultRequestCount && !aStage.aIsReceiveGameOver; i++)
+        {
+            yield return new Wait(cResultRequestInterval);
+            if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)
+                lobby.Request_MatchResultCache(lobby.vRoomId);
+        }
+        if (!aStage.aIsReceiveGameOver)
+            GameManager.main.RestartLoading();
+    }
+
+    public void SendReadyToPlay()
+    {
+        var packet = new OutPacket(ECLIENTINTER.CI_ReadyToPlay);
+        packet.EncodeBoolean(aControlVuzaPlayer!.aIsReadyToPlay);
+        _Send(packet);
+    }
+
+    private bool _CheckAllPlayerReady()
+    {
+        int count = 0;
+        foreach (var room in aVuzaRooms)
+            foreach (var player in room.aPlayers)
+            {
+                if (player is null)
+                    continue;
+                if (!player.aIsReadyToPlay)
+                    return false;
+                if (player.aIsBot)
+                    mAsyncLoadingTip.Alive()?.UpdateReadyStatus(room.aIdx, true);
+                count++;
+            }
+        return count >= aVuzaRooms.Length;
+    }
+
+    public override void ExitRoom()
+    {
+        _ReportRecords();
+        base.ExitRoom();
+        _Send(new(ECLIENTINTER.CI_ExitRoom));
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused && aGameState == GameState.Play)
+            _ReportRecords();
+    }
+
+    private void _ReportRecords()
+    {
+        SyncEvent(SyncEventType.Record, 0, 0);
+        for (int i = 0; i < aProtocolUnit.Length; i++)
+            if (aProtocolUnit[i] is { aVuzaPlayer.aIsBot: true })
+                SyncEvent(SyncEventType.BotRecord, i, 0);
+    }
+
+    public override bool Input_Jump()
+    {
+        if (!base.Input_Jump())
+            return false;
+        SyncEvent(SyncEventType.Jump, 0, 0);
+        return true;
+    }
+
+    public override void Input_Emoticon(int pEmoticonIdx)
+    {
+        var packet = new OutPacket(ECLIENTINTER.CI_Emoticon);
+        packet.Encode4(pEmoticonIdx);
+        _Send(packet);
+    }
+
+    public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2)
+    {
+        var packet = VuzaSyncEventHelper.Encode(this, pEventType, pParam1, pParam2);
+        if (pEventType is SyncEventType.Start or SyncEventType.Jump or SyncEventType.Dead or SyncEventType.TouchInput or SyncEventType.Finish)
+            mSyncEventPackets.Add(new(pEventType, aControlVuzaRoom.aSyncTime, packet));
+        _Send(packet);
+    }
+
+    private void _Send(OutPacket pPacket) => networkManager!.SendPacket(pPacket, EINTERCLIENT.NUM_IC);
 }

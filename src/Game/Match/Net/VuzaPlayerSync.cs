@@ -24,6 +24,9 @@ public sealed class VuzaPlayerSync
     /// <summary>The jumps that a bot has yet to make.</summary>
     public List<int> aBotJumpRecordSyncTimeList { get; } = [];
 
+    /// <summary>The room time at which his match was over, when he has said so.</summary>
+    public int? aFinishTime { get; set; }
+
     /// <summary>Raised by the player's view when it has shown the end of his run.</summary>
     public Action<VuzaPlayer>? aOnVuzaPlayerGameOverDelegate { get; set; }
 

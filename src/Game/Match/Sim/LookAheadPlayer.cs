@@ -24,6 +24,8 @@ public sealed class LookAheadPlayer
     private readonly Skill mSkill;
     private readonly SyncRandom mRandom = new();
     private int mLandingY;
+    private int mLookCount;
+    private int mJumpTime = cNoJump;
 
     public LookAheadPlayer(SoloRace pRace, Skill pSkill, int pSeed)
     {
@@ -42,24 +44,35 @@ public sealed class LookAheadPlayer
     public List<int> Play()
     {
         List<int> jumpTimes = [];
-        int jumpTime = cNoJump;
-        for (int step = 0; !mRace.aIsOver; step++)
-        {
-            bool canJump = mBody.aIsBottomLanding && !mBody.aIsHoldingMove;
-            if (!canJump)
-                jumpTime = cNoJump;
-            else if (jumpTime == cNoJump && step % cLookInterval == 0)
-                jumpTime = _ChooseJumpTime();
-
-            if (jumpTime != cNoJump && mRace.aRoom.aSyncTime >= jumpTime)
-            {
+        for (; !mRace.aIsOver; mRace.Step())
+            if (_TryJumpNow())
                 jumpTimes.Add(mRace.aRoom.aSyncTime);
-                mRace.aPlayer.Jump();
-                jumpTime = cNoJump;
-            }
-            mRace.Step();
-        }
         return jumpTimes;
+    }
+
+    /// <summary>Follows a race that runs elsewhere to its room time. True when he jumps there: that race has to make the same jump.</summary>
+    public bool Follow(int pSyncTime)
+    {
+        while (!mRace.aIsOver && mRace.aRoom.aSyncTime < pSyncTime)
+            mRace.Step();
+        return !mRace.aIsOver && _TryJumpNow();
+    }
+
+    /// <summary>To be called once between two steps.</summary>
+    private bool _TryJumpNow()
+    {
+        bool canJump = mBody.aIsBottomLanding && !mBody.aIsHoldingMove;
+        bool isLooking = mLookCount++ % cLookInterval == 0;
+        if (!canJump)
+            mJumpTime = cNoJump;
+        else if (mJumpTime == cNoJump && isLooking)
+            mJumpTime = _ChooseJumpTime();
+
+        if (mJumpTime == cNoJump || mRace.aRoom.aSyncTime < mJumpTime)
+            return false;
+        mRace.aPlayer.Jump();
+        mJumpTime = cNoJump;
+        return true;
     }
 
     private int _ChooseJumpTime()

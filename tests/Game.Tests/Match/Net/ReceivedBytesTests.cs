@@ -71,7 +71,7 @@ public class ReceivedBytesTests
     [InlineData("000005000000", "a frame cannot hold 5 bytes")]
     [InlineData("0000FBFF0F00", "a frame cannot hold 1048571 bytes")]
     [InlineData("000006000000BE89284BE81D", "there is no packet 5")]
-    [InlineData("000006000000BE89284BE01D", "packet 1 is too short")]
+    [InlineData("000006000000BE89284BE01D", "packet 1 makes no sense")]
     public void NonsenseEndsTheConnectionWithAReason(string bytes, string reason)
     {
         using var host = TestHost.Start();

@@ -1,0 +1,84 @@
+using System.Text.Json;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.App;
+
+/// <summary>Starts races from the first scene and shows there how the last one ended, until the lobby does both.</summary>
+public sealed class RaceLauncher : Component
+{
+    private const int cCharacterNo = 1001;
+
+    public Button vPlayButton = null!;
+    public Text vResultText = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vPlayButton, vResultText]);
+
+    protected override void OnStart()
+    {
+        var launch = LaunchOptions.main;
+        var manager = GameManager.main;
+        switch (manager.aGamePhase)
+        {
+            case GamePhase.None:
+                _SetPlayer(launch);
+                if (launch.aIsAutoplay || launch.aRoomId is not null)
+                    StartRace();
+                return;
+
+            case GamePhase.EndGame:
+                _ShowResult();
+                break;
+
+            default:
+                Logger.LogError("the race has ended without a result");
+                break;
+        }
+        if (launch.aIsOneRace)
+            Device.Quit();
+    }
+
+    private static void _SetPlayer(LaunchOptions pLaunch)
+    {
+        var manager = GameManager.main;
+        manager.SetAccountGuid(pLaunch.aAccount ?? Device.Id);
+        manager.vUserData.SetDisplayName(pLaunch.aAccount ?? "");
+        manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount); // nothing leads through the training yet
+        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(cCharacterNo)!));
+        if (VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) is { } map)
+            manager.vUserData.SetStageVuzaMap(map);
+        else
+            throw new ArgumentException($"there is no map {pLaunch.aMapNo}");
+    }
+
+    /// <summary>Joins the match that the client was started for, once; after that it races bots.</summary>
+    public void StartRace()
+    {
+        vPlayButton.Enabled = false;
+        var lobby = GameSocketNetwork.main!;
+        lobby.aOnMatchInfoDelegate = () =>
+        {
+            GameManager.main.SetGamePhase(GamePhase.NewGame);
+            GameManager.main.LoadStage();
+        };
+        if (GameManager.main.aGamePhase == GamePhase.None && LaunchOptions.main.aRoomId is { } room)
+            lobby.Request_Room(room);
+        else
+            lobby.Request_Match(GameManager.main.vUserData.aStageVuzaMapSpec.aSpecNo);
+    }
+
+    private void _ShowResult()
+    {
+        using var result = JsonDocument.Parse(GameSocketNetwork.main!.vResultInfo);
+        string Place(string pKey)
+        {
+            var place = result.RootElement.GetProperty(pKey);
+            return $"{place.GetProperty("lumoid")}  {place.GetProperty("height")}m";
+        }
+        vResultText.Write($"{Place("win")}\n{Place("lose")}");
+        Logger.Log($"result: {Place("win")}, {Place("lose")}");
+    }
+}

@@ -1,0 +1,200 @@
+using System.Text.Json;
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Match.Net;
+
+/// <summary>What the server says. Nothing of it is trusted: what makes no sense throws, and ends the connection.</summary>
+public sealed partial class StageVozerProtocol
+{
+    /// <summary>The kinds of <see cref="EINTERCLIENT.IC_GameLibraryRes"/>.</summary>
+    public enum GamePacketType : ushort { EnterRoom = 1, ReadyToPlay, PlayGame, ExitRoom, StartGame, SyncEvent, EventList }
+
+    private void OnPacketGameLibraryRes(InPacket pPacket)
+    {
+        switch ((GamePacketType)pPacket.Decode2())
+        {
+            case GamePacketType.EnterRoom:
+                OnJoinedRoom(pPacket);
+                break;
+            case GamePacketType.ReadyToPlay:
+                OnBroadcastPacket_ReadyToPlay(pPacket);
+                break;
+            case GamePacketType.ExitRoom:
+                OnBroadcastPacket_ExitRoom(pPacket);
+                break;
+            case GamePacketType.StartGame:
+                OnBroadcastPacket_StartGame(pPacket);
+                break;
+            case GamePacketType.SyncEvent when mCanNetworkReceive:
+                OnBroadcastPacket_SyncEvent(pPacket);
+                break;
+            case GamePacketType.EventList:
+                OnReceiveEventList(pPacket);
+                break;
+        }
+    }
+
+    /// <summary>The answer to an entry: everybody's profile. After a reconnect it tells nothing new.</summary>
+    private void OnJoinedRoom(InPacket pPacket)
+    {
+        int seed = (int)pPacket.Decode4();
+        int playerCount = pPacket.Decode2();
+        if (playerCount < 1 || playerCount > GameConfig.get.aMaxPlayerCount)
+            throw new InvalidDataException($"a match of {playerCount} players");
+
+        bool isNew = aControlVuzaPlayer is null;
+        if (isNew)
+            InitVuzaRoom(seed, playerCount);
+        for (int i = 0; i < playerCount; i++)
+        {
+            bool isReady = pPacket.DecodeBoolean();
+            string profile = pPacket.DecodeStr();
+            if (isNew)
+                _CreatePlayer(i, isReady, profile);
+        }
+
+        if (!isNew)
+            return;
+        if (aControlVuzaPlayer is null)
+            throw new InvalidDataException("a match without this player");
+        Run(EnterStage());
+        Run(_UpdatePlay());
+    }
+
+    private void _CreatePlayer(int pRoomIdx, bool pIsReady, string pProfile)
+    {
+        using var json = _Parse(pProfile);
+        string Text(string pKey) => json.RootElement.TryGetProperty(pKey, out var value) && value.ValueKind == JsonValueKind.String
+            ? value.GetString()!
+            : throw new InvalidDataException($"a profile without {pKey}");
+
+        var profile = new VuzaPlayerProfile(
+            Text("lumoid"), Text("country"), Text("nickname"), Text("platform"), Text("platform_id"), Text("profile_image_url"));
+        if (!int.TryParse(Text("char_selection"), out int characterNo) || VuzaCharacter.NewIntance(characterNo, json.RootElement) is not { } character)
+            throw new InvalidDataException("a profile without a character");
+
+        if (profile.aDuduID == GameManager.main.aAccountGuid && aControlVuzaPlayer is null)
+        {
+            CreateControlVuzaPlayer(pRoomIdx, profile, character);
+            return;
+        }
+        bool isBot = json.RootElement.TryGetProperty("jump_record", out _);
+        if (!isBot)
+            mAsyncLoadingTip.Alive()?.UpdateReadyStatus(pRoomIdx, pIsReady);
+        CreateOtherVuzaPlayer(pRoomIdx, profile, character, isBot, isBot ? Text("jump_record") : "", pIsReady);
+    }
+
+    private static JsonDocument _Parse(string pProfile)
+    {
+        try
+        {
+            var json = JsonDocument.Parse(pProfile);
+            return json.RootElement.ValueKind == JsonValueKind.Object ? json : throw new InvalidDataException("a profile that is no object");
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"a profile that cannot be read, {fault.Message}");
+        }
+    }
+
+    private void OnBroadcastPacket_ReadyToPlay(InPacket pPacket)
+    {
+        int idx = pPacket.Decode2();
+        if (idx >= aVuzaRooms.Length || aVuzaRooms[idx].aPlayers[idx] is not { } player)
+        {
+            Logger.LogErrorFormat("OnBroadcastPacket_ReadyToPlay, lRoomIdx = {0}, lPlayerIdx = {1}", idx, idx);
+            return;
+        }
+        player.aIsReadyToPlay = pPacket.DecodeBoolean();
+        mAsyncLoadingTip.Alive()?.UpdateReadyStatus(idx, player.aIsReadyToPlay);
+    }
+
+    /// <summary>When somebody gives up, the match is over. When he is only gone, the other one plays on.</summary>
+    private void OnBroadcastPacket_ExitRoom(InPacket pPacket)
+    {
+        int idx = pPacket.Decode2();
+        var outType = (StagePlayer.USEROUTTYPE)pPacket.Decode2();
+        if (outType == StagePlayer.USEROUTTYPE.EXITROOM)
+            aGameState = GameState.Finish;
+        if (idx >= aProtocolUnit.Length || aProtocolUnit[idx] is not { } unit)
+            return;
+        unit.aStagePlayer.aUserOutType = outType;
+        Logger.LogFormat("UserOut = {0}, OutType = {1}", unit.aVuzaPlayer.aPlayerName, outType);
+    }
+
+    private void OnBroadcastPacket_StartGame(InPacket pPacket)
+    {
+        var startTime = pPacket.DecodeDateTime();
+        if (aIsPlayStarted)
+            return; // said again to somebody whose first events were lost
+        aGameState = GameState.Play;
+        aOnStartPlayDelegate?.Invoke(startTime);
+        _StartBots();
+    }
+
+    private void OnErrorCode(InPacket pPacket)
+    {
+        var error = (StageServerErrorCode)pPacket.Decode4();
+        Logger.Log($"StageVozerProtocol, OnErrorCode, {error}");
+        switch (error)
+        {
+            case StageServerErrorCode.InvalidMatchInfo or StageServerErrorCode.FailEnterRoom:
+                if (aGameState == GameState.Enter)
+                    GameManager.main.QuitToLobby(false);
+                aGameState = GameState.Finish;
+                break;
+
+            case StageServerErrorCode.MatchFinished when aGameState == GameState.Play && !_HasWaitingEvents():
+                aGameState = GameState.Finish;
+                break;
+        }
+    }
+
+    private bool _HasWaitingEvents()
+    {
+        foreach (var unit in aProtocolUnit)
+            if (unit?.aVuzaPlayerSync.aSyncEventReceiveList.Count > 0)
+                return true;
+        return false;
+    }
+
+    private void OnAliveReq(InPacket pPacket)
+    {
+        if (mCanNetworkSend && mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))
+        {
+            mNetworkStatus &= ~NetworkStatus.MyNetwork_LatePing;
+            if (mNetworkStatus == NetworkStatus.None)
+                aStage.vUi.HideBottomMessage();
+        }
+        mServerLastPingTime = HostTime.UtcNow;
+    }
+
+    private void OnNetworkStatus(InPacket pPacket)
+    {
+        pPacket.Decode2();
+        bool isUnstable = pPacket.DecodeBoolean();
+        if (aGameState != GameState.Play)
+            return;
+        if (isUnstable)
+        {
+            mNetworkStatus |= NetworkStatus.OtherNetwork_Unstable;
+            _ShowMessage("OtherNetwork_Unstable", pAutoHide: false);
+        }
+        else
+        {
+            mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable;
+            aStage.vUi.HideBottomMessage();
+        }
+    }
+
+    private void OnEmoticon(InPacket pPacket)
+    {
+        int idx = pPacket.Decode2();
+        aStage.vUi.vEmoticonMgr.ShowEmoticon(idx, (int)pPacket.Decode4());
+    }
+}

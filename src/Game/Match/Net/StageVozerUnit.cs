@@ -1,0 +1,83 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Match.Net;
+
+/// <summary>Plays a bot from his record, and reports on him to the server, as he has no client of his own.</summary>
+public sealed class StageVozerUnit : StageProtocolUnit
+{
+    // Near the end every change counts: the result must not miss the last jump.
+    private const int cHurryupDuration = 2000;
+    private const float cReportInterval = 3, cHurryupReportInterval = .03f;
+
+    private int mHurryupTime;
+    private int mLastRecordHeight;
+    private float mSyncEventTimer;
+    private DateTime mLastApplicationPauseTime;
+    private double mPausedTimeDelta;
+    private Action<int, int>? mOnPlayBotRecordDelegate;
+
+    protected override void OnStart() => mHurryupTime = GameConfig.get.aTimeAttackModeTimeLimit - cHurryupDuration;
+
+    /// <summary>Hands out each jump, with the bot's number, when its time is near.</summary>
+    public void StartBotPlay(Action<int, int> pOnPlayBotRecord)
+    {
+        if (!aVuzaPlayerSync.aIsBot)
+            return;
+        mOnPlayBotRecordDelegate = pOnPlayBotRecord;
+        Run(_StartBotPlay());
+    }
+
+    private IEnumerator _StartBotPlay()
+    {
+        var jumpTimes = aVuzaPlayerSync.aBotJumpRecordSyncTimeList;
+        var protocol = mStage.aVuzaProtocol;
+        var room = protocol.aControlVuzaRoom;
+        while (aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None && !aStopBotPlay
+            && jumpTimes.Count > 0 && protocol.aGameState != StageProtocol.GameState.Finish)
+        {
+            int now = room.aSyncTime + (int)mPausedTimeDelta + room.aFixedSyncDelta;
+            if (protocol.aIsNetworkOK && now >= jumpTimes[0])
+                _PlayNextJump();
+            else
+                yield return null;
+        }
+    }
+
+    private void _PlayNextJump()
+    {
+        var jumpTimes = aVuzaPlayerSync.aBotJumpRecordSyncTimeList;
+        mOnPlayBotRecordDelegate!(aVuzaPlayer.aPlayerIdx, jumpTimes[0]);
+        jumpTimes.RemoveAt(0);
+    }
+
+    /// <summary>Hands out at once all jumps that are left before the limit.</summary>
+    public void CompleteBotPlay(int pTimeLimit)
+    {
+        while (aVuzaPlayerSync.aBotJumpRecordSyncTimeList is [var next, ..] && next < pTimeLimit && mOnPlayBotRecordDelegate is not null)
+            _PlayNextJump();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mStage.aVuzaProtocol.aGameState != StageProtocol.GameState.Play || !aStagePlayer.aIsBot || aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.None)
+            return;
+
+        mSyncEventTimer += HostTime.UnscaledDelta;
+        bool isHurrying = mStage.aServerPlayTime > mHurryupTime && mSyncEventTimer >= cHurryupReportInterval && aVuzaPlayer.aRecordHeight != mLastRecordHeight;
+        if (mSyncEventTimer < cReportInterval && !isHurrying)
+            return;
+        mSyncEventTimer = 0;
+        mLastRecordHeight = aVuzaPlayer.aRecordHeight;
+        mStage.aVuzaProtocol.SyncEvent(SyncEventType.BotRecord, aVuzaPlayer.aPlayerIdx, 0);
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused)
+            mLastApplicationPauseTime = HostTime.LocalNow;
+        else
+            mPausedTimeDelta += (HostTime.LocalNow - mLastApplicationPauseTime).TotalMilliseconds;
+    }
+}
