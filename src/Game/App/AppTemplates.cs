@@ -1,6 +1,7 @@
 using Climbrace.Game.App.Title;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Presentation;
+using Climbrace.Game.Services;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
@@ -46,7 +47,8 @@ public static class AppTemplates
         return new SceneObject("GameManager",
                 manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
                 manager.vUserData = new SceneObject("GameUserData").With(new Server.GameUserData()),
-                manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()))
+                manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
+                manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()))
             .With(manager);
     }
 }

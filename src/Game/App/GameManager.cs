@@ -17,6 +17,7 @@ public sealed class GameManager : Component
     public GamePatchManager vPatchMgr = null!;
     public GameUserData vUserData = null!;
     public GameAlarm vGameAlarm = null!;
+    public GameAnalytics vAnalytics = null!;
     public TutorialManager? vTutorialMgr;
 
     public string vLoadingSceneName = "Loading";

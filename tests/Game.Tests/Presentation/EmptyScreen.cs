@@ -15,11 +15,9 @@ internal static class EmptyScreen
 
     public static void Show()
     {
-        var game = new GameManager();
-        Scenes.Place(Ui.Group("GameManager",
-                game.vGameAlarm = Ui.Group("GameAlarm").With(new GameAlarm()),
-                game.vTutorialMgr = Ui.Group("TutorialManager").With(new TutorialManager()))
-            .With(game));
+        var game = AppTemplates.GameManager();
+        game.vTutorialMgr = game.Object.Add(new TutorialManager());
+        Scenes.Place(game);
         Scenes.Place(Ui.Group("PopUpManager").With(new PopUpManager()));
         Scenes.Place(PresentationTemplates.SoundManager());
         Scenes.Place(Ui.Canvas("MainCanvas_Depth0", Ui.Group("CanvasTransRoot").Stretch()));

@@ -136,4 +136,16 @@ public class PopUpTests
         Assert.Equal(["upper", "lower"], answers);
         Assert.Equal((0, false), (PopUpManager.main.aStackCount, stubborn.IsDestroyed));
     }
+
+    [Fact]
+    public void WhoWantsToRateTheGameIsLedToItsPage()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var popup = Scenes.Place(Ui.Group("Rate").With(new EvalPopup { vAOSStoreURL = "https://store.example/climbrace" }));
+        popup.OnClickGoToAppStore();
+        host.Step();
+        Assert.Equal(["open https://store.example/climbrace"], host.ProcessCalls);
+        Assert.True(popup.IsDestroyed);
+    }
 }

@@ -1,0 +1,60 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+using SkiaSharp;
+
+namespace Climbrace.Bench;
+
+/// <summary>What every screen is made of.</summary>
+internal static class CatalogueFigures
+{
+    private const int Frames = 120;
+
+    /// <summary>Allocated by a frame in which nothing happens, its drawing included.</summary>
+    public static double FrameBytes()
+    {
+        using var host = TestHost.Start();
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var drawing = new FrameDrawing();
+        Scenes.Load("Catalogue");
+        Show(Frames);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Show(Frames);
+        return (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
+
+        void Show(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                host.Step();
+                drawing.Draw(surface.Canvas);
+            }
+        }
+    }
+
+    /// <summary>The objects that a grid with four columns and three rows in view ever made, after the player threw it past 10,000 entries.</summary>
+    public static double FlingViews()
+    {
+        const int entries = 10_000, cell = 100;
+        using var host = TestHost.Start();
+        var made = new HashSet<ScrollViewRecycleListItem>();
+        var view = Ui.ScrollView("View", 4 * cell, 3 * cell, Ui.Group("Content"));
+        var list = new ScrollViewRecycleList
+        {
+            vScrollRect = view,
+            vViewPort = view.Transform.Rect!,
+            vContent = view.Content,
+            vCellSize = new(cell),
+            vRecycleListItemPrefab = Templates.Of(static () => Ui.Image("Item", "Common/card").With(new ScrollViewRecycleListItem())),
+            aOnItemLoadedDelegate = item => made.Add(item),
+        };
+        Scenes.Place(Ui.Canvas("Canvas", view.With(list)));
+        list.InitRecycleListItems(entries);
+        while (view.VerticalPosition > 0)
+        {
+            view.Velocity = new(0, 20_000);
+            host.Step();
+        }
+        return list.FindRecycleListItem(entries - 1) is null ? throw new InvalidOperationException("the list did not reach its end") : made.Count;
+    }
+}

@@ -1,0 +1,22 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Presentation;
+
+/// <summary>Asks the player to rate the game.</summary>
+public sealed class EvalPopup : PopUpManagerObject
+{
+    /// <summary>The game's page in the store of each phone.</summary>
+    public string vIOSStoreURL = "", vAOSStoreURL = "";
+
+    protected override void OnCreate() { }
+
+    public void OnClickGoToAppStore()
+    {
+        Logger.Log($"OnClickGoToAppStore - {Object.Name}");
+        GameManager.main.vAnalytics.LogEvalPopupClick();
+        Device.OpenAddress(vAOSStoreURL);
+        OnClickDestroy();
+    }
+}
