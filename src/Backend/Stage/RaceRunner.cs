@@ -6,12 +6,10 @@ namespace Climbrace.Backend.Stage;
 
 /// <summary>
 /// Runs races by the client's own rules: again, to see what a player's events are worth, or ahead, to make a bot.
-/// The sheets hold for one balance at a time, so it serves one caller after another.
+/// Characters, skills and flame have the default balance, as in the client's matches; only the course has its map's own.
 /// </summary>
 internal sealed class RaceRunner
 {
-    private int _balance = GameConfig.get.aDefaultBalanceNo;
-
     /// <exception cref="ArgumentException">The sheets hold no such map or character.</exception>
     public void Check(Race race)
     {
@@ -51,14 +49,6 @@ internal sealed class RaceRunner
     private SoloRace Start(Race race, int seat)
     {
         var map = VuzaMapSpecTable.get.FindSpec(race.Map) ?? throw new ArgumentException($"there is no map {race.Map}");
-        if (map.aBalanceNo != _balance)
-        {
-            _balance = map.aBalanceNo;
-            VuzaSkillSpecTable.get.LoadBalance(_balance);
-            VuzaCharacterSpecTable.get.LoadBalance(_balance);
-        }
-        SimHost.main.aBalanceNo = _balance;
-
         using var profile = JsonDocument.Parse(race.Racers[seat].ToProfile());
         var character = VuzaCharacter.NewIntance(race.Racers[seat].Character, profile.RootElement)
             ?? throw new ArgumentException($"there is no character {race.Racers[seat].Character}");
