@@ -9,14 +9,13 @@ public static partial class BattleTemplates
     // From here the picture is exactly as wide as the course, whose middle is at 1.
     private const float cCourseCenterX = 1, cCameraDistance = 2.8f, cFieldOfView = 59.5f;
 
-    private const int cWorldMask = ~(1 << RenderLayer.cMatchUi);
+    private const int cWorldMask = ~(1 << RenderLayer.cMatchUi | 1 << RenderLayer.cCutIn);
 
     public static StageView View(Stage pStage)
     {
         var view = new StageView { vStage = pStage };
-        var scroll = view.vScrollCamera = new StageScrollCamera();
+        var scroll = view.vScrollCamera = new StageScrollCamera { basicMask = cWorldMask, skillMask = cWorldMask & ~(1 << RenderLayer.cOpponent) };
         var game = new GameCamera();
-        pStage.stagePlayerSkillControl = new() { StageScrollCamera = scroll };
 
         return new SceneObject("View",
                 new SceneObject("ScrollCamera",
@@ -24,7 +23,9 @@ public static partial class BattleTemplates
                         scroll.vMainCamera = new SceneObject("CharacterCamera") { Tag = Camera.MainTag }.With(game)
                             .With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask }))
                     .At(cCourseCenterX, 1.4f, -cCameraDistance).With(scroll),
-                new SceneObject("SkillControl").With(pStage.stagePlayerSkillControl),
+                view.vPlayerSkillFading = new SceneObject("PlayerSkillFading").With(new StageFading()),
+                view.vTopLight = new SceneObject("TopLight").With(new StageFading()),
+                pStage.stagePlayerSkillControl = SkillControl(scroll),
                 new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager = new() { vGameCamera = game }))
             .With(view);
     }

@@ -22,6 +22,8 @@ public static partial class BattleTemplates
             ui.vGameStartCount = Ui.Group("GameStartCount").Off(),
             ui.vPopUpPanel = Ui.Group("PopUpPanel").Off(),
             ui.vBottomMessageObj = Ui.Group("BottomMessage", ui.vBottomMessageText = Ui.Text("Text")).Anchor(.5f, 0).At(0, 40).Off(),
+            ui.vTouchInputPanel = Ui.Group("TouchInputPanel").With(ui.vTouchInput = new()).Off().Object,
+            ui.vOppPlayerBottomRight = Ui.Group("OppPlayerBottomRight").Off(),
             Ui.Group("CanvasTransRoot").Stretch(),
         ]);
         canvas.Object.Layer = RenderLayer.cMatchUi;
@@ -31,6 +33,6 @@ public static partial class BattleTemplates
     private static StagePlayerHudEx_UGUI _PlayerHud(int pPlayerIdx)
     {
         var hud = new StagePlayerHudEx_UGUI();
-        return Ui.Group($"PlayerHud{pPlayerIdx}", hud.vGaugeRoot = Ui.Group("Gauge").Off()).With(hud);
+        return Ui.Group($"PlayerHud{pPlayerIdx}", hud.vGaugeRoot = Ui.Group("Gauge").Off(), hud.infoRootCanvas = Ui.Group("Info").With(new CanvasGroup())).With(hud);
     }
 }

@@ -4,19 +4,127 @@ using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The climbers, one template for each character and costume.</summary>
+/// <summary>The climbers: one template for each character and costume, all from one table.</summary>
 public static partial class BattleTemplates
 {
+    /// <summary>What differs from one character to the next besides his pictures and sounds, which bear his name.</summary>
+    /// <param name="Height">From the ground to the tips of his ears, in units of the drawings.</param>
+    /// <param name="CutIn">The colour behind him in the picture of his great skill.</param>
+    private sealed record Climber(string Name, float Height, string CutIn);
+
+    private static readonly Climber[] cClimbers =
+    [
+        new("Runner", 290, "#ff9a5c"),
+        new("Hopper", 330, "#b27bff"),
+        new("Climber", 280, "#7ed36a"),
+        new("Glider", 290, "#6fc3ff"),
+        new("Spark", 290, "#ffd84a"),
+        new("Boulder", 280, "#e0745a"),
+    ];
+
+    // Smaller than the drawings: about as tall as two bodies of the race are.
+    private const float cFigureScale = .5f;
+
+    private const int cLinkPointCount = 5;
+
+    // The rival is heard from farther away. The followed climber sounds through the scene's own sources.
+    private const float cRivalVolume = .5f;
+
     private static void _RegisterPlayers() => FigureTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
+        var climber = Array.Find(cClimbers, one => pSkin.StartsWith(one.Name))!;
         var player = new StagePlayer();
-        var figure = Figure.Build(pSkin);
-        figure.With(new StagePlayerEventHandler());
-        player.vAnimator = figure.With(new Animator(FigureControllers.Race));
-        player.vCharacterRoot = new SceneObject("CharacterRoot", figure).Transform;
-        var view = new SceneObject("Player", player.vCharacterRoot.Object) { Layer = RenderLayer.cPlayer };
-        return view.With(player);
+        float head = climber.Height * cFigureScale / Sprite.UnitsOfWorld;
+        var view = new SceneObject("Player",
+            player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
+            new SceneObject("PosFoot"),
+            new SceneObject("PosCenter").At(0, head / 2),
+            new SceneObject("PosCenterStack").At(0, head / 2),
+            new SceneObject("Bip001 Spine1").At(0, head * .4f),
+            new SceneObject("PosHead").At(0, head),
+            new SceneObject("TrailRoot").At(0, head / 2),
+            player.headPos = new SceneObject("Face").At(0, head * .62f),
+            player.vHudRoot = new SceneObject("HudRoot").At(0, head + .12f).Transform,
+            player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource { Volume = cRivalVolume }),
+            player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Volume = cRivalVolume, Loop = true }),
+            player.vItemAudioSource = new SceneObject("Items").With(new AudioSource { Volume = cRivalVolume }));
+        player.vLinkPointRoots = Ui.Each(cLinkPointCount, i => _LinkPoint(view, i, head));
+        view.Layer = RenderLayer.cPlayer;
+
+        _GiveSounds(player, climber.Name.ToUpperInvariant());
+        player.fadeScreenMat = new("CutIn");
+        player.fadeScreenMat.SetColor("_TintColor", Color.Parse(climber.CutIn));
+        player.vEventFxNodes = [player.vCharacterRoot];
+        player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0")];
+        player.vCutscenes = [null, null, Templates.Of(TimeUpCutscene), Templates.Of(DeathCutscene)];
+        player.tombStone = Templates.Of(TombStone);
+
+        view.With(new StagePlayerSetup());
+        view.With(player);
+        player.vSuperSkill = view.With(new StagePlayerSuperJumpSkill { vPlayer = player, vEndingAudioClip = _Sound("SKILL_END") });
+        player.vHyperSkill = view.With(new StagePlayerSuperJumpSkill { vPlayer = player, vAnimatorTrigger = "skillB", vEndingAudioClip = _Sound("SKILL_END") });
+        return player;
     }
+
+    /// <summary>It wakes invisible and comes in with its first clip.</summary>
+    private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
+    {
+        var figure = Figure.Build(pSkin);
+        var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer });
+        pPlayer.vAnimator = figure.With(new Animator(FigureControllers.Race));
+        pPlayer.vCharacterRenderers = [figure];
+        figure.Shared = new("Coming");
+        pPlayer.basicMaterialList = [new("Basic")];
+        pPlayer.oppStartMaterials = [new("Faint")];
+
+        var places = new SceneObject("EventCamera",
+            handler.vEventCameraPositionRoot = new SceneObject("Position").At(0, .3f, -1.4f).Transform,
+            handler.vEventCameraDirectionRoot = new SceneObject("Direction").At(0, .2f).Transform);
+        handler.vEventCameraParent = places.Transform;
+        return new SceneObject("Model", figure.Scaled(cFigureScale), places);
+    }
+
+    /// <summary>In a half circle over the head, for the taps of a skill.</summary>
+    private static Transform _LinkPoint(SceneObject pView, int pIdx, float pHead)
+    {
+        float angle = float.Pi * (cLinkPointCount - pIdx - .5f) / cLinkPointCount;
+        var point = new SceneObject($"LinkPoint{pIdx}").At(MathF.Cos(angle) * .2f, pHead * .6f + MathF.Sin(angle) * .2f);
+        point.Transform.SetParent(pView.Transform, keepWorld: false);
+        return point.Transform;
+    }
+
+    private static void _GiveSounds(StagePlayer pPlayer, string pName)
+    {
+        pPlayer.vJumpStartAudioClip = _Sound(pName + "_JUMP_START");
+        pPlayer.vNormalJumpAudioClip = _Sound(pName + "_JUMP_NORMAL");
+        pPlayer.vNormalBoostJumpAudioClip = _Sound(pName + "_JUMP_NORMAL_BOOST");
+        pPlayer.vSpringJumpAudioClip = _Sound(pName + "_JUMP_SPRING");
+        pPlayer.vSpringBoostJumpAudioClip = _Sound(pName + "_JUMP_SPRING_BOOST");
+        pPlayer.vBeltMoveAudioClip = _Sound(pName + "_BELT_MOVE");
+        pPlayer.vMudMoveAudioClip = _Sound(pName + "_MUD_MOVE");
+        pPlayer.vDieAudioClip = _Sound(pName + "_DIE");
+        pPlayer.vLaughAudioClip = _Sound(pName + "_LAUGH");
+    }
+
+    /// <summary>What the rows of the skills name.</summary>
+    private static AudioClip[] _SkillSounds() =>
+    [
+        _Sound("SKILL_CAST"), _Sound("SKILL_JUMP"), _Sound("SKILL_HYPER_CAST"), _Sound("SKILL_HYPER_JUMP"),
+        .. from climber in cClimbers from moment in (string[])["CAST", "JUMP"] select _Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
+    ];
+
+    public static StagePlayerTombStone TombStone()
+    {
+        var tomb = new StagePlayerTombStone();
+        return new SceneObject("TombStone",
+                _Picture("Stone", "Item/Tombstone/stone"),
+                _Picture("Soul", "Item/Tombstone/soul").At(0, .3f),
+                tomb.UiPos = new SceneObject("UiPos").At(0, .45f))
+            .With(tomb);
+    }
+
+    private static SpriteRenderer _Picture(string pName, string pSprite) =>
+        new SceneObject(pName).With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/" + pSprite) });
 }

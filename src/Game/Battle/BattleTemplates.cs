@@ -50,7 +50,7 @@ public static partial class BattleTemplates
         pStage.vCountGoAudioClip = _Sound("COUNT_GO");
         pStage.vMyDeadAudioClip = _Sound("FX_GAMEEND_LOSE");
         pStage.vOppDeadAudioClip = _Sound("FX_GAMEEND_WIN");
-        pStage.vAudioClips = [_Sound("ACCESSORY_EFX"), _Sound("ACCESSORY_OBJECT_EFX")];
+        pStage.vAudioClips = [_Sound("ACCESSORY_EFX"), _Sound("ACCESSORY_OBJECT_EFX"), .. _SkillSounds()];
 
         return pStage.vPlay = new SceneObject("Sounds",
                 pStage.vCharacterAudioSource = new SceneObject("Character").Add(new AudioSource()),

@@ -57,7 +57,7 @@ public sealed partial class Stage : Component
     public float vSafeSkillJumpLandingLimit = SoloRace.cSafeSkillJumpLandingMeters;
 
     /// <summary>Chosen by the scene's network; there is none before the first frame.</summary>
-    public StageProtocol aVuzaProtocol { get; private set; } = null!;
+    public StageProtocol aVuzaProtocol { get; internal set; } = null!;
 
     /// <summary>The room of the followed climber.</summary>
     public VuzaRoom? aVuzaRoom { get; private set; }
@@ -207,7 +207,6 @@ public sealed partial class Stage : Component
         pPlayer.vCharacterAudioSource = vCharacterAudioSource;
         pPlayer.vPlatformAudioSource = vPlatformAudioSource;
         pPlayer.vItemAudioSource = vItemAudioSource;
-        pPlayer.vBgmAudioSource = vBgmAudioSource;
     }
 
     private IEnumerator _PreCreatePrefabs()

@@ -22,6 +22,11 @@ public sealed class StageEmoticonMgr : Component
     {
     }
 
+    /// <summary>Climbers pass each other in slow motion, or have passed.</summary>
+    public void OnEventSlow(bool pIsSlow)
+    {
+    }
+
     /// <summary>Called for each bot, which may now answer with one of its own.</summary>
     public void CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType pType, VuzaPlayer pVuzaPlayer, VuzaPlayer? pControlPlayer)
     {

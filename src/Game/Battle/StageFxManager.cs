@@ -1,4 +1,5 @@
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -12,4 +13,14 @@ public sealed class StageFxManager : Component
     public Transform vGlobalFxRoot = null!, vPreLoadingFxRoot = null!;
 
     protected override void OnCreate() => this.CheckLinks([vStage, vGlobalFxRoot, vPreLoadingFxRoot]);
+
+    /// <summary>The key of an effect. Preloading also makes one ahead.</summary>
+    public AssetKey? ValidateFxAssetKey(AssetInfo pAssetInfo, bool pPreLoading, bool pIsSubFx = false) => AssetManager.get.CreateAssetKey(pAssetInfo);
+
+    public AssetKey ValidateFxAssetKey(AssetKey pAssetKey, bool pPreLoading, bool pIsSubFx = false) => pAssetKey;
+
+    /// <summary>An effect at the climber's place for its kind. The number chooses among his numbered places.</summary>
+    public StageFx? CreatePlayerFx(AssetKey pAssetKey, StagePlayer pPlayer, int pFxLinkPointIdx) => null;
+
+    public StageFx? CreateFx(AssetKey pAssetKey, Vector3 pPosition, Transform? pParentTransform) => null;
 }

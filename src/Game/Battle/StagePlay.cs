@@ -1,19 +1,31 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The music of the scene.</summary>
+/// <summary>The music of the scene, and the sounds that it needs from the first frame on.</summary>
 public sealed class StagePlay : Component
 {
     public Stage vStage = null!;
     public AudioSource vItemAudioSource = null!, vBgmAudioSource = null!;
 
+    public AssetInfo vTimeUpGameOverAssetInfo = new("BGM_FINAL_RESULT", "Sounds0"), vFlameTouchGameOverAssetInfo = new("BGM_GAMEOVER_RESULT", "Sounds0");
+
+    public AssetInfo[] vStagePreLoadingSounds =
+        [new("SE_OBJECT_JUMP_STONE", "Sounds0"), new("SE_OBJECT_METAL", "Sounds0"), new("SE_OBJECT_WOOD", "Sounds0")];
+
     private AudioClip? mMainBgm;
 
-    protected override void OnCreate() => this.CheckLinks([vStage, vItemAudioSource, vBgmAudioSource]);
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vStage, vItemAudioSource, vBgmAudioSource]);
+        vItemAudioSource.Clip = SoundManager.main?.LoadSound(GameConfig.get.aItemGetSoundAssetKey);
+        foreach (var sound in vStagePreLoadingSounds)
+            _LoadSound(sound);
+    }
 
     /// <summary>Chooses the music of this race; it begins with <see cref="PlayBgm"/>.</summary>
     public void SetMainBGM(AssetKey? pBgmAssetKey) => mMainBgm = SoundManager.main?.LoadSound(pBgmAssetKey ?? GameConfig.get.aDefaultBgmAssetKey);
@@ -25,4 +37,22 @@ public sealed class StagePlay : Component
         vBgmAudioSource.Clip = mMainBgm;
         vBgmAudioSource.Play();
     }
+
+    /// <summary>The tune for an end, in the place of the music.</summary>
+    public void PlayGameOverBgm(VuzaPlayer.GameOverState pGameOverState)
+    {
+        var tune = pGameOverState switch
+        {
+            VuzaPlayer.GameOverState.TimeUp => vTimeUpGameOverAssetInfo,
+            VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch => vFlameTouchGameOverAssetInfo,
+            _ => null,
+        };
+        if (tune is null)
+            return;
+        vBgmAudioSource.Stop();
+        if (_LoadSound(tune) is { } clip)
+            vBgmAudioSource.PlayOneShot(clip);
+    }
+
+    private static AudioClip? _LoadSound(AssetInfo pAssetInfo) => SoundManager.main?.LoadSound(AssetManager.get.CreateAssetKey(pAssetInfo));
 }

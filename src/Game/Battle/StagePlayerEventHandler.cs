@@ -1,3 +1,4 @@
+using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -5,18 +6,153 @@ namespace Climbrace.Game.Battle;
 /// <summary>Takes the calls of a character's clips in the race, beside its animator.</summary>
 public sealed class StagePlayerEventHandler : Component
 {
-    public void RotatePC(string? pView) { }
-    public void PlayStepVfx() { }
-    public void ScreenAction(string? pState) { }
-    public void GetTouchTouchInputStart() { }
-    public void GetTouchTouchInputEnd() { }
-    public void WarpPoint() { }
-    public void HideRenderMesh() { }
-    public void ZoomInCam() { }
-    public void ZoomOutCam() { }
-    public void ZoomBasicCam() { }
-    public void Spiraling() { }
-    public void LiftUp() { }
-    public void DissolveColor() { }
-    public void DoPlayStartVFX(int pIdx) { }
+    // A figure comes in over a third of a second.
+    private const float cDissolveSpeed = 3;
+
+    /// <summary>A figure that stands alone, as on a picture sheet, has none: its calls then do nothing.</summary>
+    public StagePlayer? vPlayer;
+
+    /// <summary>The places of the camera that some skills lead around the climber.</summary>
+    public Transform vEventCameraParent = null!, vEventCameraPositionRoot = null!, vEventCameraDirectionRoot = null!;
+
+    /// <summary>Effects that can be shown again and again.</summary>
+    public VfxRecache?[] startVfx = [];
+
+    private VfxRecache?[] mStartVfxs = [];
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vPlayer, vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot]);
+        _SetSlice(1);
+        mStartVfxs = Array.ConvertAll(startVfx, _CreateStartVfx);
+    }
+
+    private VfxRecache? _CreateStartVfx(VfxRecache? pTemplate)
+    {
+        if (pTemplate is null)
+            return null;
+        var vfx = Scenes.Instantiate(pTemplate, vPlayer?.Transform);
+        vfx.Object.Active = false;
+        return vfx;
+    }
+
+    /// <summary>Turns the climber; no name or an unknown one shows his back.</summary>
+    public void RotatePC(string? pView)
+    {
+        var (view, seconds) = pView switch
+        {
+            "Front" => (StagePlayer.CharacterView.Front, .25f),
+            "PrePos" => (StagePlayer.CharacterView.Side, .25f),
+            "Left" => (StagePlayer.CharacterView.Left, .25f),
+            "Right" => (StagePlayer.CharacterView.Right, .25f),
+            _ => (StagePlayer.CharacterView.Back, .5f),
+        };
+        vPlayer?.SetCharacterView(view, seconds);
+    }
+
+    /// <summary>Towards the middle of the course.</summary>
+    public void RotateByScreenPos() => vPlayer?.SetCharacterView(StagePlayer.CharacterView.OppositeSide, .25f);
+
+    public void AnimRotateDirection(string? pDirection) => vPlayer?.SetAnimDirection(
+        pDirection == "Right" != vPlayer.isInversRot ? StagePlayer.CharacterView.Right : StagePlayer.CharacterView.Left);
+
+    public void PlayStepVfx() => vPlayer?.PlayStepVfx();
+
+    public void PlayEventFx(int pIdx) => vPlayer?.PlayEventFx(pIdx);
+
+    /// <summary>"FadeOut" darkens the course about the player's own skill, "FadeIn" lights it again.</summary>
+    public void ScreenAction(string? pState)
+    {
+        if (vPlayer is not { aIsControlPlayer: true })
+            return;
+        var control = vPlayer.aStage.stagePlayerSkillControl;
+        if (pState == "FadeOut")
+        {
+            control.ActivePlayerFadeScreen();
+            _FadeOtherNames(0);
+        }
+        else if (pState == "FadeIn")
+        {
+            control.DeactivePlayerFadeScreen();
+            _FadeOtherNames(1);
+        }
+    }
+
+    private void _FadeOtherNames(float pAlpha)
+    {
+        foreach (var view in vPlayer!.aStage.aPlayers)
+            if (view is not null && view != vPlayer)
+                view.aHud.infoRootCanvas.Alpha = pAlpha;
+    }
+
+    public void FollowCam(float pSeconds)
+    {
+        if (vPlayer is { aIsControlPlayer: true })
+            vPlayer.aStage.vView.SetEventCamera(vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot, pSeconds);
+    }
+
+    public void ReturnCam(float pSeconds)
+    {
+        if (vPlayer is { aIsControlPlayer: true })
+            vPlayer.aStage.vView.ResetEventCamera(pSeconds);
+    }
+
+    public void PlayCutscene(int pIdx) => vPlayer?.PlayCutscene(pIdx);
+
+    public void GetTouchTouchInputStart()
+    {
+        if (vPlayer is { aIsControlPlayer: true })
+            vPlayer.GetTouchTouchInputStart();
+    }
+
+    public void GetTouchTouchInputEnd() => vPlayer?.GetTouchTouchInputEnd();
+
+    public void WarpPoint() => vPlayer?.SetWarpPoint();
+
+    public void HideRenderMesh()
+    {
+        vPlayer?.vCharacterRoot.Object.Active = false;
+        if (vPlayer is { isDead: true })
+            vPlayer.GenerateTombStone();
+    }
+
+    // The picture of the rival's great skill: its lens, and the rig that carries it.
+
+    public void ZoomInCam() => vPlayer?.DoPlayOppCamAnim("ZoomIn", isBodyAnim: false);
+    public void ZoomOutCam() => vPlayer?.DoPlayOppCamAnim("ZoomOut", isBodyAnim: false);
+    public void ZoomBasicCam() => vPlayer?.DoPlayOppCamAnim("ZoomBasic", isBodyAnim: false);
+    public void RotationCam() => vPlayer?.DoPlayOppCamAnim("Rotation", isBodyAnim: true);
+    public void Spiraling() => vPlayer?.DoPlayOppCamAnim("Spiraling", isBodyAnim: true);
+    public void FallDown() => vPlayer?.DoPlayOppCamAnim("FallDown", isBodyAnim: true);
+    public void LiftUp() => vPlayer?.DoPlayOppCamAnim("LiftUp", isBodyAnim: true);
+
+    /// <summary>Without this call a figure is never seen: it wakes invisible.</summary>
+    public void DissolveColor() => Run(_DissolveColor());
+
+    private IEnumerator _DissolveColor()
+    {
+        yield return null;
+        for (float value = HostTime.Delta * cDissolveSpeed; value < 1; value += HostTime.Delta * cDissolveSpeed)
+        {
+            _SetSlice(1 - value);
+            yield return null;
+        }
+        _SetSlice(0);
+        vPlayer?.SetBasicMaterials();
+    }
+
+    private void _SetSlice(float pAmount)
+    {
+        foreach (var renderer in vPlayer?.vCharacterRenderers ?? [])
+            renderer.Shared?.SetFloat("_SliceAmount", pAmount);
+    }
+
+    public void DoPlayStartVFX(int pIdx)
+    {
+        if (vPlayer is null || pIdx >= mStartVfxs.Length || mStartVfxs[pIdx] is not { } vfx)
+            return;
+        vfx.Object.Active = true;
+        vfx.stagePlayer = vPlayer;
+        vfx.ActiveVfx();
+    }
 }

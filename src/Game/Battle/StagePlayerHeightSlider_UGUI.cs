@@ -26,4 +26,14 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         aIsShowHeightSlider = pIsShow;
         Object.Active = pIsShow;
     }
+
+    /// <summary>Called every frame with the mean height of all climbers.</summary>
+    public void UpdateHeight(int pAvgHeight)
+    {
+    }
+
+    /// <summary>Marks the player while his great skill works.</summary>
+    public void ActiveCombo2Skill(bool pActive)
+    {
+    }
 }

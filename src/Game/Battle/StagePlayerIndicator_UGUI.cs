@@ -12,4 +12,9 @@ public sealed class StagePlayerIndicator_UGUI : Component
         aIsShowIndicator = pIsShow;
         Object.Active = pIsShow;
     }
+
+    /// <summary>Called every frame with the way out of the picture, up +, and with the lead in meters.</summary>
+    public void UpdateDistance(float pIndicatorDistance, int pRecordDistance)
+    {
+    }
 }

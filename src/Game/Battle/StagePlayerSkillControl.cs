@@ -3,10 +3,112 @@ using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The screens that come in while a climber plays a combo skill.</summary>
+/// <summary>The screens that come in while a climber plays a combo skill: the dark one about the player's own, and the picture of the rival's.</summary>
 public sealed class StagePlayerSkillControl : Component
 {
+    // The rig of the rival's camera catches up with him, always from anew.
+    private const float cCamLerpSpeed = .3f;
+
+    public Animator fadeScreenPlayer = null!, fadeScreenOpponent = null!;
+    public Renderer fadeScreenOpponentRend = null!, oppentSkillBackGround = null!;
+
+    /// <summary>The rig of the rival's camera, with its animator, and the camera.</summary>
+    public Transform oppCam = null!;
+    public Animator oppCamRootAnim = null!;
+    public Camera oppCamera = null!;
+
     public StageScrollCamera StageScrollCamera = null!;
 
-    protected override void OnCreate() => this.CheckLinks([StageScrollCamera]);
+    /// <summary>Kept at the height of the picture.</summary>
+    public SceneObject screenRoot = null!;
+
+    /// <summary>Seconds in which the dark screen still follows the picture after its end.</summary>
+    public float playerFadeScreenExitTime = 1;
+
+    public bool isTrackOppCam { get; private set; }
+    public bool isTrackPlayer { get; private set; }
+
+    private Animator? mOppCameraAnim;
+    private SceneObject? mOppCamTarget;
+    private StagePlayer? mTargetPlayer;
+    private float mCamLerpValue;
+    private Routine? mPlayerExitRoutine;
+
+    protected override void OnCreate() => this.CheckLinks([
+        fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim, oppCamera, StageScrollCamera,
+        screenRoot]);
+
+    protected override void OnStart()
+    {
+        mOppCameraAnim = oppCamera.Object.Get<Animator>();
+        oppCam.Object.Active = false;
+    }
+
+    /// <summary>Shows the rival from near.</summary>
+    public void ActiveOpponentSkill(SceneObject pTarget)
+    {
+        if (mTargetPlayer is null)
+            (mTargetPlayer, mOppCamTarget) = (pTarget.Get<StagePlayer>()!, pTarget);
+        fadeScreenOpponentRend.Shared = oppentSkillBackGround.Shared = mTargetPlayer.fadeScreenMat;
+
+        var place = mOppCamTarget!.Transform.Position;
+        var background = oppentSkillBackGround.Transform;
+        background.Position = background.Position with { Y = pTarget.Transform.Position.Y };
+        oppCam.Position = place;
+        fadeScreenOpponent.SetTrigger("Start");
+        fadeScreenOpponentRend.Object.Active = true;
+        oppCam.Object.Active = true;
+        isTrackOppCam = true;
+    }
+
+    public void DeactiveOppentSkill()
+    {
+        if (!isTrackOppCam)
+            return;
+        fadeScreenOpponent.SetTrigger("Exit");
+        fadeScreenOpponentRend.Object.Active = false;
+        isTrackOppCam = false;
+        oppCam.Object.Active = false;
+    }
+
+    /// <summary>Darkens the course, and hides the rival.</summary>
+    public void ActivePlayerFadeScreen()
+    {
+        // The last one may still be on its way out.
+        mPlayerExitRoutine?.Stop();
+        fadeScreenPlayer.ResetTrigger("Exit");
+        isTrackPlayer = true;
+        StageScrollCamera.SetSkillLayer();
+        fadeScreenPlayer.SetTrigger("Start");
+    }
+
+    public void DeactivePlayerFadeScreen()
+    {
+        if (!isTrackPlayer)
+            return;
+        StageScrollCamera.SetBasicLayer();
+        fadeScreenPlayer.SetTrigger("Exit");
+        mPlayerExitRoutine?.Stop();
+        mPlayerExitRoutine = RunLater(() => isTrackPlayer = false, playerFadeScreenExitTime);
+    }
+
+    public void PlayCamAnim(string pKey, bool isRootAnim)
+    {
+        if (oppCamRootAnim.IsInitialised)
+            (isRootAnim ? oppCamRootAnim : mOppCameraAnim)?.SetTrigger(pKey);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isTrackOppCam)
+        {
+            if (mCamLerpValue >= 1)
+                mCamLerpValue = 0;
+            mCamLerpValue += HostTime.Delta * cCamLerpSpeed;
+            oppCamera.Transform.LookAt(mTargetPlayer!.headPos.Transform.Position);
+            oppCam.Position = Vector3.Lerp(oppCam.Position, mOppCamTarget!.Transform.Position, mCamLerpValue);
+        }
+        if (isTrackOppCam || isTrackPlayer)
+            screenRoot.Transform.Position = new(screenRoot.Transform.Position.X, StageScrollCamera.Transform.Position.Y, 0);
+    }
 }

@@ -28,13 +28,21 @@ public sealed class StageUi_UGUI : Component
     public SceneObject vBottomMessageObj = null!;
     public Text vBottomMessageText = null!;
 
+    /// <summary>Open while a skill counts the player's taps.</summary>
+    public SceneObject vTouchInputPanel = null!;
+    public StageTouchInput vTouchInput = null!;
+
+    /// <summary>Shows the end of another player.</summary>
+    public SceneObject vOppPlayerBottomRight = null!;
+
     private Routine? mHideBottomMessageRoutine;
 
     /// <summary>The panel of the waiting match is open.</summary>
     public bool aIsPopUp { get; private set; }
 
     protected override void OnCreate() =>
-        this.CheckLinks([vStage, vEmoticonMgr, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel, vGameStartCount, vBottomMessageObj, vBottomMessageText]);
+        this.CheckLinks([vStage, vEmoticonMgr, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel, vGameStartCount, vBottomMessageObj, vBottomMessageText,
+            vTouchInputPanel, vTouchInput, vOppPlayerBottomRight]);
 
     public void OpenGameStartPopUp()
     {
@@ -91,4 +99,52 @@ public sealed class StageUi_UGUI : Component
     }
 
     public void HideBottomMessage() => vBottomMessageObj.Active = false;
+
+    /// <summary>Where a point of the world lies on the interface.</summary>
+    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vStage.vView.aMainCamera.WorldToScreen(pWorldPosition) with { Z = 0 };
+
+    /// <summary>Opens the panel for the taps that the skill can take.</summary>
+    public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)
+    {
+        vTouchInput.vMaxInputCount = pVuzaSkillSpec.aSkillJumpParam?.aMaxTouchCount ?? 0;
+        vTouchInputPanel.Active = true;
+    }
+
+    /// <summary>The taps; none when the panel is not open.</summary>
+    public int EndTouchInput()
+    {
+        if (!vTouchInputPanel.ActiveInHierarchy)
+            return 0;
+        vTouchInputPanel.Active = false;
+        return vTouchInput.aTouchCount;
+    }
+
+    /// <summary>The frame about the rival's great skill, at the top left or at the bottom right.</summary>
+    public void OppPlayerSkillPopupOpen(bool isUp)
+    {
+    }
+
+    public void OppPlayerSkillPopupClose()
+    {
+    }
+
+    /// <summary>Nothing shows these messages.</summary>
+    public void UpdateSystemMessage(string pMessage, float pDuration)
+    {
+    }
+
+    /// <summary>The player's run is over: how high he came.</summary>
+    public void ShowGameOverRecord(int pHeight)
+    {
+    }
+
+    /// <summary>From now on the player watches.</summary>
+    public void ShowObserverMsg(int pPlayerIdx)
+    {
+    }
+
+    /// <summary>The run of another player is over. His last moment is seen from beside this camera.</summary>
+    public void ShowGameOverOther(Transform pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
+    {
+    }
 }

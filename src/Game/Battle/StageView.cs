@@ -12,6 +12,18 @@ public sealed class StageView : Component
     public StageScrollCamera vScrollCamera = null!;
     public DirectorCameraManager vDirectorCameraManager = null!;
 
+    /// <summary>Over the course during the player's own skill.</summary>
+    public StageFading vPlayerSkillFading = null!;
+
+    /// <summary>Off while the rival's great skill is shown.</summary>
+    public StageFading vTopLight = null!;
+
+    /// <summary>How far the picture reaches, from the height of the camera.</summary>
+    public float vViewAreaTopOffset = 1.6f, vViewAreaBottomOffset = -1.6f;
+
+    public float aViewAreaTop => aCameraTransform.Position.Y + vViewAreaTopOffset;
+    public float aViewAreaBottom => aCameraTransform.Position.Y + vViewAreaBottomOffset;
+
     public Camera aMainCamera => vScrollCamera.vMainCamera;
     public Transform aCameraTransform => vScrollCamera.Transform;
 
@@ -20,7 +32,7 @@ public sealed class StageView : Component
 
     protected override void OnCreate()
     {
-        this.CheckLinks([vStage, vScrollCamera, vDirectorCameraManager]);
+        this.CheckLinks([vStage, vScrollCamera, vDirectorCameraManager, vPlayerSkillFading, vTopLight]);
         aScrollHeight = aCameraTransform.Position.Y;
     }
 
@@ -31,5 +43,18 @@ public sealed class StageView : Component
         float y = Math.Max(pUpdateViewY, aScrollHeight);
         if (pIsReset || pScrollDirection == ScrollDirection.Down || y > place.Y)
             aCameraTransform.Position = place with { Y = y };
+    }
+
+    /// <summary>Leads the camera to these places of the player's template, in seconds.</summary>
+    public void SetEventCamera(Transform pEventCameraParent, Transform pPositionRoot, Transform pDirectionRoot, float pSetTime)
+    {
+    }
+
+    public void ResetEventCamera(float pResetTime)
+    {
+    }
+
+    public void Shake()
+    {
     }
 }

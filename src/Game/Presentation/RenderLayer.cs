@@ -11,4 +11,7 @@ public static class RenderLayer
     public const int cTutorial = 18;
 
     public const int cOpponent = 20;
+
+    /// <summary>What is seen only in the picture of the rival's great skill.</summary>
+    public const int cCutIn = 21;
 }

@@ -57,8 +57,8 @@ public static class FigureControllers
 
         { "SkillA",         RaceClips.SkillA,           To("SkillA", cSkill), To("SkillAFly") },
         { "SkillAFly",      RaceClips.SkillAFly,        To("SkillEnd") },
-        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart") },
-        { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit") },
+        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff") },
         { "WarpOff",        RaceClips.WarpOff,          [.. cWarps, To("Warp1")] },
         { "Warp1",          RaceClips.Warps[0],         To("SkillEnd") },

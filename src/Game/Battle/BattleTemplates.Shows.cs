@@ -1,0 +1,113 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>What takes the picture for a moment: cutscenes and the screens of skills.</summary>
+public static partial class BattleTemplates
+{
+    /// <summary>The camera goes near the climber who has run out of time.</summary>
+    public static Director TimeUpCutscene() => _Cutscene(new("TimeUp")
+    {
+        { At,                                       0,  .6, 2.5 },
+        { _Nearness("Camera"),                      0,   1,   1 },
+    });
+
+    /// <summary>The camera stays with the one who dies, while that of the game goes on to his rival.</summary>
+    public static Director DeathCutscene() => _Cutscene(new("Death")
+    {
+        { At,                                       0,  .8, 2.3 },
+        { _Nearness("Camera"),                      0, .35, .35 },
+    });
+
+    private static Track _Nearness(string pPart) => Value<CutsceneApproach>(pPart, one => one.aNearness, (one, value) => one.aNearness = value);
+
+    private static Director _Cutscene(Clip pClip)
+    {
+        var camera = new SceneObject("Camera");
+        camera.With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask });
+        camera.With(new DirectorCamera());
+        camera.With(new CutsceneApproach());
+        // The camera that shows a rival's last moment is turned the same way below it, and so looks straight again.
+        var rig = new SceneObject("Rig", camera);
+        rig.Transform.LocalEuler = new(78, 0, 180);
+        return new SceneObject("Cutscene", rig).With(new Director(pClip));
+    }
+
+    private static readonly Parameter cStart = new("Start", isTrigger: true), cExit = new("Exit", isTrigger: true);
+
+    public static StagePlayerSkillControl SkillControl(StageScrollCamera pScrollCamera)
+    {
+        var control = new StagePlayerSkillControl { StageScrollCamera = pScrollCamera };
+        return new SceneObject("SkillControl",
+                control.screenRoot = new SceneObject("Screens", _DarkScreen(control)).At(cCourseCenterX, 0),
+                _CutInRig(control))
+            .With(control);
+    }
+
+    private static readonly Controller cDarkScreen = new(cStart, cExit)
+    {
+        { "Off",    new("Off") { { At, 0 }, { Alpha("Shade"), 0 } } },
+        { "Dark",   new("Dark") { { At, 0, .2 }, { Alpha("Shade"), 0, 1 } } },
+        { "Light",  new("Light") { { At, 0, .3 }, { Alpha("Shade"), 1, 0 } }, Controller.To("Off") },
+        { Controller.To("Dark", cStart), Controller.To("Light", cExit) },
+    };
+
+    /// <summary>Between the course and the climbers.</summary>
+    private static SceneObject _DarkScreen(StagePlayerSkillControl pControl)
+    {
+        var shade = new SceneObject("Shade").With(new MeshRenderer { Size = new(4, 5), Color = Color.Parse("#1c1440").Fade(.55f) });
+        return new SceneObject("Player", pControl.fadeScreenPlayer = new SceneObject("Screen", shade).With(new Animator(cDarkScreen))).At(0, 0, .01f);
+    }
+
+    private static SceneObject _CutInRig(StagePlayerSkillControl pControl)
+    {
+        const int mask = 1 << RenderLayer.cOpponent | 1 << RenderLayer.cCutIn;
+
+        pControl.oppentSkillBackGround = new SceneObject("Background").With(new MeshRenderer { Size = new(2, 2) });
+        pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(2, 2) });
+        var lens = new SceneObject("Lens").With(new Animator(cCutInLens));
+        pControl.oppCamera = lens.Object.With(new Camera { Depth = 2, FieldOfView = 10, CullingMask = mask, Background = Color.Black });
+        var rig = new SceneObject("Rig",
+            lens.At(0, .2f, -4),
+            pControl.oppentSkillBackGround.At(0, 0, 1),
+            pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, -1).With(new Animator(cFlash)));
+        rig.Layer = RenderLayer.cCutIn;
+        pControl.oppCamRootAnim = rig.With(new Animator(cCutInRig));
+        pControl.oppCam = rig.Transform;
+        return rig;
+    }
+
+    private static readonly Controller cFlash = new(cStart, cExit)
+    {
+        { "Off",    new("Off") { { At, 0 }, { Alpha("Flash"), 0 } } },
+        { "Flash",  new("Flash") { { At, 0, .25 }, { Alpha("Flash"), 1, 0 } }, Controller.To("Off") },
+        { Controller.To("Flash", cStart), Controller.To("Off", cExit) },
+    };
+
+    private static readonly Parameter
+        cZoomIn = new("ZoomIn", isTrigger: true), cZoomOut = new("ZoomOut", isTrigger: true), cZoomBasic = new("ZoomBasic", isTrigger: true),
+        cRotation = new("Rotation", isTrigger: true), cSpiraling = new("Spiraling", isTrigger: true),
+        cFallDown = new("FallDown", isTrigger: true), cLiftUp = new("LiftUp", isTrigger: true);
+
+    private static Track _Lens() => Value<Camera>("", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value);
+
+    private static readonly Controller cCutInLens = new(cZoomIn, cZoomOut, cZoomBasic)
+    {
+        { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { _Lens(), 9 } } },
+        { "ZoomIn",     new("ZoomIn") { { At, 0 }, { _Lens(), 5 } } },
+        { "ZoomOut",    new("ZoomOut") { { At, 0 }, { _Lens(), 8 } } },
+        { Controller.To("ZoomBasic", cZoomBasic), Controller.To("ZoomIn", cZoomIn), Controller.To("ZoomOut", cZoomOut) },
+    };
+
+    private static readonly Controller cCutInRig = new(cRotation, cSpiraling, cFallDown, cLiftUp)
+    {
+        { "Still",      new("Still") },
+        { "Rotation",   new("Rotation") },
+        { "Spiraling",  new("Spiraling") },
+        { "FallDown",   new("FallDown") },
+        { "LiftUp",     new("LiftUp") },
+        { Controller.To("Rotation", cRotation), Controller.To("Spiraling", cSpiraling), Controller.To("FallDown", cFallDown), Controller.To("LiftUp", cLiftUp) },
+    };
+}

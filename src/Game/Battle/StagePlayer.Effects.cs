@@ -1,0 +1,161 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The effects that a climber carries, and those that he leaves behind.</summary>
+public sealed partial class StagePlayer
+{
+    // A full preload makes so many of each effect.
+    private const int cPreloadCount = 5;
+
+    private const float cAccEffectInterval = .5f;
+
+    /// <summary>Where effects hang.</summary>
+    public Transform vCenterFxRoot = null!, vCenterStackFxRoot = null!, vHeadFxRoot = null!, vFootsFxRoot = null!, vTrailFxRoot = null!, vChestFxRoot = null!;
+
+    /// <summary>Numbered places, one for each tap that a skill can take.</summary>
+    public Transform[] vLinkPointRoots = [];
+
+    public AssetInfo vJumpBoostAssetInfo = _Fx("JumpBoost"), vJumpBoostAlarmAssetInfo = _Fx("JumpBoostAlarm");
+    public AssetInfo vComboCountAssetInfo = _Fx("ComboCount"), vComboBoostAssetInfo = _Fx("ComboBoost");
+    public AssetInfo vGetComboAssetInfo = _Fx("GetCombo"), vGetComboBoostAssetInfo = _Fx("GetComboBoost"), vGetBarrierAssetInfo = _Fx("GetBarrier");
+    public AssetInfo vGetJumpBoostAssetInfo = _Fx("GetJumpBoost"), vGetSpringAssetInfo = _Fx("GetSpring"), vItemGetAssetInfo = _Fx("ItemGet");
+    public AssetInfo vJumpDustAssetInfo = _Fx("JumpDust"), vBoostJumpEffectAssetInfo = _Fx("BoostJumpEffect"), vJumpMudAssetInfo = _Fx("JumpMud");
+    public AssetInfo vMoveDustAssetInfo = _Fx("MoveDust"), vMoveMudAssetInfo = _Fx("MoveMud");
+    public AssetInfo vBarrierAssetInfo = _Fx("Barrier"), vBarrierAlarmAssetInfo = _Fx("BarrierAlarm");
+    public AssetInfo vAccComboUpAssetInfo = _Fx("Equip_ComboSelectCount"), vAccComboBarrierAssetInfo = _Fx("Equip_ComboShield");
+    public AssetInfo vAccJumpDistanceAssetInfo = _Fx("Equip_HighSelectCount"), vAccJumpSpeedPercentAssetInfo = _Fx("Equip_JumpUp");
+    public AssetInfo vAccSupportAssetInfo = _Fx("Equip_Support");
+
+    /// <summary>Effects that clips start, each at the place with its number.</summary>
+    public AssetInfo[] vEventFxAssetInfos = [];
+    public Transform[] vEventFxNodes = [];
+
+    /// <summary>Hidden while a combo skill plays.</summary>
+    public SceneObject[] hideVfxOnSkillPlay = [];
+
+    public bool aIsShowCharacter { get; private set; } = true;
+
+    /// <summary>Stays off after the climber was hidden, until he falls.</summary>
+    public bool aIsShowBuffEffect { get; private set; } = true;
+
+    private AssetKey? mJumpBoostAssetKey, mJumpBoostAlarmAssetKey, mComboCountAssetKey, mComboBoostAssetKey;
+    private AssetKey? mGetComboAssetKey, mGetComboBoostAssetKey, mGetBarrierAssetKey, mGetJumpBoostAssetKey, mGetSpringAssetKey, mItemGetAssetKey;
+    private AssetKey? mJumpDustAssetKey, mBoostJumpEffectAssetKey, mJumpMudAssetKey, mMoveDustAssetKey, mMoveMudAssetKey;
+    private AssetKey? mBarrierAssetKey, mBarrierAlarmAssetKey;
+    private AssetKey? mAccComboUpAssetKey, mAccComboBarrierAssetKey, mAccJumpDistanceAssetKey, mAccJumpSpeedPercentAssetKey, mAccSupportAssetKey;
+    private AssetKey?[] mEventFxAssetKeys = [];
+
+    private StageFx? mJumpBoostFx, mJumpBoostAlarmFx, mComboBoostFx, mBarrierFx, mBarrierAlarmFx;
+    private StageFx?[] mLinkPointFxs = [];
+
+    private readonly Queue<StageFx> mAccEffectQueue = [];
+    private float mAccEffectIntervalTimer;
+
+    private static AssetInfo _Fx(string pName) => new("Fxs/Fx_" + pName, "Prefabs0");
+
+    /// <summary>Called once before the race: makes the effects ahead, so that none is made while he climbs.</summary>
+    public void PreCreatePrefabs(bool pFullPreload)
+    {
+        if (pFullPreload)
+            _CreateTomb();
+        for (int i = pFullPreload ? cPreloadCount : 1; i > 0; i--)
+            _PreloadFxs();
+    }
+
+    private void _PreloadFxs()
+    {
+        mJumpBoostAssetKey = _Preload(vJumpBoostAssetInfo);
+        mJumpBoostAlarmAssetKey = _Preload(vJumpBoostAlarmAssetInfo);
+        mComboCountAssetKey = _Preload(vComboCountAssetInfo);
+        mComboBoostAssetKey = _Preload(vComboBoostAssetInfo);
+        mGetComboAssetKey = _Preload(vGetComboAssetInfo);
+        mGetComboBoostAssetKey = _Preload(vGetComboBoostAssetInfo);
+        mGetBarrierAssetKey = _Preload(vGetBarrierAssetInfo);
+        mGetJumpBoostAssetKey = _Preload(vGetJumpBoostAssetInfo);
+        mGetSpringAssetKey = _Preload(vGetSpringAssetInfo);
+        mItemGetAssetKey = _Preload(vItemGetAssetInfo);
+        mJumpDustAssetKey = _Preload(vJumpDustAssetInfo);
+        mBoostJumpEffectAssetKey = _Preload(vBoostJumpEffectAssetInfo);
+        mJumpMudAssetKey = _Preload(vJumpMudAssetInfo);
+        mMoveDustAssetKey = _Preload(vMoveDustAssetInfo);
+        mMoveMudAssetKey = _Preload(vMoveMudAssetInfo);
+        mBarrierAssetKey = _Preload(vBarrierAssetInfo);
+        mBarrierAlarmAssetKey = _Preload(vBarrierAlarmAssetInfo);
+        mAccComboUpAssetKey = _Preload(vAccComboUpAssetInfo);
+        mAccComboBarrierAssetKey = _Preload(vAccComboBarrierAssetInfo);
+        mAccJumpDistanceAssetKey = _Preload(vAccJumpDistanceAssetInfo);
+        mAccJumpSpeedPercentAssetKey = _Preload(vAccJumpSpeedPercentAssetInfo);
+        mAccSupportAssetKey = _Preload(vAccSupportAssetInfo);
+        mEventFxAssetKeys = Array.ConvertAll(vEventFxAssetInfos, info => info.CheckValid() ? _Preload(info) : null);
+    }
+
+    private AssetKey? _Preload(AssetInfo pAssetInfo) => aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
+
+    /// <summary>An effect that ends by itself.</summary>
+    private StageFx? _PlayFx(AssetKey? pAssetKey) => pAssetKey is null ? null : aStage.vFxManager.CreatePlayerFx(pAssetKey, this, 0);
+
+    /// <summary>Puts a lasting effect into a slot, in the place of the one there; no key empties it.</summary>
+    public void SetDurationFx(ref StageFx? pFx, AssetKey? pAssetKey, int pFxLinkPointIdx)
+    {
+        pFx?.Destroy();
+        pFx = pAssetKey is null ? null : aStage.vFxManager.CreatePlayerFx(pAssetKey, this, pFxLinkPointIdx);
+        if (pFx is not { vDurationTime: > 0 })
+            return;
+        Logger.LogError($"duration time is not zero - {pFx}");
+        // It ends by itself, and may then serve somebody else: the slot could end the wrong one.
+        pFx = null;
+    }
+
+    public void SetLinkPointFx(int pLinkPointIdx, AssetKey pAssetKey) => SetDurationFx(ref mLinkPointFxs[pLinkPointIdx], pAssetKey, pLinkPointIdx);
+
+    public void ResetLinkPointFxs()
+    {
+        for (int i = 0; i < mLinkPointFxs.Length; i++)
+            SetDurationFx(ref mLinkPointFxs[i], null, i);
+    }
+
+    private void _ClearFxs()
+    {
+        SetDurationFx(ref mJumpBoostFx, null, 0);
+        SetDurationFx(ref mJumpBoostAlarmFx, null, 0);
+        SetDurationFx(ref mComboBoostFx, null, 0);
+        SetDurationFx(ref mBarrierFx, null, 0);
+        SetDurationFx(ref mBarrierAlarmFx, null, 0);
+        ResetLinkPointFxs();
+    }
+
+    public void ShowCharacter(bool pIsShow)
+    {
+        aIsShowCharacter = pIsShow;
+        foreach (var renderer in vCharacterRenderers)
+            if (renderer.Enabled != pIsShow)
+                renderer.Enabled = pIsShow;
+        ShowBuffEffect(aIsShowBuffEffect && pIsShow);
+    }
+
+    public void ShowBuffEffect(bool pIsShow)
+    {
+        aIsShowBuffEffect = pIsShow;
+        bool isShown = pIsShow && aIsShowCharacter;
+        mJumpBoostFx?.Show(isShown);
+        mComboBoostFx?.Show(isShown);
+        mBarrierFx?.Show(isShown);
+    }
+
+    /// <summary>What accessories do comes one after the other, or nobody could read it.</summary>
+    private void _UpdateAccEffectQueue()
+    {
+        if (mAccEffectIntervalTimer > 0)
+        {
+            mAccEffectIntervalTimer -= HostTime.Delta;
+            return;
+        }
+        if (!mAccEffectQueue.TryDequeue(out var fx))
+            return;
+        fx.Show(true);
+        mAccEffectIntervalTimer = cAccEffectInterval;
+    }
+}

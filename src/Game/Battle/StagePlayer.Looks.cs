@@ -1,0 +1,92 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>What the climber is painted with.</summary>
+public sealed partial class StagePlayer
+{
+    // The rival is seen through at the start: faint, then back to his full colours.
+    private const float cFadeOutTime = .4f, cFadeInStart = .4f, cOppStartDelay = 4;
+
+    public Renderer[] vCharacterRenderers = [];
+
+    /// <summary>The place of the boost material among those of a renderer.</summary>
+    public int vBoostMaterialIdx = 1;
+
+    /// <summary>One for each renderer: the usual look, and the one that can be seen through.</summary>
+    public Material?[] basicMaterialList = [], oppStartMaterials = [];
+
+    /// <summary>The background of this climber's cut-in.</summary>
+    public Material fadeScreenMat = null!;
+
+    private Material?[] mBoostMaterials = [];
+
+    private void _TakeOutBoostMaterials()
+    {
+        mBoostMaterials = new Material?[vCharacterRenderers.Length];
+        for (int i = 0; i < vCharacterRenderers.Length; i++)
+            if (vCharacterRenderers[i].Slots is var slots && vBoostMaterialIdx < slots.Length)
+                (mBoostMaterials[i], slots[vBoostMaterialIdx]) = (slots[vBoostMaterialIdx], null);
+    }
+
+    private void _SetBoostMaterials(bool pIsOn)
+    {
+        for (int i = 0; i < mBoostMaterials.Length; i++)
+            if (mBoostMaterials[i] is { } material)
+                vCharacterRenderers[i].Slots[vBoostMaterialIdx] = pIsOn ? material : null;
+    }
+
+    /// <summary>Called at the start of the race for each opponent, who is seen through for a moment.</summary>
+    public void DoChangeOppAlphaMaterial() => Run(SetBaseMaterial(cOppStartDelay));
+
+    public IEnumerator SetBaseMaterial(float pDelay)
+    {
+        _SetMaterials(oppStartMaterials);
+        yield return null;
+
+        float value = 0;
+        do
+        {
+            value += HostTime.Delta;
+            _SetAlpha(1 - value);
+            yield return null;
+        }
+        while (value < cFadeOutTime);
+        yield return new Wait(pDelay);
+
+        value = cFadeInStart;
+        yield return null;
+        do
+        {
+            value += HostTime.Delta;
+            _SetAlpha(value);
+            yield return null;
+        }
+        while (value < 1);
+        _SetMaterials(basicMaterialList);
+    }
+
+    /// <summary>The usual look, shared with nobody: each climber has his own set.</summary>
+    public void SetBasicMaterials()
+    {
+        for (int i = 0; i < vCharacterRenderers.Length; i++)
+            if (_GetMaterial(basicMaterialList, i) is { } material)
+                vCharacterRenderers[i].Shared = material;
+    }
+
+    private void _SetAlpha(float pAlpha)
+    {
+        for (int i = 0; i < vCharacterRenderers.Length; i++)
+            if (_GetMaterial(oppStartMaterials, i) is not null)
+                vCharacterRenderers[i].Shared?.SetFloat("_Alpha", pAlpha);
+    }
+
+    private void _SetMaterials(Material?[] pMaterials)
+    {
+        for (int i = 0; i < vCharacterRenderers.Length; i++)
+            if (_GetMaterial(pMaterials, i) is { } material)
+                vCharacterRenderers[i].Shared = material.Copy();
+    }
+
+    private static Material? _GetMaterial(Material?[] pMaterials, int pIdx) => pIdx < pMaterials.Length ? pMaterials[pIdx] : null;
+}

@@ -1,0 +1,89 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Game.Tests.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+/// <summary>A climber with his view in the battle scene, on a small course, without a match around him: the test moves both.</summary>
+internal sealed class SeenRace : IDisposable
+{
+    public enum Role { Own, Remote, Bot }
+
+    /// <summary>Writes down what would go to the other machines.</summary>
+    private sealed class Protocol(List<(SyncEventType, int)> events) : StageProtocol
+    {
+        public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) => events.Add((pEventType, pParam1));
+    }
+
+    private readonly SmallRace _course;
+
+    public TestHost Host { get; } = TestHost.Current!;
+    public Stage Stage { get; }
+    public VuzaRoom Room { get; } = ObjectPool<VuzaRoom>.get.Allocate();
+    public VuzaPlayer Player { get; }
+    public VuzaObject Body => Player.aVuzaObject;
+    public StagePlayer View { get; }
+    public List<(SyncEventType Type, int Value)> Events { get; } = [];
+
+    private SeenRace(SmallRace course, Role role, int character)
+    {
+        _course = course;
+        Scenes.Place(AppTemplates.GameManager());
+        Scenes.Place(PresentationTemplates.SoundManager());
+        var roots = BattleTemplates.BattleStage();
+        Stage = roots[0].Object.Get<Stage>()!;
+        Stage.Enabled = false; // it would look for a match
+        foreach (var root in roots)
+            Scenes.Place(root);
+        Stage.aVuzaProtocol = new Protocol(Events);
+
+        Room.Init(GameMode.TimeAttack, VuzaMapSpecTable.get.FindSpec(1)!, null, 0);
+        Player = Room.CreatePlayer(
+            0, new() { aPlayerName = "Finn" }, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!),
+            pIsNetworkUpdating: role != Role.Own, pIsBot: role == Role.Bot);
+        View = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(Player.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
+        View.OnCreatePlayer(Stage, Player);
+        var sync = new VuzaPlayerSync();
+        sync.InitSync(Player.aIsNetworkUpdating, Player.aIsBot, "");
+        View.SetVuzaPlayerSync(sync);
+        View.PreCreatePrefabs(pFullPreload: false);
+        Player.StartPlay();
+        Room.StartPlay();
+        View.vAnimator.Play("Walk");
+    }
+
+    public static SeenRace Start(
+        Role role = Role.Own, int character = 1001, VuzaMapPlatformType kind = VuzaMapPlatformType.Normal,
+        params (string Sheet, int Row, string Column, string Cell)[] cells) => new(SmallRace.Start(kind, cells: cells), role, character);
+
+    /// <summary>A step of the race in each frame.</summary>
+    public void Run(int milliseconds)
+    {
+        for (; milliseconds > 0; milliseconds -= Room.aFixedSyncDelta)
+        {
+            Room.RewindPlay(Player, Room.aFixedSyncDelta);
+            Host.Step(Room.aFixedSyncDelta / 1000f);
+        }
+    }
+
+    public void RunUntil(Func<bool> isReached)
+    {
+        while (!isReached())
+        {
+            Assert.True(Room.aSyncTime < 60_000, "it never came to that");
+            Run(Room.aFixedSyncDelta);
+        }
+    }
+
+    public void Dispose()
+    {
+        Room.Dispose();
+        _course.Dispose();
+    }
+}
