@@ -25,6 +25,19 @@ public class TextTests
         Assert.Equal(layout.PreferredWidth, layout.Size.X, .01);
     }
 
+    [Theory]
+    [InlineData("Tell me when my free entry is ready", .5f, 219)]
+    [InlineData("Tell me when my free entry is ready", 0, 352)]
+    [InlineData("Tell me when\nmy free entry is ready", .5f, 262)]
+    public void CentredLinesAreAboutEquallyLong(string text, float align, float longest)
+    {
+        using var host = TestHost.Start();
+        using var layout = new TextLayout();
+        layout.Set(text, new(24, 380, align));
+        Assert.Equal(2, layout.LineCount);
+        Assert.Equal(longest, layout.Size.X, 2.0);
+    }
+
     [Fact]
     public void TheCaretFindsItsWayBack()
     {

@@ -23,7 +23,10 @@ public readonly record struct TextEffect(Color Color, float Width = 0, Vector2 O
 /// </summary>
 public sealed unsafe class TextLayout : IDisposable
 {
-    private record struct Glyph(ushort Id, FontFace Face, int Index, float Advance, SKPoint Place, uint Color);
+    private record struct Glyph(ushort Id, FontFace Face, int Index, float Advance, SKPoint Offset, uint Color)
+    {
+        public SKPoint Place;
+    }
 
     private const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】”’ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…％%";
     private const string NeverLast = "([{（［｛〔〈《「『【“‘";
@@ -75,7 +78,9 @@ public sealed unsafe class TextLayout : IDisposable
         _glyphs.Clear();
         for (int start = 0; start < _length;)
             start = ShapeRun(start);
-        PlaceLines();
+        PlaceLines(style.Width);
+        if (LineCount > 1 && style.Align == .5f && !HasBrokenWord)
+            Balance();
         DropParts();
     }
 
@@ -201,7 +206,24 @@ public sealed unsafe class TextLayout : IDisposable
     private static bool IsSeen(Rune character) =>
         !Rune.IsControl(character) && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
 
-    private void PlaceLines()
+    /// <summary>Lines about a common middle look best equally long: they get as short as they can without another one.</summary>
+    private void Balance()
+    {
+        int lines = LineCount;
+        float tooNarrow = _style.Width / 2, room = _style.Width;
+        while (room - tooNarrow > _style.Size / 2)
+        {
+            float between = (tooNarrow + room) / 2;
+            PlaceLines(between);
+            if (LineCount > lines || HasBrokenWord)
+                tooNarrow = between;
+            else
+                room = between;
+        }
+        PlaceLines(room);
+    }
+
+    private void PlaceLines(float room)
     {
         int first = 0, lastBreak = 0;
         float width = 0, inked = 0, inkedAtBreak = 0, paragraph = 0; // inked: without the blanks at the end
@@ -214,7 +236,7 @@ public sealed unsafe class TextLayout : IDisposable
             {
                 if (MayBreak(_text[glyphs[i].Index - 1], c))
                     (lastBreak, inkedAtBreak) = (i, inked);
-                if (c is not (' ' or '\n') && width + glyphs[i].Advance > _style.Width + .01f)
+                if (c is not (' ' or '\n') && width + glyphs[i].Advance > room + .01f)
                 {
                     if (lastBreak == first)
                         (lastBreak, inkedAtBreak, HasBrokenWord) = (i, inked, true);
@@ -248,7 +270,7 @@ public sealed unsafe class TextLayout : IDisposable
         Size = new(Math.Max(Size.X, width), LineCount * _style.Size * _style.Spacing);
         foreach (ref var glyph in glyphs[first..end])
         {
-            glyph.Place += pen;
+            glyph.Place = glyph.Offset + pen;
             pen.X += glyph.Advance;
         }
         first = end;
