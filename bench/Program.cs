@@ -6,6 +6,8 @@ GameTemplates.Register();
 
 if (args is ["race", .. var options])
     return RaceFigures.Play(options);
+if (args is [ShowFigures.Command])
+    return ShowFigures.Play();
 
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()
@@ -22,6 +24,9 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["interface_frame_us"] = InterfaceFigures.Frame,
     ["catalogue_frame_bytes"] = CatalogueFigures.FrameBytes,
     ["list_fling_views"] = CatalogueFigures.FlingViews,
+    ["show_frame_bytes"] = ShowFigures.Bytes,
+    ["show_frame_p95_ms"] = ShowFigures.SlowFrame,
+    ["show_cpu_ratio"] = ShowFigures.CpuRatio,
     ["first_picture_ms"] = DrawingFigures.FirstPicture,
     ["views_1200_mb"] = DrawingFigures.Views,
     ["stage_echo_ms"] = StageFigures.Echo,

@@ -67,9 +67,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         Measure();
         if (SDL_ScreenSaverEnabled() == Screen.StaysAwake)
             _ = Screen.StaysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-        _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top));
-        _gpu.Flush();
-        SDL_GL_SwapWindow(_window);
+        Draw(Canvas);
+        Present();
 
         ulong spent = SDL_GetTicksNS() - _lastFrame;
         if (spent < FrameTime)
@@ -77,11 +76,23 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _lastFrame = SDL_GetTicksNS();
     }
 
+    /// <summary>What the player sees next.</summary>
+    internal SKCanvas Canvas => _surface!.Canvas;
+
+    /// <summary>Draws the present frame into the window's canvas or another one for the same pictures.</summary>
+    internal void Draw(SKCanvas canvas) => _drawing.Draw(canvas, new(_area.Left, _area.Top));
+
+    internal void Present()
+    {
+        _gpu.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
     public void Save(string file)
     {
         _writing.Wait();
-        _drawing.Draw(_surface!.Canvas, new(_area.Left, _area.Top)); // the one on the screen is no longer ours
-        using var image = _surface.Snapshot(_area);
+        Draw(Canvas); // the one on the screen is no longer ours
+        using var image = _surface!.Snapshot(_area);
         var pixels = image.ToRasterImage(true); // an image on the GPU cannot be encoded
         _writing = Task.Run(() =>
         {

@@ -84,6 +84,27 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void AStripFollowsTheWheelAndBringsAPartToItsMiddle()
+    {
+        var row = Ui.Row("Cards", 0, Ui.Each(12, i => Ui.Group($"Card{i}").Sized(100, 100)));
+        var strip = Ui.ScrollView("Strip", 400, 100, row);
+        (strip.IsHorizontal, strip.IsVertical, strip.TurnsWheel) = (true, false, true);
+        row.Anchor(0, .5f).Pivot(0, .5f).At(0, 0);
+        Scenes.Place(Ui.Canvas("Canvas", strip));
+        _host.PointerMove(360, 640);
+        _host.Scroll(-1);
+        _host.Run(1);
+        Assert.InRange(strip.Content.AnchoredPosition.X, -121, -119);
+
+        foreach (var (card, expected) in ((int, float)[])[(6, -450), (11, -800), (0, 0)])
+        {
+            strip.Centre(row.Transform.Child(card));
+            _host.Run(1);
+            Assert.Equal(expected, strip.Content.AnchoredPosition.X, .5f);
+        }
+    }
+
+    [Fact]
     public void AScrollBarShowsThePartInViewAndMovesIt()
     {
         var list = List(16);

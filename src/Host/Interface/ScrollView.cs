@@ -20,6 +20,9 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     public bool IsVertical { get; set; } = true;
     public bool HasInertia { get; set; } = true;
 
+    /// <summary>The wheel, which turns up and down, moves it sideways: for a strip that lies in no list.</summary>
+    public bool TurnsWheel { get; set; }
+
     /// <summary>In units a second.</summary>
     public Vector2 Velocity { get; set; }
 
@@ -84,6 +87,15 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         }
     }
 
+    /// <summary>Glides until a part of the content stands in the middle, or as near to it as the ends allow.</summary>
+    public void Centre(Transform part)
+    {
+        var middle = Transform.ToLocal(part.ToWorld(new(part.Rect!.Area.Center, 0)));
+        var way = View.Area.Center - new Vector2(middle.X, middle.Y);
+        Velocity = default;
+        _glide = new(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);
+    }
+
     protected override void OnDisable()
     {
         _isHeld = false;
@@ -122,6 +134,8 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
     bool IScrollable.OnScroll(Pointer pointer, Vector2 lines)
     {
+        if (TurnsWheel && lines.X == 0)
+            lines = new(-lines.Y, 0);
         var way = new Vector2(IsHorizontal ? lines.X : 0, IsVertical ? lines.Y : 0) * -WheelStep;
         if (way == default)
             return false;

@@ -1,5 +1,6 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App.Title;
@@ -21,8 +22,15 @@ public sealed class CostumeCard : Component
     public void Show(VuzaUpgradeCostumeSpec pSpec, Action<CostumeCard> pOnChoose)
     {
         (aSpec, mOnChooseDelegate) = (pSpec, pOnChoose);
-        vIcon.Sprite = Presentation.AssetManager.get.Load<Sprite>(pSpec.aIconAssetKey);
+        vIcon.Sprite = AssetManager.get.Load<Sprite>(pSpec.aIconAssetKey);
     }
+
+    public void OnState(ButtonState pState) => vIcon.Transform.LocalScale = new(pState switch
+    {
+        ButtonState.Pressed => .9f,
+        ButtonState.Hovered => 1.08f,
+        _ => 1,
+    });
 
     public void OnClick() => mOnChooseDelegate?.Invoke(this);
 }

@@ -12,6 +12,7 @@ public sealed class TitleScreen : Component, IPressable
     public const string cFoldState = "Fold";
 
     private const string cLanguageNameKey = "OptionPanel_LanguageName";
+    private const string cMusic = "Sounds0/BGM_LOADING";
     private const int cCostumesOfCharacter = 10_000; // numbers that a character's costumes share
     private const float cPanoramaWay = .25f, cPanoramaTime = .5f, cPanoramaHeight = 1280;
 
@@ -21,6 +22,7 @@ public sealed class TitleScreen : Component, IPressable
     public Image vPanorama = null!, vNameTag = null!;
     public LocalizingText vName = null!;
     public Animator vHint = null!;
+    public ScrollView vStrip = null!;
     public RowList<CostumeCard> vCards = null!;
     public Dropdown vLanguage = null!;
     public Image vMusicIcon = null!, vSoundIcon = null!;
@@ -30,7 +32,7 @@ public sealed class TitleScreen : Component, IPressable
 
     protected override void OnCreate()
     {
-        this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vCards, vLanguage, vMusicIcon, vSoundIcon]);
+        this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vStrip, vCards, vLanguage, vMusicIcon, vSoundIcon]);
         (vHero.aLedge, vStar.aLedge) = (vLedges[1], vLedges[2]);
         vHero.aOnLandDelegate = _OnLand;
         vStar.aOnCompleteDelegate = _OnComplete;
@@ -43,6 +45,7 @@ public sealed class TitleScreen : Component, IPressable
         mChosen?.aIsChosen = true;
         vLanguage.SetOptions(Enum.GetValues<LocalizingLanguage>().Select(language => LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language)));
         vLanguage.Value = (int)LocalizingTable.get.aLanguage;
+        SoundManager.main?.PlayBgmResource(cMusic);
         _RefreshSound();
     }
 
@@ -107,6 +110,7 @@ public sealed class TitleScreen : Component, IPressable
         mChosen?.aIsChosen = false;
         mChosen = pCard;
         mChosen.aIsChosen = true;
+        vStrip.Centre(pCard.Transform);
         vName.aKey = pCard.aSpec.aLabelKey;
         vNameTag.Sprite = _Picture($"name-tag-{pCard.aSpec.aSpecNo / cCostumesOfCharacter}");
         if (AssetManager.get.Load<SceneObject>(pCard.aSpec.aLobbyPrefabAssetKey)?.Get<Figure>() is { } figure)

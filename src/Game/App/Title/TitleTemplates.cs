@@ -16,7 +16,6 @@ public static class TitleTemplates
         { Turn("Rays", Ease.Linear),     0,    __,    __,    __,    90 }, // their pattern repeats after 45
         { MoveY("Mark"),                 0,     8,     0,     8,     0 },
         { Turn("Mark"),                 -1,     1,    -1,     1,    -1 },
-        { MoveY("Name"),                 0,     3,     0,     3,     0 },
     };
 
     private static readonly Controller cHint = new()
@@ -40,7 +39,7 @@ public static class TitleTemplates
             _Characters(screen).Anchor(.5f, 0).At(0, 194),
             music.Anchor(0, 1).At(64, -64),
             sound.Anchor(1, 1).At(-64, -64),
-            screen.vLanguage = Ui.Choice("Language", 330, screen.OnChooseLanguage).Anchor(.5f, 0).At(0, 72));
+            screen.vLanguage = Ui.Choice("Language", 380, screen.OnChooseLanguage).Anchor(.5f, 0).At(0, 72));
     }
 
     private static Image _IconOf(Button pButton) => pButton.Object.Part("Icon")!.Get<Image>()!;
@@ -66,7 +65,7 @@ public static class TitleTemplates
     }
 
     private static Animator _Hint() => Ui.Image("Hint", "Common/tooltip", 220, 120,
-        Ui.Label("Text", "Tuto_Page_0", 24).Stretch(16, 4, 16, 0),
+        Ui.Label("Text", "Tuto_Page_0", 22).Stretch(10, 4, 10, 0),
         Ui.Image("Tail", "Common/tooltip-tail").Turned(90).Anchor(1, .5f).At(-4, 0)).Off().With(new Animator(cHint));
 
     private static TitleLedge _Ledge() => Ui.Group("Ledge",
@@ -95,7 +94,8 @@ public static class TitleTemplates
         var cards = Ui.Row("Cards", 4);
         pScreen.vCards = cards.With(new RowList<CostumeCard> { Template = Templates.Of(_Card) });
         var view = Ui.ScrollView("View", 0, 0, cards);
-        (view.IsHorizontal, view.IsVertical) = (true, false);
+        (view.IsHorizontal, view.IsVertical, view.TurnsWheel) = (true, false, true);
+        pScreen.vStrip = view;
         cards.Anchor(0, .5f).Pivot(0, .5f).At(0, 0);
         return Ui.ListRow("Characters", 676, 124, view.Stretch(10, 0, 10, 0));
     }
@@ -106,6 +106,6 @@ public static class TitleTemplates
         return Ui.TouchArea("Card", 96, 124,
                 card.vFrame = Ui.Image("Frame", "Common/card-selected", 100, 112).Off().Object,
                 card.vIcon = Ui.Image("Icon", "", 90, 90))
-            .With(new Button(card.OnClick)).With(card);
+            .With(new Button(card.OnClick) { StateChanged = card.OnState }).With(card).Sounding("FX_CHAR_MOVE");
     }
 }

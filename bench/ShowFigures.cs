@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Globalization;
+using Climbrace.Desktop;
+using Climbrace.Host;
+using SkiaSharp;
+
+namespace Climbrace.Bench;
+
+/// <summary>The first scene in a window of 540 × 960. A process of its own draws it, as the driver reads its settings once.</summary>
+internal static class ShowFigures
+{
+    public const string Command = "show";
+
+    private const int Frames = 600;
+    private const double WarmUpSeconds = 3;
+
+    private sealed record Result(double Bytes, double SlowFrame, double Frame, double BareFrame);
+
+    private static readonly Lazy<Result> Drawn = new(() => Run()), Undrawn = new(() => Run(("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
+
+    /// <summary>Managed bytes a frame while the character stands, waves and looks around.</summary>
+    public static double Bytes() => Drawn.Value.Bytes;
+
+    /// <summary>Of a hundred frames, five take longer.</summary>
+    public static double SlowFrame() => Drawn.Value.SlowFrame;
+
+    /// <summary>The main thread's time a frame with the renderer switched off, against that of a loop that only hands the same quads and texts to Skia.</summary>
+    public static double CpuRatio() => Undrawn.Value.Frame / Undrawn.Value.BareFrame;
+
+    /// <summary>In the process of its own: measures, and prints the result in one line.</summary>
+    public static int Play()
+    {
+        using var window = new GameWindow("Climbrace", 540, 960);
+        Scenes.Load(Scenes.Names.First());
+        var (slow, middle) = Measure(Step);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < Frames; i++)
+            Step();
+        double bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames;
+
+        using var recorder = new SKPictureRecorder();
+        window.Draw(recorder.BeginRecording(SKRect.Create(540, 960)));
+        using var picture = recorder.EndRecording();
+        var (_, bare) = Measure(Replay);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{bytes} {slow} {middle} {bare}"));
+        return 0;
+
+        void Step()
+        {
+            window.ReadEvents();
+            Scenes.Frame(1 / 60f);
+            window.Draw(window.Canvas);
+            window.Present();
+        }
+
+        void Replay()
+        {
+            window.Canvas.DrawPicture(picture);
+            window.Present();
+        }
+    }
+
+    /// <summary>The slow frames and the middle one, in milliseconds, once the compiler is done with its improvements.</summary>
+    private static (double Slow, double Middle) Measure(Action frame)
+    {
+        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
+            frame();
+        double[] times = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            frame();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return (times[Frames * 95 / 100], times[Frames / 2]);
+    }
+
+    private static Result Run(params (string Name, string Value)[] settings)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [Command]) { RedirectStandardOutput = true };
+        start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
+        foreach (var (name, value) in settings)
+            start.Environment[name] = value;
+        using var game = Process.Start(start)!;
+        string output = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        double[] values = [.. output.TrimEnd().Split('\n')[^1].Split(' ').Select(value => double.Parse(value, CultureInfo.InvariantCulture))];
+        return new(values[0], values[1], values[2], values[3]);
+    }
+}

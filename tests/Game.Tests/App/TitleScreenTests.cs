@@ -1,0 +1,53 @@
+using Climbrace.Game.App.Title;
+using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.App;
+
+public sealed class TitleScreenTests : IDisposable
+{
+    private readonly TestHost _host = TestHost.Start();
+    private readonly TitleScreen _screen;
+
+    public TitleScreenTests()
+    {
+        Scenes.Load("Launch");
+        _host.Run(2);
+        _screen = Scenes.FindOfType<TitleScreen>()!;
+    }
+
+    [Fact]
+    public void TheCharacterHopsToTheTappedLedgeAndCatchesTheStar()
+    {
+        var goal = _screen.vStar.aLedge;
+        var at = _host.PixelOf(goal);
+        _host.PointerDown(at.X, at.Y + 300);
+        _host.PointerUp(at.X, at.Y + 300);
+        _host.Run(1.2);
+
+        Assert.Equal(_host.PixelOf(goal).X, _host.PixelOf(_screen.vHero).X, 1f);
+        Assert.Equal(_host.PixelOf(goal).Y, _host.PixelOf(_screen.vHero).Y, 1f);
+        Assert.NotEqual(goal, _screen.vStar.aLedge);
+        Assert.Contains(_host.Sounds, sound => sound.Clip == "FX_COMBO_01");
+    }
+
+    [Fact]
+    public void AChosenCharacterTakesThePlaceOfTheOld()
+    {
+        _host.Tap(_screen.vCards.Object.AllInChildren<CostumeCard>()[3]);
+        _host.Run(2);
+        Assert.Equal("Hopper_2", _screen.vHero.Object.Get<Figure>()!.aSkin);
+        Assert.Equal("Super Hopper", $"{_screen.vName.vText!.Value}");
+    }
+
+    [Fact]
+    public void AnotherLanguageIsSeenAtOnceAndKept()
+    {
+        _screen.vLanguage.Value = (int)LocalizingLanguage.Japanese;
+        Assert.Equal("ランナー", $"{_screen.vName.vText!.Value}");
+        Assert.Equal("Japanese", LocalizingTable.GetLocalizingLanguage());
+    }
+
+    public void Dispose() => _host.Dispose();
+}
