@@ -8,6 +8,8 @@ if (args is ["race", .. var options])
     return RaceFigures.Play(options);
 if (args is [ShowFigures.Command])
     return ShowFigures.Play();
+if (args is ["course", .. var choices])
+    return CourseShow.Film(choices);
 
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()

@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
@@ -9,24 +10,60 @@ public static partial class BattleTemplates
     // From here the picture is exactly as wide as the course, whose middle is at 1.
     private const float cCourseCenterX = 1, cCameraDistance = 2.8f, cFieldOfView = 59.5f;
 
-    private const int cWorldMask = ~(1 << RenderLayer.cMatchUi | 1 << RenderLayer.cCutIn);
+    // At the start the picture shows the ground, and above it the first platforms.
+    private const float cStartHeight = 1, cHalfPictureHeight = 1.6f;
 
-    public static StageView View(Stage pStage)
+    // Narrow screens see more than others, and what stands on a platform or hangs below it is seen before the platform itself.
+    private const float cShownHalfHeight = 2.15f;
+
+    private const int cBackgroundMask = 1 << RenderLayer.cBackground;
+    private const int cWorldMask = ~(cBackgroundMask | 1 << RenderLayer.cMatchUi | 1 << RenderLayer.cCutIn);
+
+    public static SceneObject Cameras(Stage pStage)
     {
-        var view = new StageView { vStage = pStage };
+        var view = pStage.vView = new StageView
+        {
+            vStage = pStage,
+            vViewAreaTopOffset = cHalfPictureHeight,
+            vViewAreaBottomOffset = -cHalfPictureHeight,
+            vPlatformScrollViewOffset = cShownHalfHeight,
+            vLayerScrollViewOffsets = [cShownHalfHeight, cShownHalfHeight, cShownHalfHeight],
+        };
         var scroll = view.vScrollCamera = new StageScrollCamera { basicMask = cWorldMask, skillMask = cWorldMask & ~(1 << RenderLayer.cOpponent) };
-        var game = new GameCamera();
 
-        return new SceneObject("View",
-                new SceneObject("ScrollCamera",
-                        scroll.vBackgroundCamera = new SceneObject("BackgroundCamera").Add(new Camera { Depth = 0, Background = Color.Parse("#5AA8E4"), CullingMask = 0 }),
-                        scroll.vMainCamera = new SceneObject("CharacterCamera") { Tag = Camera.MainTag }.With(game)
-                            .With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask }))
-                    .At(cCourseCenterX, 1.4f, -cCameraDistance).With(scroll),
-                view.vPlayerSkillFading = new SceneObject("PlayerSkillFading").With(new StageFading()),
-                view.vTopLight = new SceneObject("TopLight").With(new StageFading()),
-                pStage.stagePlayerSkillControl = SkillControl(scroll),
-                new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager = new() { vGameCamera = game }))
-            .With(view);
+        return new SceneObject("Cameras",
+            new SceneObject("ScrollCamera",
+                    new SceneObject("View",
+                            view.vGameCameraShakeObject = new SceneObject("CameraModule",
+                                    scroll.vBackgroundCamera = new SceneObject("BackgroundCamera", SceneryTemplates.Sky(pStage.vMap).At(0, 0, cCameraDistance))
+                                        .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
+                                    scroll.vMainCamera = Templates.Build(_CharacterCamera))
+                                .With(_Shaker()),
+                            _EventCamera(view))
+                        .With(view))
+                .At(cCourseCenterX, cStartHeight, -cCameraDistance).With(scroll),
+            pStage.stagePlayerSkillControl = SkillControl(scroll),
+            view.vPlayerSkillFading = new SceneObject("PlayerSkillFading").With(new StageFading()),
+            view.vOpponentSkillFading = new SceneObject("OpponentSkillFading").With(new StageFading()),
+            view.vTopLight = new SceneObject("TopLight").With(new StageFading()),
+            new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager));
     }
+
+    /// <summary>A template of its own, since the training makes a copy of it.</summary>
+    private static Camera _CharacterCamera() =>
+        new SceneObject("CharacterCamera") { Tag = Camera.MainTag }
+            .With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask });
+
+    /// <summary>Sleeps until the first cutscene.</summary>
+    private static EventCamera _EventCamera(StageView pView)
+    {
+        pView.vCameraModule = pView.vGameCameraShakeObject.Object;
+        var lens = new Camera { Depth = 1, CullingMask = cWorldMask };
+        var rig = new EventCamera { vComponentCameras = [lens] };
+        pView.vDirectorCameraManager = new() { vGameCamera = pView.aMainCamera.With(new GameCamera()), vEventCamera = rig };
+        return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker())).With(rig).Off();
+    }
+
+    /// <summary>The picture is 3.2 high, so this much is felt and no more.</summary>
+    private static ShakeObject _Shaker() => new() { vShakeScale = new(.08f, .08f, 0), vIsShakeOnEnable = false };
 }

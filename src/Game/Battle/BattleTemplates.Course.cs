@@ -1,18 +1,37 @@
+using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The course: platforms, items, background and flame.</summary>
+/// <summary>The course: platforms, items, scenery and flame.</summary>
 public static partial class BattleTemplates
 {
+    // Belts run as fast as they carry what stands on them.
+    private const float cBeltSpeed = .25f;
+
+    private static void _RegisterCourse()
+    {
+        PlatformTemplates.Register();
+        ItemTemplates.Register();
+        SceneryTemplates.Register();
+    }
+
     public static StageMap Map(Stage pStage)
     {
-        var map = new StageMap { vStage = pStage };
+        var map = pStage.vMap;
+        map.vPlatformAudioSource = pStage.vPlatformAudioSource;
+        map.vLeftConveyerShareMaterial = Drawn.Texture("Platform/A_BeltL/belt");
+        map.vRightConveyerShareMaterial = Drawn.Texture("Platform/A_BeltR/belt");
+        map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.UnitsOfWorld / PlatformTemplates.cTileWidth, 0);
+        map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
+        map.vBlockRoots = Ui.Each(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}") { Layer = RenderLayer.cBackground }.Transform);
+
         return new SceneObject("Map",
-                new SceneObject("Platforms", new SceneObject("Pool"), new SceneObject("Shown")).With(map.vPlatformPool = new()),
-                new SceneObject("Items").With(map.vItemPool = new()),
-                new SceneObject("Blocks").With(map.vBlockPool = new()),
-                new SceneObject("BottomFlame").With(map.vBottomFlame = new() { vMap = map }))
+                map.vPlatformPool = new SceneObject("Platforms", new SceneObject("Pool"), map.vPlatformRoot = new SceneObject("Shown").Transform).With(new StageMapPlatformPool()),
+                map.vItemPool = new SceneObject("Items", map.vItemRoot = new SceneObject("Shown").Transform).With(new StageMapItemPool()),
+                map.vBlockPool = new SceneObject("Blocks", map.vBlockRoots).With(new StageMapBlockPool()),
+                map.vBottomFlame = FlameTemplate.Flame(map).At(map.vBlockX, 0))
             .With(map);
     }
 }

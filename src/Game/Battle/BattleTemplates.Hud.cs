@@ -12,6 +12,7 @@ public static partial class BattleTemplates
     {
         var ui = new StageUi_UGUI { vStage = pStage, vPlayerHeightSliders = new StagePlayerHeightSlider_UGUI[cPlayerCount] };
         var canvas = Ui.Canvas("MainCanvas_Depth0", [
+            Ui.TouchArea("ChargeArea", 720, 1280).Stretch().With(new StageChargeArea { vStage = pStage }),
             .. ui.vPlayerHuds = Ui.Each(cPlayerCount, _PlayerHud),
             .. ui.vPlayerIndicators = Ui.Each(cPlayerCount, i => Ui.Group($"Indicator{i}").With(new StagePlayerIndicator_UGUI()).Off()),
             .. ui.vHeightLightOrder = Ui.Each(cPlayerCount, i =>

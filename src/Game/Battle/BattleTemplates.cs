@@ -11,17 +11,19 @@ public static partial class BattleTemplates
     {
         Scenes.Add("BattleStage", BattleStage);
         _RegisterPlayers();
+        _RegisterCourse();
     }
 
     /// <summary>The stage wakes before the network, since it may choose another kind of match.</summary>
     public static INode[] BattleStage()
     {
         var stage = new Stage { vPlayMode = Stage.PlayMode.Pvp };
+        stage.vMap = new() { vStage = stage };
         return
         [
             Root(stage),
-            stage.vView = View(stage),
-            stage.vMap = Map(stage),
+            Cameras(stage),
+            Map(stage),
             stage.vFxManager = Effects(stage),
             stage.vUi = Hud(stage),
             stage.vNetwork = Network(stage),

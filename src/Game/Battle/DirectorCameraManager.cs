@@ -3,18 +3,98 @@ using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The link between the game's camera and that of a cutscene.</summary>
-public sealed class DirectorCameraManager : Component
+/// <summary>
+/// The link between the game's camera and that of a cutscene. What has to stay in sight rides on whichever of them shows the race.
+/// </summary>
+public sealed class DirectorCameraManager : Component, IDirectorView
 {
+    public enum SharingPosition { GameCamera, Temp, EventCamera }
+
+    private readonly record struct SharingPlace(Transform? Parent, Vector3 LocalPosition, Quaternion LocalRotation);
+
     public GameCamera vGameCamera = null!;
+    public EventCamera vEventCamera = null!;
+    public Transform[] vSharingTransforms = [];
 
     private static readonly Global<DirectorCameraManager> sMain = new();
 
+    private SharingPlace[] mSharingPlaces = [];
+
     public static DirectorCameraManager? main => sMain.Value;
+
+    /// <summary>How far the event camera stands from the place that a cutscene gives it: narrow screens step back.</summary>
+    public Vector3 aEventCameraOffset
+    {
+        get => vEventCamera.Transform.LocalPosition;
+        set => vEventCamera.Transform.LocalPosition = value;
+    }
 
     protected override void OnCreate()
     {
-        this.CheckLinks([vGameCamera]);
+        if (main is not null)
+        {
+            Scenes.Destroy(Object);
+            return;
+        }
         sMain.Value = this;
+        DirectorCamera.View = this;
+        this.CheckLinks([vGameCamera, vEventCamera]);
+        mSharingPlaces = Array.ConvertAll(vSharingTransforms, item => new SharingPlace(item.Parent, item.LocalPosition, item.LocalRotation));
     }
+
+    protected override void OnDestroy()
+    {
+        if (main != this)
+            return;
+        sMain.Value = null;
+        DirectorCamera.View = null;
+    }
+
+    /// <summary>The camera that cutscenes take over from.</summary>
+    public static GameCamera? GetGameCamera()
+    {
+        if (main is not { } manager)
+            return null;
+        if (manager.vGameCamera.Alive() is { } camera)
+            return camera;
+        return Camera.Main is null ? null : manager.Object.Get<GameCamera>() ?? manager.Object.Add(new GameCamera());
+    }
+
+    /// <summary>Hangs the shared objects on a camera, each at its own place there; for a moment on none.</summary>
+    public static void MoveSharingObjects(SharingPosition pSharingPosition)
+    {
+        if (main is not { } manager)
+            return;
+        var parent = pSharingPosition switch
+        {
+            SharingPosition.GameCamera => manager.vGameCamera.Transform,
+            SharingPosition.EventCamera => manager.vEventCamera.Transform,
+            _ => null,
+        };
+        for (int i = 0; i < manager.mSharingPlaces.Length; i++)
+        {
+            var (item, place) = (manager.vSharingTransforms[i], manager.mSharingPlaces[i]);
+            item.SetParent(parent, keepWorld: false);
+            item.Place(place.LocalPosition, place.LocalRotation, item.LocalScale);
+        }
+    }
+
+    /// <summary>Called whenever a cutscene's camera gets another lens.</summary>
+    public static void UpdateEventCameraFieldOfView(DirectorCamera pDirectorCamera)
+    {
+        if (main?.vEventCamera is not { } eventCamera)
+            return;
+        if (eventCamera.vRenderCamera != pDirectorCamera.Camera)
+            eventCamera.LinkRenderCamera(pDirectorCamera);
+        eventCamera.fieldOfView = pDirectorCamera.Camera.FieldOfView;
+        eventCamera.orthographicSize = pDirectorCamera.Camera.OrthographicSize;
+    }
+
+    GameCamera? IDirectorView.GetGameCamera() => GetGameCamera();
+
+    void IDirectorView.LetGo() => MoveSharingObjects(SharingPosition.Temp);
+
+    void IDirectorView.Hold(bool inCutscene) => MoveSharingObjects(inCutscene ? SharingPosition.EventCamera : SharingPosition.GameCamera);
+
+    void IDirectorView.FollowLens(DirectorCamera camera) => UpdateEventCameraFieldOfView(camera);
 }

@@ -18,6 +18,9 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>The training makes the next jump itself, so touches do not count.</summary>
+    public bool aTutorialTouch { get; set; }
+
     public void SetCharacterAnimation(bool pOn)
     {
         foreach (var view in aPlayers)

@@ -16,6 +16,9 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>Moved after the climber in every frame.</summary>
     public Transform aTransform => Transform;
 
+    /// <summary>Points at the player until he jumps for the first time.</summary>
+    public SceneObject? vMyPlayerArrow;
+
     public VuzaPlayer? aVuzaPlayer { get; private set; }
     public bool aIsShowGauge { get; private set; }
 

@@ -1,14 +1,57 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Counts the taps that a skill asks for.</summary>
-public sealed class StageTouchInput : Component
+/// <summary>Counts the taps that a skill asks for, and marks each where it fell. Shown anew, it begins with none.</summary>
+public sealed class StageTouchInput : Component, IPressable
 {
-    public int vMaxInputCount;
+    public SceneObject vTouchPromptObject = null!;
 
-    /// <summary>Begins with 0 whenever the panel is shown.</summary>
-    public int aTouchCount { get; private set; }
+    /// <summary>One for each tap that can be shown, in their order.</summary>
+    public Transform[] vTouchEffectRoots = [];
 
-    protected override void OnEnable() => aTouchCount = 0;
+    /// <summary>Shown when no further tap counts.</summary>
+    public SceneObject vMaxTouchObject = null!;
+
+    public AudioSource vTouchAudioSource = null!;
+
+    /// <summary>Set from the skill before the panel is shown.</summary>
+    public int vMaxInputCount = 10;
+
+    public int aTouchCount { get; set; }
+
+    private AudioClip? mTouchAudioClip;
+
+    protected override void OnCreate() => this.CheckLinks([vTouchPromptObject, vMaxTouchObject, vTouchAudioSource]);
+
+    protected override void OnEnable()
+    {
+        vTouchPromptObject.Active = true;
+        foreach (var marker in vTouchEffectRoots)
+            marker.Object.Active = false;
+        vMaxTouchObject.Active = false;
+        mTouchAudioClip = SoundManager.main?.LoadSound(GameConfig.get.aTouchSoundAssetKey);
+        aTouchCount = 0;
+    }
+
+    public void OnPointerDown(Pointer pPointer)
+    {
+        if (aTouchCount >= vMaxInputCount || aTouchCount >= vTouchEffectRoots.Length)
+            return;
+
+        var marker = vTouchEffectRoots[aTouchCount];
+        marker.Object.Active = true;
+        if (pPointer.TryMeet(marker.Parent!, out var point))
+            marker.LocalPosition = new(point, 0);
+        if (mTouchAudioClip is not null)
+            vTouchAudioSource.PlayOneShot(mTouchAudioClip);
+
+        if (++aTouchCount < vMaxInputCount)
+            return;
+        vTouchPromptObject.Active = false;
+        vMaxTouchObject.Active = true;
+    }
 }

@@ -25,6 +25,9 @@ public sealed class StageUi_UGUI : Component
     /// <summary>The pictures 3, 2, 1 and GO.</summary>
     public SceneObject vGameStartCount = null!;
 
+    /// <summary>Asks for the first touch of the training.</summary>
+    public SceneObject? aTutorialTouchObj { get; set; }
+
     public SceneObject vBottomMessageObj = null!;
     public Text vBottomMessageText = null!;
 
@@ -73,6 +76,8 @@ public sealed class StageUi_UGUI : Component
 
     /// <summary>Called every frame of the race.</summary>
     public void UpdateCurrentRecordHeight(int pCurrentRecordHeight) => vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
+
+    public void HideTutorialTouch() => aTutorialTouchObj?.Active = false;
 
     public void ShowPlayerHud(bool pIsShow)
     {

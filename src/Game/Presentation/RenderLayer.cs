@@ -4,6 +4,10 @@ namespace Climbrace.Game.Presentation;
 public static class RenderLayer
 {
     public const int cDefault = 0;
+
+    /// <summary>Sky and scenery, which have a camera of their own.</summary>
+    public const int cBackground = 8;
+
     public const int cPlayer = 9;
     public const int cMatchUi = 15;
 

@@ -29,7 +29,7 @@ public sealed class Material(string name = "")
     /// <summary>In parts of the texture's size; whole numbers show it unmoved.</summary>
     public void SetOffset(string property, Vector2 value) => _offsets[property] = value;
 
-    public Material Copy() => new(Name)
+    public Material Copy(string? name = null) => new(name ?? Name)
     {
         IsAdditive = IsAdditive,
         _floats = new(_floats),

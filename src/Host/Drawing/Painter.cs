@@ -71,12 +71,13 @@ public sealed class Painter : IDisposable
         }, color, material);
     }
 
-    /// <summary>The stretched sprite as an endless band, moved by parts of its size.</summary>
-    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF place, Vector2 offset, Color color, Material? material = null)
+    /// <summary>The rectangle as a window on an endless pattern of the sprite, moved by parts of the size of one.</summary>
+    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF place, Vector2 size, Vector2 offset, Color color, Material? material = null)
     {
-        float left = (offset.X - MathF.Floor(offset.X)) * place.Width, down = (offset.Y - MathF.Floor(offset.Y)) * place.Height;
-        for (int i = 0; i < 4; i++)
-            Stretch(sprite, world, place with { X = place.X - left + i % 2 * place.Width, Y = place.Y - down + i / 2 * place.Height }, place, color, material);
+        float left = place.Left - (offset.X - MathF.Floor(offset.X)) * size.X, bottom = place.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
+        for (int row = 0; bottom + row * size.Y < place.Top; row++)
+            for (int column = 0; left + column * size.X < place.Right; column++)
+                Stretch(sprite, world, new(left + column * size.X, bottom + row * size.Y, size.X, size.Y), place, color, material, joins: true);
     }
 
     /// <summary>A plain rectangle.</summary>
@@ -147,7 +148,8 @@ public sealed class Painter : IDisposable
         _batch.Visible = _canvas.DeviceClipBounds;
     }
 
-    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, in RectF part, Color color, Material? material)
+    /// <param name="joins">Leaves out the outermost half texels, which are mixed with what lies beside the picture on its texture.</param>
+    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, in RectF part, Color color, Material? material, bool joins = false)
     {
         if (sprite is null || part.Width <= 0 || part.Height <= 0 || !IsSeen(ref color, material))
             return;
@@ -157,6 +159,8 @@ public sealed class Painter : IDisposable
             return;
 
         var (shader, source, tint, look) = (pixels.Page!.Shader, pixels.Source, color.ToArgb(), material?.Look ?? default);
+        if (joins)
+            source.Inflate(-.5f, -.5f);
         if (sprite.Slices is not { } edges)
         {
             AddPart(transform, shader, source, place, part, tint, look);

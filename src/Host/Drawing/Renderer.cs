@@ -67,6 +67,9 @@ public sealed class MeshRenderer : Renderer
     /// <summary>In units of the world, about the object's place.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
+    /// <summary>What one picture of a repeating texture takes. Without it one picture fills the whole rectangle.</summary>
+    public Vector2? TextureSize { get; set; }
+
     protected override void Draw(Painter painter, Material? material)
     {
         var place = RectF.Around(default, Size);
@@ -76,7 +79,7 @@ public sealed class MeshRenderer : Renderer
             painter.Stretch(material.GetTexture("_sky1"), Transform.World, place, Color.Fade(material.GetFloat("_blendPow1")), material);
         }
         else if (material?.GetTexture("_MainTex") is { } texture)
-            painter.Scroll(texture, Transform.World, place, material.GetOffset("_MainTex"), Color, material);
+            painter.Scroll(texture, Transform.World, place, TextureSize ?? Size, material.GetOffset("_MainTex"), Color, material);
         else
             painter.Fill(Transform.World, place, Color, material);
     }

@@ -58,7 +58,7 @@ internal static partial class FileRules
         ["BELT_MOVE", "DIE", "JUMP_NORMAL", "JUMP_NORMAL_BOOST", "JUMP_SPRING", "JUMP_SPRING_BOOST", "JUMP_START", "LAUGH", "MUD_MOVE"];
 
     // Folders whose templates are not all made yet. Whoever completes one takes it out.
-    private static readonly string[] TemplatesToCome = ["Block", "Fxs", "Item", "LobbyStage", "Platform", "System"];
+    private static readonly string[] TemplatesToCome = ["Fxs", "LobbyStage", "System"];
 
     public static IEnumerable<string> PicturesAndSounds(GameContent content)
     {
@@ -73,13 +73,23 @@ internal static partial class FileRules
 
     public static IEnumerable<string> NamedTemplates(GameContent content)
     {
-        var missing = Assets(content).Where(asset => asset.Bundle == "Prefabs0").Select(asset => (asset.Place, Path: $"Prefabs0/{asset.Path}"))
+        var missing = Assets(content).Where(asset => asset.Bundle == "Prefabs0")
+            .SelectMany(asset => TemplatesOf(asset.Path).Select(path => (asset.Place, Path: $"Prefabs0/{path}")))
             .Concat(content["ConfigCSV"].Select(row => (row.Place, Path: row["Value"])))
             .Where(named => !Templates.Has(named.Path)).ToLookup(named => named.Path.Split('/')[1]);
         foreach (var (place, path) in missing.Where(folder => !TemplatesToCome.Contains(folder.Key)).SelectMany(folder => folder))
             yield return $"{place}: there is no template {path}";
         foreach (string folder in TemplatesToCome.Where(folder => !missing.Contains(folder)))
             yield return $"all templates of {folder} are made: take it out of {nameof(TemplatesToCome)}";
+    }
+
+    /// <summary>Sheets leave out how many tiles a platform has, and what trap is on it.</summary>
+    private static IEnumerable<string> TemplatesOf(string path)
+    {
+        string[] endings = !path.StartsWith("Platform/") || path.EndsWith("_Ground") ? [""]
+            : path.Contains("Move_") || !path.EndsWith("_Normal") ? ["3", "4", "5"]
+            : ["3", "4", "5", .. ((string[])["TrapBlock", "TrapHole", "TrapSpring"]).SelectMany(trap => (string[])[$"3_{trap}", $"4_{trap}A", $"4_{trap}B", $"5_{trap}"])];
+        return endings.Select(ending => path + ending);
     }
 
     /// <summary>All names that an entry like "box_01..06" stands for.</summary>

@@ -1,0 +1,45 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>Pictures of the course by their places in the drawings: y upwards, in units of the drawings.</summary>
+internal static class Drawn
+{
+    private const float cUnit = 1 / Sprite.UnitsOfWorld;
+
+    /// <summary>What of the course lies over what. Climbers and effects have 0 and so lie over all of it.</summary>
+    public static class Order
+    {
+        // Seen by the camera of the background.
+        public const int cSky = -100, cFarthestLayer = -90, cScreenFx = -80;
+
+        public const int cWing = -26, cCarrier = -25, cBelt = -24, cTile = -23, cTileTop = -22, cTrap = -21;
+        public const int cItemGlow = -12, cItem = -11, cItemTop = -10;
+        public const int cFlame = -5;
+    }
+
+    public static SpriteRenderer Picture(string pName, string pPath, int pOrder) =>
+        new SceneObject(pName).With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/" + pPath), Order = pOrder });
+
+    /// <summary>A band of a picture that repeats, and moves by the offset of its texture.</summary>
+    public static MeshRenderer Band(string pName, Material pMaterial, Vector2 pSize, int pOrder)
+    {
+        var texture = pMaterial.GetTexture("_MainTex");
+        return new SceneObject(pName).With(new MeshRenderer { Shared = pMaterial, Size = pSize * cUnit, TextureSize = texture?.Size * cUnit, Order = pOrder });
+    }
+
+    public static Material Texture(string pPath)
+    {
+        var material = new Material(pPath);
+        material.SetTexture("_MainTex", Resources.Load<Sprite>("Images0/" + pPath));
+        return material;
+    }
+
+    public static T Lies<T>(this T pNode, float pX, float pY) where T : INode => pNode.At(pX * cUnit, pY * cUnit);
+
+    public static SceneObject Flipped(this INode pNode)
+    {
+        pNode.Object.Transform.LocalScale = new(-1, 1, 1);
+        return pNode.Object;
+    }
+}

@@ -1,0 +1,67 @@
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>The flame from below: three rows that drift at their own speeds, imps that peep out between them, embers above.</summary>
+internal static class FlameTemplate
+{
+    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+    private const float cWidth = 820;
+
+    private static readonly Func<SceneObject, Binding?> cDrift = item => item.Get<MeshRenderer>()?.Shared is { } texture
+        ? new(() => 0, value => texture.SetOffset("_MainTex", new(value, 0)))
+        : null;
+
+    // Whole pictures in a whole clip, so that its end joins its beginning.
+    private static readonly Clip cBurn = new("Burn", loop: true)
+    {
+        { At,                                           0,          9 },
+        { new Track("Back", Channel.Value, Ease.Linear, Bind: cDrift),   0, 2 },
+        { new Track("Middle", Channel.Value, Ease.Linear, Bind: cDrift), 0, -4 },
+        { new Track("Front", Channel.Value, Ease.Linear, Bind: cDrift),  0, 6 },
+        { At,                 0,         1.5,          3,         4.5,          6,        7.5,          9 },
+        { MoveY("Back"),      0,  10 * cUnit,  -4 * cUnit,   8 * cUnit,  -6 * cUnit,  10 * cUnit,          0 },
+        { MoveY("Middle"),    0,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,          0 },
+        { MoveY("ImpLeft"),   0,           0,  70 * cUnit,  70 * cUnit,           0,           0,          0 },
+        { MoveY("ImpRight"), 60 * cUnit,   0,           0,           0,           0,  60 * cUnit,  60 * cUnit },
+    };
+
+    public static StageMapBottomFlame Flame(StageMap pMap)
+    {
+        var flame = new SceneObject("BottomFlame",
+            _Stretched("Light", 200, 100),
+            _Row("Back", -12),
+            _Row("Middle", -48),
+            Picture("ImpLeft", "Flame/Flame/imp", Order.cFlame).Lies(-190, -70),
+            Picture("ImpRight", "Flame/Flame/imp", Order.cFlame).Lies(210, -60),
+            _Row("Front", -84),
+            _Stretched("Deep", 600, -480),
+            new SceneObject("Embers").With(new Particles
+            {
+                Tiles = Ui.Each(3, i => Resources.Load<Sprite>($"Images0/Flame/Embers/ember{i}")),
+                Order = Order.cFlame,
+                Rate = 7,
+                Lifetime = 1.6f,
+                Area = new(700, 20),
+                Drift = new(0, 170),
+                EndSize = .4f,
+            }));
+        flame.Add(new ClipPlayer(cBurn));
+        return flame.With(new StageMapBottomFlame { vMap = pMap });
+    }
+
+    private static MeshRenderer _Row(string pName, float pY)
+    {
+        var texture = Texture($"Flame/Flame/{pName.ToLowerInvariant()}");
+        return Band(pName, texture, new(cWidth, texture.GetTexture("_MainTex")?.Size.Y ?? 0), Order.cFlame).Lies(0, pY);
+    }
+
+    private static MeshRenderer _Stretched(string pName, float pHeight, float pY)
+    {
+        var row = Band(pName, Texture($"Flame/Flame/{pName.ToLowerInvariant()}"), new(cWidth, pHeight), Order.cFlame).Lies(0, pY);
+        row.TextureSize = null;
+        return row;
+    }
+}

@@ -1,0 +1,54 @@
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>Items hover over their platforms in a glow.</summary>
+internal static class ItemTemplates
+{
+    private const float cHoverHeight = 50;
+    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+    private const int cDigitCount = 9;
+
+    private static readonly Clip cHover = new("Hover", loop: true)
+    {
+        { At,                0,         .8,  1.6 },
+        { MoveY("Hovering"), 0,  5 * cUnit,    0 },
+        { Width("Glow"),    .9,       1.06,   .9 },
+        { Height("Glow"),   .9,       1.06,   .9 },
+    };
+
+    public static void Register()
+    {
+        foreach (var type in Enum.GetValues<VuzaMapItemType>())
+            Templates.Add($"Prefabs0/Item/Item_{type}", () => Item(type));
+    }
+
+    public static StageMapItem Item(VuzaMapItemType pType)
+    {
+        string drawing = $"Item/Item_{pType}";
+        var item = new StageMapItem();
+        var hovering = new SceneObject("Hovering",
+            Picture("Glow", drawing + "/glow", Order.cItemGlow),
+            Picture("Picture", drawing + "/item", Order.cItem));
+        if (pType == VuzaMapItemType.ComboUp)
+            (item.vDigitParticleSystem = _Digit(drawing)).Transform.SetParent(hovering.Transform, keepWorld: false);
+
+        var root = new SceneObject(pType.ToString(), hovering.Lies(0, cHoverHeight));
+        root.Add(new ClipPlayer(cHover));
+        return root.With(item);
+    }
+
+    private static Particles _Digit(string pDrawing) =>
+        new SceneObject("Digit").With(new Particles
+        {
+            Tiles = Ui.Each(cDigitCount, i => Resources.Load<Sprite>($"Images0/{pDrawing}/digit{i + 1}")),
+            Order = Order.cItemTop,
+            Burst = 1,
+            Lifetime = float.PositiveInfinity,
+            Variety = 0,
+            Fade = 0,
+        });
+}

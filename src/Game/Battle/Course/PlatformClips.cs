@@ -1,0 +1,115 @@
+using Climbrace.Host;
+using static Climbrace.Host.Clip;
+using static Climbrace.Host.Controller;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>How tiles give way below a climber, and what traps do to him.</summary>
+internal static class PlatformClips
+{
+    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+
+    private static readonly Parameter cIndex = new("Index"), cWalk = new("Walk", isTrigger: true), cJump = new("Jump", isTrigger: true);
+    private static readonly Parameter cAction = new("Action", isTrigger: true);
+
+    public static readonly Clip cWingBeat = new("WingBeat", loop: true)
+    {
+        { At,        0, .13, .30 },
+        { Turn(""), 24, -22,  24 },
+    };
+
+    private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileGivesWay(count, tile)));
+
+    private static readonly Controller[][] cSprings = Array.ConvertAll(PlatformTemplates.cThemes,
+        theme => _ForEachCount(count => _ForTiles(count, tile => _SpringGivesWay(theme, tile))));
+
+    private static readonly Controller cHole = _ForTrap(new("ActionHole")
+    {
+        { At,                   0,  .10, .18, .50, .72, .82 },
+        { Turn("FlapLeft"),     0, -100, -84, -90,   8,   0 },
+        { Turn("FlapRight"),    0,  100,  84,  90,  -8,   0 },
+    });
+
+    private static readonly Controller[] cBlocks = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionBlock")
+    {
+        { At,                                                       0,  .07,  .18,  .30, .42, .80 },
+        { Picture("Block", $"Platform/{theme}_TrapBlock/block-hit"), 1,   __,   __,   __,  __,   0 },
+        { Width("Block"),                                           1, 1.16,  .92, 1.04,   1,   1 },
+        { Height("Block"),                                          1,  .80, 1.12,  .96,   1,   1 },
+    }));
+
+    private static readonly Controller[] cTrapSprings = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
+    {
+        { At,                                                                     0, .06, .34, .44, .54 },
+        { Picture("Spring", _SpringPictures($"{theme}_TrapSpring")),    1,   2,   0,  __,  __ },
+        { Height("Spring"),                                                       1,   1,   1, .90,   1 },
+    }));
+
+    public static Controller Tiles(int pTileCount) => cTiles[pTileCount - PlatformTemplates.cMinTileCount];
+
+    public static Controller Springs(string pTheme, int pTileCount) => cSprings[_IndexOf(pTheme)][pTileCount - PlatformTemplates.cMinTileCount];
+
+    public static Controller Trap(string pTheme, string pTrap) => pTrap switch
+    {
+        "TrapHole" => cHole,
+        "TrapBlock" => cBlocks[_IndexOf(pTheme)],
+        _ => cTrapSprings[_IndexOf(pTheme)],
+    };
+
+    private static int _IndexOf(string pTheme) => Array.IndexOf(PlatformTemplates.cThemes, pTheme);
+
+    private static Controller[] _ForEachCount(Func<int, Controller> pMake) =>
+        Ui.Each(PlatformTemplates.cMaxTileCount - PlatformTemplates.cMinTileCount + 1, i => pMake(PlatformTemplates.cMinTileCount + i));
+
+    private static Controller _ForTrap(Clip pAction) => new(cAction)
+    {
+        { "Rest", new("Rest") },
+        { "Action", pAction, To("Action", cAction), To("Rest") },
+        To("Action", cAction),
+    };
+
+    /// <summary>Two states for each tile: a climber steps on it, or jumps off it.</summary>
+    private static Controller _ForTiles(int pTileCount, Func<int, (Clip Walk, Clip Jump)> pMove)
+    {
+        var controller = new Controller(cIndex, cWalk, cJump) { { "Rest", new("Rest") } };
+        var fromAny = new List<Note>();
+        for (int tile = 0; tile < pTileCount; tile++)
+        {
+            Condition[] isHere = [cIndex > tile - .5, cIndex < tile + .5];
+            Note[] again = [To($"Walk{tile}", [cWalk, .. isHere]), To($"Jump{tile}", [cJump, .. isHere])];
+            var (walk, jump) = pMove(tile);
+            controller.Add($"Walk{tile}", walk, [.. again, To("Rest")]);
+            controller.Add($"Jump{tile}", jump, [.. again, To("Rest")]);
+            fromAny.AddRange(again);
+        }
+        controller.Add([.. fromAny]);
+        return controller;
+    }
+
+    private static (Clip Walk, Clip Jump) _TileGivesWay(int pTileCount, int pTile) => (
+        _Sink(new("Walk") { { At, 0, .06, .2 } }, pTileCount, pTile, 0, 4, 0),
+        _Sink(new("Jump") { { At, 0, .05, .14, .24 } }, pTileCount, pTile, 0, 8, -3, 0));
+
+    /// <summary>The tiles beside it slope, so that no step shows between them.</summary>
+    private static Clip _Sink(Clip pClip, int pTileCount, int pTile, params double[] pDepths)
+    {
+        pClip.Add(MoveY($"Tile{pTile}"), Array.ConvertAll(pDepths, depth => -depth * cUnit));
+        for (int side = -1; side <= 1; side += 2)
+            if (pTile + side is var beside && beside >= 0 && beside < pTileCount)
+            {
+                pClip.Add(MoveY($"Tile{beside}"), Array.ConvertAll(pDepths, depth => -depth / 2 * cUnit));
+                pClip.Add(Turn($"Tile{beside}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
+            }
+        return pClip;
+    }
+
+    private static (Clip Walk, Clip Jump) _SpringGivesWay(string pTheme, int pTile)
+    {
+        var picture = Picture($"Spring{pTile}", _SpringPictures($"{pTheme}_Spring"));
+        return (
+            new("Walk") { { At, 0, .12 }, { picture, 1, 0 } },
+            new("Jump") { { At, 0, .04, .24 }, { picture, 1, 2, 0 } });
+    }
+
+    private static string[] _SpringPictures(string pDrawing) => [$"Platform/{pDrawing}/spring-pressed", $"Platform/{pDrawing}/spring-stretched"];
+}

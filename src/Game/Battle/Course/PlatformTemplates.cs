@@ -1,0 +1,143 @@
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Course.Drawn;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>
+/// Platforms of every theme, kind and number of tiles. A template's path is the theme's and kind's, then the number:
+/// "A_Mud4", "Move_A_Spring3"; traps take a tile in the middle of firm ground, or beside it: "A_Normal4_TrapHoleB".
+/// </summary>
+internal static class PlatformTemplates
+{
+    public const int cMinTileCount = 3, cMaxTileCount = 5;
+
+    /// <summary>In units of the drawings.</summary>
+    public const float cTileWidth = 120;
+
+    public static readonly string[] cThemes = ["A", "B"];
+
+    private static readonly string[] cKinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
+    private static readonly string[] cTraps = ["TrapBlock", "TrapHole", "TrapSpring"];
+
+    public static void Register()
+    {
+        foreach (string theme in cThemes)
+        {
+            Templates.Add($"Prefabs0/Platform/{theme}_Ground", () => Ground(theme));
+            for (int count = cMinTileCount; count <= cMaxTileCount; count++)
+            {
+                int tileCount = count;
+                foreach (string kind in cKinds)
+                {
+                    Templates.Add($"Prefabs0/Platform/{theme}_{kind}{count}", () => Platform(theme, kind, tileCount));
+                    Templates.Add($"Prefabs0/Platform/Move_{theme}_{kind}{count}", () => Moving(theme, kind, tileCount));
+                }
+                foreach (string trap in cTraps)
+                    _RegisterTrap(theme, trap, tileCount);
+            }
+        }
+    }
+
+    private static void _RegisterTrap(string pTheme, string pTrap, int pTileCount)
+    {
+        string path = $"Prefabs0/Platform/{pTheme}_Normal{pTileCount}_{pTrap}";
+        int middle = pTileCount / 2;
+        if (pTileCount % 2 == 1)
+        {
+            Templates.Add(path, () => Trap(pTheme, pTrap, pTileCount, middle));
+            return;
+        }
+        Templates.Add(path + "A", () => Trap(pTheme, pTrap, pTileCount, middle - 1));
+        Templates.Add(path + "B", () => Trap(pTheme, pTrap, pTileCount, middle));
+    }
+
+    public static StageMapPlatform Ground(string pTheme) =>
+        new SceneObject("Ground", Picture("Picture", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
+
+    public static StageMapPlatform Platform(string pTheme, string pKind, int pTileCount) => pKind switch
+    {
+        "BeltL" or "BeltR" => _Conveyer(pTheme, pKind, pTileCount),
+        "Spring" => _Spring(pTheme, pTileCount),
+        _ => _Standing(pTileCount, PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
+    };
+
+    /// <summary>Carried by two helpers, one below each end.</summary>
+    public static StageMapPlatform Moving(string pTheme, string pKind, int pTileCount)
+    {
+        var platform = Platform(pTheme, pKind, pTileCount);
+        var carriers = new SceneObject("Carriers", _Carrier(pTheme, pTileCount, 0), _Carrier(pTheme, pTileCount, pTileCount - 1));
+        carriers.Transform.SetParent(platform.Transform, keepWorld: false);
+        return platform;
+    }
+
+    private static SceneObject _Carrier(string pTheme, int pTileCount, int pTileIdx)
+    {
+        string wing = $"Platform/Move_{pTheme}/wing";
+        var carrier = new SceneObject("Carrier",
+            Picture("Wing", wing, Order.cWing).Lies(-20, -12),
+            new SceneObject("Mirrored", Picture("Wing", wing, Order.cWing).Lies(-20, -12)).Flipped(),
+            Picture("Body", $"Platform/Move_{pTheme}/carrier", Order.cCarrier));
+        return carrier.Lies(_PlaceOf(pTileCount, pTileIdx), -38);
+    }
+
+    public static StageMapPlatform Trap(string pTheme, string pTrap, int pTileCount, int pTrapTileIdx)
+    {
+        var tiles = _Tiles($"{pTheme}_Normal", pTileCount);
+        string drawing = $"Platform/{pTheme}_{pTrap}";
+        tiles[pTrapTileIdx].Sprite = Resources.Load<Sprite>($"Images0/{drawing}/tile");
+
+        var trap = pTrap switch
+        {
+            "TrapHole" => new SceneObject("Trap",
+                Picture("FlapLeft", drawing + "/flap-left", Order.cTrap).Lies(-46, -7),
+                Picture("FlapRight", drawing + "/flap-right", Order.cTrap).Lies(46, -7)),
+            "TrapBlock" => new SceneObject("Trap", Picture("Block", drawing + "/block", Order.cTrap)),
+            _ => new SceneObject("Trap", Picture("Spring", drawing + "/spring", Order.cTrap)),
+        };
+        var platform = _Standing(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap.Lies(_PlaceOf(pTileCount, pTrapTileIdx), 0)]);
+        platform.EventAnim = trap.With(new Animator(PlatformClips.Trap(pTheme, pTrap)));
+        platform.vTrapEventSoundAssetInfo = new("SE_OBJECT_" + (pTrap == "TrapBlock" ? "JUMP_STONE" : pTrap == "TrapHole" ? "WOOD" : "METAL"), "Sounds0");
+        return platform;
+    }
+
+    private static StageMapPlatform _Standing(int pTileCount, Controller pController, ReadOnlySpan<INode> pParts)
+    {
+        var platform = new SceneObject("Platform", pParts).With(new StageMapNormalPlatform());
+        platform.blockAnim = platform.With(new Animator(pController));
+        return platform;
+    }
+
+    /// <summary>A tray with a spring on each tile.</summary>
+    private static StageMapPlatform _Spring(string pTheme, int pTileCount)
+    {
+        var springs = Ui.Each(pTileCount, i => Picture($"Spring{i}", $"Platform/{pTheme}_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
+        return _Standing(pTileCount, PlatformClips.Springs(pTheme, pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
+    }
+
+    private static StageMapPlatform _Conveyer(string pTheme, string pKind, int pTileCount)
+    {
+        // The belt turns back half a tile inside each end.
+        var belt = Texture($"Platform/{pTheme}_{pKind}/belt");
+        var size = new Vector2((pTileCount - .5f) * cTileWidth, belt.GetTexture("_MainTex")?.Size.Y ?? 0);
+        var platform = new StageMapConveyerPlatform();
+        platform.vRailRenderers = [Band("Belt", belt, size, Order.cBelt).Lies(0, 4 - size.Y / 2)];
+        platform.vRollerTransforms = Ui.Each(pTileCount * 2, i => _Roller(pTheme, pKind).Lies(_PlaceOf(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
+        return new SceneObject("Conveyer", [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms]).With(platform);
+    }
+
+    /// <summary>A roller's axis lies across the platform; the picture shows its end.</summary>
+    private static Transform _Roller(string pTheme, string pKind)
+    {
+        var end = Picture("End", $"Platform/{pTheme}_{pKind}/roller", Order.cTileTop);
+        end.Transform.LocalEuler = new(-90, 0, 0);
+        return new SceneObject("Roller", end).Transform;
+    }
+
+    private static SpriteRenderer[] _Tiles(string pDrawing, int pTileCount) =>
+        Ui.Each(pTileCount, i => Picture($"Tile{i}", $"Platform/{pDrawing}/{_NameOf(pTileCount, i)}", Order.cTile).Lies(_PlaceOf(pTileCount, i), 0));
+
+    private static string _NameOf(int pTileCount, int pTileIdx) =>
+        pTileIdx == 0 ? "left" : pTileIdx == pTileCount - 1 ? "right" : $"middle{(pTileIdx + 1) % 2}";
+
+    private static float _PlaceOf(int pTileCount, int pTileIdx) => (pTileIdx - (pTileCount - 1) / 2f) * cTileWidth;
+}

@@ -1,0 +1,97 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>
+/// A rig that sits on a cutscene's camera and shows the race in its place. So the view can be moved a little,
+/// and several cameras share one lens.
+/// </summary>
+public sealed class EventCamera : Component
+{
+    /// <summary>The camera that the rig stands in for; none before the first cutscene.</summary>
+    public Camera? vRenderCamera;
+
+    public Camera[] vComponentCameras = [];
+
+    private Transform? mDefaultRoot;
+
+    // The lens is read from the camera that is stood in for, and written to those of the rig.
+    public float fieldOfView
+    {
+        get => vRenderCamera!.FieldOfView;
+        set
+        {
+            foreach (var camera in vComponentCameras)
+                camera.FieldOfView = value;
+        }
+    }
+
+    public float orthographicSize
+    {
+        get => vRenderCamera!.OrthographicSize;
+        set
+        {
+            foreach (var camera in vComponentCameras)
+                camera.OrthographicSize = value;
+        }
+    }
+
+    public float nearClipPlane
+    {
+        get => vRenderCamera!.Near;
+        set
+        {
+            foreach (var camera in vComponentCameras)
+                camera.Near = value;
+        }
+    }
+
+    public float farClipPlane
+    {
+        get => vRenderCamera!.Far;
+        set
+        {
+            foreach (var camera in vComponentCameras)
+                camera.Far = value;
+        }
+    }
+
+    public bool orthographic
+    {
+        get => vRenderCamera!.IsOrthographic;
+        set
+        {
+            foreach (var camera in vComponentCameras)
+                camera.IsOrthographic = value;
+        }
+    }
+
+    public string tag
+    {
+        get => vRenderCamera!.Object.Tag;
+        set => vRenderCamera!.Object.Tag = value;
+    }
+
+    /// <summary>Without a camera the rig goes back to its place in the scene and sleeps.</summary>
+    public void LinkRenderCamera(DirectorCamera? pDirectorCamera)
+    {
+        mDefaultRoot ??= Transform.Parent;
+        vRenderCamera = pDirectorCamera?.Camera;
+        var offset = Transform.LocalPosition;
+        Transform.SetParent(vRenderCamera?.Transform ?? mDefaultRoot, keepWorld: false);
+        if (vRenderCamera is not null)
+        {
+            Transform.Place(offset, Quaternion.Identity, Transform.LocalScale);
+            vRenderCamera.Enabled = false;
+        }
+        Object.Active = vRenderCamera is not null;
+    }
+
+    /// <summary>Takes the place and the lens of another camera.</summary>
+    public void CopyFrom(Camera pCamera)
+    {
+        (Transform.Position, Transform.Rotation) = (pCamera.Transform.Position, pCamera.Transform.Rotation);
+        foreach (var camera in vComponentCameras)
+            (camera.FieldOfView, camera.OrthographicSize) = (pCamera.FieldOfView, pCamera.OrthographicSize);
+    }
+}

@@ -1,0 +1,58 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Shakes its object about the place where the template put it, ever weaker.</summary>
+public sealed class ShakeObject : Component
+{
+    public float vShakeDuration = 1;
+
+    /// <summary>The farthest way from the place of rest.</summary>
+    public Vector3 vShakeScale = new(2.5f, 2.5f, 0);
+
+    public bool vIsShakeOnEnable = true;
+
+    private Vector3 mShakePosition;
+    private bool mIsShaking;
+    private float mShakeTimer;
+
+    protected override void OnCreate() => mShakePosition = Transform.LocalPosition;
+
+    protected override void OnEnable()
+    {
+        if (vIsShakeOnEnable)
+            Shake();
+    }
+
+    /// <summary>Another call during a shake brings it back to its full strength and length.</summary>
+    public void Shake()
+    {
+        mShakeTimer = vShakeDuration;
+        if (!mIsShaking)
+            Run(_Shake());
+    }
+
+    private IEnumerator _Shake()
+    {
+        mIsShaking = true;
+        try
+        {
+            while (mShakeTimer > 0)
+            {
+                // A pause holds the last offset.
+                if (HostTime.Scale > 0)
+                {
+                    var turn = Quaternion.FromEuler(new(0, 0, HostRandom.Range(0f, 360f)));
+                    Transform.LocalPosition = mShakePosition + Vector3.Transform(vShakeScale * (mShakeTimer / vShakeDuration), turn);
+                }
+                yield return null;
+                mShakeTimer -= HostTime.Delta;
+            }
+        }
+        finally
+        {
+            mIsShaking = false;
+            Transform.LocalPosition = mShakePosition;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>A piece of scenery on the screen. Between its uses it waits in the pool.</summary>
+public sealed class StageMapBlock : Component
+{
+    /// <summary>Parts that show only when the followed climber runs.</summary>
+    public SceneObject[] vEnableOnJumpObjects = [];
+
+    public StageMap? aMap { get; private set; }
+    public VuzaMapBlock? aVuzaMapBlock { get; private set; }
+    public AssetKey? aAssetKey { get; private set; }
+
+    public void OnCreateBlock(StageMap pMap, VuzaMapBlock pVuzaMapBlock)
+    {
+        aMap = pMap;
+        aVuzaMapBlock = pVuzaMapBlock;
+        aAssetKey = pVuzaMapBlock.aBlockSpec?.aPrefabAssetKey;
+        Transform.LocalPosition = new(pMap.vBlockX, pVuzaMapBlock.aHeightY * CoordXY.cToWorld, pMap.vBlockZ);
+        if (vEnableOnJumpObjects.Length > 0 && !_IsRunning(pMap))
+            Run(_ShowOnJump(pMap));
+    }
+
+    private static bool _IsRunning(StageMap pMap) => pMap.vStage.aViewPlayer is { aVuzaPlayer.aIsPlaying: true };
+
+    private IEnumerator _ShowOnJump(StageMap pMap)
+    {
+        _Show(false);
+        while (!_IsRunning(pMap))
+            yield return null;
+        _Show(true);
+    }
+
+    private void _Show(bool pIsShow)
+    {
+        foreach (var item in vEnableOnJumpObjects)
+            item.Active = pIsShow;
+    }
+
+    public void OnDestroyBlock()
+    {
+        aMap = null;
+        aVuzaMapBlock = null;
+    }
+}
