@@ -15,23 +15,18 @@ public static class AppTemplates
     }
 
     /// <summary>Where the client starts. The managers stay from then on.</summary>
-    public static INode[] Launch() =>
-    [
-        GameManager(),
-        PresentationTemplates.SoundManager(),
-        new SceneObject("PopUpManager").With(new PopUpManager()),
-        new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
-        TitleTemplates.Title(),
-        Launcher(),
-    ];
-
-    public static RaceLauncher Launcher()
+    public static INode[] Launch()
     {
         var launcher = new RaceLauncher();
-        return Ui.Canvas("CanvasTransRoot",
-                launcher.vResultText = Ui.Text("Result", size: 32).Anchor(.5f, 1).At(0, -460),
-                launcher.vPlayButton = Ui.RoundButton("Play", Paint.Gold, "Common/icon-race", launcher.StartRace).Anchor(.5f, 0).At(264, 300))
-            .With(launcher);
+        return
+        [
+            GameManager(),
+            PresentationTemplates.SoundManager(),
+            new SceneObject("PopUpManager").With(new PopUpManager()),
+            new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
+            TitleTemplates.Title(launcher),
+            Ui.Canvas("CanvasTransRoot").With(launcher),
+        ];
     }
 
     public static INode[] GameTip()

@@ -71,7 +71,7 @@ public static partial class Ui
         var rows = Column("Rows", 0).With(new RowList<DropdownRow> { Template = Templates.Of(row) });
         var view = ScrollView("View", 0, 0, rows).Stretch(edge, edge, edge, edge);
         var list = Image("List", listSprite, width, 0, view).With(new DropdownList { View = view, Rows = rows }).Off();
-        var caption = Text("Caption").Stretch(side, 0, arrow, 0).Shrinking();
+        var caption = Text("Caption").Stretch(side, height / 4, arrow, height / 4).Shrinking(); // one line
         var dropdown = Image(name, sprite, width, height, caption, list).Touchable().With(new Dropdown { Caption = caption, List = list });
         dropdown.Changed += changed;
         return dropdown;

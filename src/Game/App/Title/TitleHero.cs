@@ -7,7 +7,10 @@ namespace Climbrace.Game.App.Title;
 /// <summary>The character on the title screen: it hops from ledge to ledge. To change, it shoots up out of the picture and comes back as another.</summary>
 public sealed class TitleHero : Component
 {
-    private const float cHopHeight = 150, cSkyHeight = 1350;
+    /// <summary>Above the tallest screen, where it comes from.</summary>
+    public const float cSkyHeight = 1350;
+
+    private const float cHopHeight = 150;
     private const float cHopGravity = 3400, cSkyGravity = 9000;
     private const float cPreLandingDistance = 70;
     private const float cFrontYaw = 180, cLeftYaw = 90, cRightYaw = 270;

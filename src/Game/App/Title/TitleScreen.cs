@@ -36,18 +36,16 @@ public sealed class TitleScreen : Component, IPressable
         (vHero.aLedge, vStar.aLedge) = (vLedges[1], vLedges[2]);
         vHero.aOnLandDelegate = _OnLand;
         vStar.aOnCompleteDelegate = _OnComplete;
-    }
-
-    protected override void OnStart()
-    {
         vCards.Show(VuzaUpgradeCostumeSpecTable.get.aSpecs, (card, spec) => card.Show(spec, _OnChoose));
         mChosen = vCards.Object.InChildren<CostumeCard>();
         mChosen?.aIsChosen = true;
         vLanguage.SetOptions(Enum.GetValues<LocalizingLanguage>().Select(language => LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language)));
         vLanguage.Value = (int)LocalizingTable.get.aLanguage;
-        SoundManager.main?.PlayBgmResource(cMusic);
         _RefreshSound();
+        _RefreshTexts(); // so that the first picture has them
     }
+
+    protected override void OnStart() => SoundManager.main?.PlayBgmResource(cMusic);
 
     protected override void OnUpdate()
     {
@@ -77,8 +75,7 @@ public sealed class TitleScreen : Component, IPressable
         if (pLanguage == (int)LocalizingTable.get.aLanguage)
             return;
         LocalizingTable.get.SetLanguage((LocalizingLanguage)pLanguage);
-        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(inactiveToo: true))
-            text.UpdateText();
+        _RefreshTexts();
     }
 
     public void OnClickMusic()
@@ -93,6 +90,12 @@ public sealed class TitleScreen : Component, IPressable
         var sound = SoundManager.main!;
         sound.SetMasterVolume(sound.aMasterVolume > 0 ? 0 : sound.vDefaultMasterVolume);
         _RefreshSound();
+    }
+
+    private void _RefreshTexts()
+    {
+        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(inactiveToo: true))
+            text.UpdateText();
     }
 
     private void _RefreshSound()

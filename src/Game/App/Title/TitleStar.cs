@@ -21,7 +21,11 @@ public sealed class TitleStar : Component
     /// <summary>Hears that the scale is complete.</summary>
     public Action? aOnCompleteDelegate { get; set; }
 
-    protected override void OnCreate() => mScale = Transform.LocalScale;
+    protected override void OnCreate()
+    {
+        mScale = Transform.LocalScale;
+        Transform.LocalScale = Vector3.Zero;
+    }
 
     protected override void OnUpdate()
     {

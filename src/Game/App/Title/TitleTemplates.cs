@@ -24,7 +24,8 @@ public static class TitleTemplates
         { TitleScreen.cFoldState, new("Fold") { { At, 0, .15 }, { Width(""), 1, 0 }, { Height(""), 1, 0 } } },
     };
 
-    public static Canvas Title()
+    /// <summary>The whole screen, with what the launcher needs of it.</summary>
+    public static Canvas Title(RaceLauncher pLauncher)
     {
         var screen = new TitleScreen();
         var music = Ui.RoundButton("Music", Paint.Purple, "Common/icon-music", screen.OnClickMusic);
@@ -34,12 +35,15 @@ public static class TitleTemplates
             screen.vPanorama = Ui.Image("Panorama", "LobbyStage/panorama"),
             Ui.TouchArea("Field", 0, 0).Stretch().With(screen),
             _Logo().Anchor(.5f, 1).At(0, -196),
+            pLauncher.vResultText = Ui.Text("Result", size: 32).Anchor(.5f, 1).At(0, -470),
             _Ground(screen).Anchor(.5f, 0).At(0, 394),
             _NameTag(screen).Anchor(.5f, 0).At(0, 300),
             _Characters(screen).Anchor(.5f, 0).At(0, 194),
             music.Anchor(0, 1).At(64, -64),
             sound.Anchor(1, 1).At(-64, -64),
-            screen.vLanguage = Ui.Choice("Language", 380, screen.OnChooseLanguage).Anchor(.5f, 0).At(0, 72));
+            screen.vLanguage = Ui.Choice("Language", 302, screen.OnChooseLanguage).Anchor(.5f, 0).At(-185, 74),
+            pLauncher.vPlayButton = Ui.TextButton("Play", Paint.Gold, 346, 104, "Lobby_Enter_Stage_Button", pLauncher.StartRace, "Common/icon-swords")
+                .Sounding("BTN_VS").Anchor(.5f, 0).At(163, 74));
     }
 
     private static Image _IconOf(Button pButton) => pButton.Object.Part("Icon")!.Get<Image>()!;
@@ -74,7 +78,7 @@ public static class TitleTemplates
 
     private static TitleHero _Hero(TitleHero pHero)
     {
-        pHero.vFigure = Figure.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld);
+        pHero.vFigure = Figure.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld).At(0, TitleHero.cSkyHeight);
         pHero.vAnimator = pHero.vFigure.With(new Animator(FigureControllers.Title));
         pHero.vFigure.With(new LobbyPlayerAnimEvent { idleMotionCount = 2 });
         return pHero.vFigure.With(pHero);
