@@ -40,12 +40,12 @@ public static partial class BattleTemplates
                                     scroll.vMainCamera = Templates.Build(_CharacterCamera))
                                 .With(_Shaker()),
                             _EventCamera(view))
-                        .With(view))
+                        .With(view),
+                    view.vPlayerSkillFading = _Fading(view, "PlayerSkillFading", "#1c1640b0"),
+                    view.vOpponentSkillFading = _Fading(view, "OpponentSkillFading", "#1c1640b0"),
+                    view.vTopLight = _Fading(view, "TopLight", "#ffffff10"))
                 .At(cCourseCenterX, cStartHeight, -cCameraDistance).With(scroll),
             pStage.stagePlayerSkillControl = SkillControl(scroll),
-            view.vPlayerSkillFading = new SceneObject("PlayerSkillFading").With(new StageFading()),
-            view.vOpponentSkillFading = new SceneObject("OpponentSkillFading").With(new StageFading()),
-            view.vTopLight = new SceneObject("TopLight").With(new StageFading()),
             new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager));
     }
 
@@ -66,4 +66,14 @@ public static partial class BattleTemplates
 
     /// <summary>The picture is 3.2 high, so this much is felt and no more.</summary>
     private static ShakeObject _Shaker() => new() { vShakeScale = new(.08f, .08f, 0), vIsShakeOnEnable = false };
+
+    /// <summary>A coloured screen over the whole picture.</summary>
+    private static StageFading _Fading(StageView pView, string pName, string pColor)
+    {
+        var fading = new StageFading { vView = pView, rendScreen = new() { Size = new(3, 5), Color = Color.Parse(pColor) } };
+        var screen = new SceneObject(pName).At(0, 0, 2);
+        screen.Add(fading.rendScreen);
+        fading.vFadingAnimator = screen.Add(new Animator(HudClips.Fading));
+        return screen.With(fading);
+    }
 }

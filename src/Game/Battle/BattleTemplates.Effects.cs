@@ -5,14 +5,6 @@ namespace Climbrace.Game.Battle;
 /// <summary>Effects, and what covers the picture.</summary>
 public static partial class BattleTemplates
 {
-    private static readonly Parameter cAction = new("Action", isTrigger: true);
-
-    private static readonly Controller cStartScreen = new(cAction)
-    {
-        { "Closed", new Clip("Closed"), Controller.To("Open", cAction) },
-        { "Open", new Clip("Open") },
-    };
-
     public static StageFxManager Effects(Stage pStage)
     {
         var manager = new StageFxManager { vStage = pStage };
@@ -20,7 +12,6 @@ public static partial class BattleTemplates
                 manager.vGlobalFxRoot = new SceneObject("Global").Transform,
                 manager.vPreLoadingFxRoot = new SceneObject("PreLoading").Transform,
                 pStage.vMaterialTransitionManager = new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
-                pStage.startScreen = new SceneObject("StartScreen").With(new Animator(cStartScreen)),
                 pStage.vFlameTouchGameOverObject = new SceneObject("FlameTouch").Off())
             .With(manager);
     }

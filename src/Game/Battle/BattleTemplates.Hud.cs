@@ -1,39 +1,143 @@
+using Climbrace.Game.App;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The interface of a race.</summary>
+/// <summary>The interface of a race: its layers, and what concerns the match as a whole.</summary>
 public static partial class BattleTemplates
 {
     private const int cPlayerCount = 2;
 
+    // Over the race and below what a tutorial points at. The camera stands far from the course and sees no farther than the interface.
+    private const float cUiCameraDepth = 3, cUiCameraZ = -1000, cUiCameraFar = 2;
+
+    private const string cGold = "#ffcf3f";
+
     public static StageUi_UGUI Hud(Stage pStage)
     {
         var ui = new StageUi_UGUI { vStage = pStage, vPlayerHeightSliders = new StagePlayerHeightSlider_UGUI[cPlayerCount] };
+        ui.vUiCamera = new SceneObject("UiCamera").At(0, 0, cUiCameraZ)
+            .With(new Camera { Depth = cUiCameraDepth, IsOrthographic = true, Far = cUiCameraFar });
+
+        var popups = Ui.Group("CanvasTransRoot").Stretch();
         var canvas = Ui.Canvas("MainCanvas_Depth0", [
             Ui.TouchArea("ChargeArea", 720, 1280).Stretch().With(new StageChargeArea { vStage = pStage }),
+            _StartScreen(pStage),
             .. ui.vPlayerHuds = Ui.Each(cPlayerCount, _PlayerHud),
-            .. ui.vPlayerIndicators = Ui.Each(cPlayerCount, i => Ui.Group($"Indicator{i}").With(new StagePlayerIndicator_UGUI()).Off()),
-            .. ui.vHeightLightOrder = Ui.Each(cPlayerCount, i =>
-                Ui.Group($"Slot{i}", ui.vPlayerHeightSliders[i] = Ui.Group($"HeightSlider{i}").With(new StagePlayerHeightSlider_UGUI()).Off()).At(-300, 0)),
-            ui.vLapTimeLabel = Ui.Text("LapTime", size: 44).Anchor(.5f, 1).At(0, -56),
-            ui.vCurrentHeightLabel = Ui.Text("CurrentHeight").Anchor(.5f, 1).At(0, -123),
-            Ui.Group("Emoticons").With(ui.vEmoticonMgr = new() { vStageUi = ui }),
-            ui.vGameStartCount = Ui.Group("GameStartCount").Off(),
-            ui.vPopUpPanel = Ui.Group("PopUpPanel").Off(),
-            ui.vBottomMessageObj = Ui.Group("BottomMessage", ui.vBottomMessageText = Ui.Text("Text")).Anchor(.5f, 0).At(0, 40).Off(),
-            ui.vTouchInputPanel = Ui.Group("TouchInputPanel").With(ui.vTouchInput = new()).Off().Object,
-            ui.vOppPlayerBottomRight = Ui.Group("OppPlayerBottomRight").Off(),
-            Ui.Group("CanvasTransRoot").Stretch(),
+            .. _Indicators(ui),
+            _Ladder(ui),
+            _TopMenu(ui),
+            .. _EndOfRun(ui),
+            _Emoticons(ui),
+            _TouchInput(ui),
+            _OppPlayerSkill(ui),
+            ui.vGameStartCount = _ReadyCount(),
+            _LoadingFlash(),
+            _PopUpPanel(ui),
+            _BottomMessage(ui),
+            popups,
         ]);
-        canvas.Object.Layer = RenderLayer.cMatchUi;
-        return canvas.With(ui);
+        canvas.Camera = ui.vUiCamera;
+        canvas.With(new SetCanvasMatchMod { canvasTransRoot = popups.Transform.Rect });
+        canvas.With(new UIAtlasLoader());
+        return new SceneObject("Interface", ui.vUiCamera, canvas).With(ui);
     }
 
-    private static StagePlayerHudEx_UGUI _PlayerHud(int pPlayerIdx)
+    /// <summary>The dark screen that the countdown stands on.</summary>
+    private static Animator _StartScreen(Stage pStage) =>
+        pStage.startScreen = Ui.Group("StartScreen", Ui.Image("Shade", "Common/shade").Stretch(-40, -40, -40, -40).Tinted("#ffffff", .6f)).Stretch()
+            .With(new Animator(HudClips.StartScreen));
+
+    /// <summary>The pause button, the time and the player's own best height.</summary>
+    private static SceneObject _TopMenu(StageUi_UGUI pUi)
     {
-        var hud = new StagePlayerHudEx_UGUI();
-        return Ui.Group($"PlayerHud{pPlayerIdx}", hud.vGaugeRoot = Ui.Group("Gauge").Off(), hud.infoRootCanvas = Ui.Group("Info").With(new CanvasGroup())).With(hud);
+        pUi.vWarningLabTimeColor = Color.White; // on its red frame
+        pUi.vTimeAttackModeObject = Ui.Group("Time",
+            pUi.vNormalLabTimeSprite = Ui.Image("Normal", "Common/time", 236, 84),
+            pUi.vWarningLabTimeSprite = Ui.Image("Warning", "Common/time-warning", 236, 84),
+            pUi.vLapTimeLabel = Ui.Text("Text", size: 44).At(0, 2)).Anchor(.5f, 1).At(0, -58);
+        return Ui.Group("TopMenu",
+            Ui.RoundButton("PauseButton", Paint.Purple, "Common/icon-pause", pUi.OpenOptionMenuPopUp).Anchor(0, 1).At(60, -60),
+            Ui.Image("Height", "Common/counter", 196, 60,
+                Ui.Image("Icon", "Common/icon-height").Scaled(.52f).At(-60, 2),
+                pUi.vCurrentHeightLabel = Ui.Text("Text", size: 35).Tinted(cGold).At(17, 1)).Scaled(.8f).Anchor(.5f, 1).At(0, -124),
+            pUi.vTimeAttackModeObject,
+            _EndCounter(pUi)).Stretch();
+    }
+
+    private static StageGameEndCounter _EndCounter(StageUi_UGUI pUi)
+    {
+        Sprite[] Numbers(string pKind) => Ui.Each(10, i => Resources.Load<Sprite>($"Images0/Common/count/{pKind}{i + 1}")!);
+        var counter = pUi.stageGameEndCounter = new()
+        {
+            counterSprits = Numbers("n"),
+            counterVfxSprits = Numbers("glow"),
+            topMenuAnim = pUi.vTimeAttackModeObject.Add(new Animator(HudClips.TimeFrame) { IsInRealTime = true }),
+        };
+        var glow = Ui.Image("Glow", "Common/count/glow10");
+        var number = Ui.Image("Number", "Common/count/n10");
+        counter.counterImg = [number, glow];
+        var count = Ui.Group("EndCounter", glow, number).Anchor(.5f, 1).At(0, -268);
+        counter.counterAnim = count.Add(new Animator(HudClips.EndCount) { IsInRealTime = true });
+        return count.With(counter);
+    }
+
+    private static SceneObject _ReadyCount()
+    {
+        string[] pictures = ["n3", "n2", "n1", "go"];
+        return Ui.Group("GameStartCount", [.. Ui.Each(pictures.Length, i =>
+            Ui.Group(pictures[i],
+                    Ui.Image("Rays", "Reward/rays", 560, 560),
+                    Ui.Group("Number", Ui.Image("Picture", $"Common/count/{pictures[i]}").Scaled(i == pictures.Length - 1 ? 1 : 1.5f)))
+                .With(new Animator(HudClips.ReadyCount)))]).At(0, 170).Off();
+    }
+
+    /// <summary>Hides the course until the countdown begins.</summary>
+    private static LoadingFlashPanel _LoadingFlash()
+    {
+        var flash = new LoadingFlashPanel { vPanel = Ui.Image("Panel", "Common/shade").Stretch(-40, -40, -40, -40) };
+        return Ui.Group("LoadingFlash", flash.vPanel).Stretch().With(flash);
+    }
+
+    /// <summary>While the match waits for its players.</summary>
+    private static SceneObject _PopUpPanel(StageUi_UGUI pUi) =>
+        pUi.vPopUpPanel = Ui.Group("PopUpPanel",
+            Ui.Image("Spinner", "Common/spinner").At(0, 60),
+            Ui.Label("Text", "Matching_Connecting", 32).At(0, -50)).Stretch().Off();
+
+    /// <summary>Over everything else of the race, while a skill counts taps.</summary>
+    private static SceneObject _TouchInput(StageUi_UGUI pUi)
+    {
+        var taps = pUi.vTouchInput = new();
+        taps.vTouchPromptObject = Ui.Group("Prompt",
+            Ui.Ribbon("Ribbon", 340, Ui.Title("Tuto_Touch")).At(0, 310),
+            Ui.Image("Hand", "Common/hand").At(180, -380));
+        taps.vTouchEffectRoots = Ui.Each(taps.vMaxInputCount, i => Ui.Group($"Tap{i}", Ui.Image("Ring", "Common/touch"), Ui.Image("Dot", "Common/touch-dot")).Transform);
+        taps.vMaxTouchObject = Ui.Image("Max", "Common/touch-max").Scaled(2.4f).At(0, 80).Object;
+        var area = Ui.TouchArea("TouchInputPanel", 720, 1280,
+        [
+            .. taps.vTouchEffectRoots, taps.vTouchPromptObject, taps.vMaxTouchObject,
+            taps.vTouchAudioSource = new SceneObject("Sound").With(new AudioSource()),
+        ]).Stretch();
+        area.With(taps);
+        return pUi.vTouchInputPanel = area.Off().Object;
+    }
+
+    private static SceneObject _BottomMessage(StageUi_UGUI pUi)
+    {
+        pUi.vBottomMessageText = Ui.Text("Text", size: 24).Sized(560, 40).Shrinking();
+        return pUi.vBottomMessageObj = Ui.Image("BottomMessage", "Common/shade", 0, 46,
+                Ui.Row("Content", 8, Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText))
+            .Anchor(.5f, 0).Pivot(.5f, 0).Wide().Off().Object;
+    }
+
+    /// <summary>The frame around the opponent's great skill. What it shows lies in the world.</summary>
+    private static Animator _OppPlayerSkill(StageUi_UGUI pUi)
+    {
+        var frame = Ui.Image("Frame", "Common/portrait-rival", 316, 316);
+        var popup = Ui.Group("OppPlayerSkill", frame.At(0, 0)).Sized(344, 600);
+        pUi.vOppPlayerSkillPopupRoot = popup.Transform.Rect!;
+        return pUi.vOppPlayerSkillPopup = popup.Off().With(new Animator(HudClips.CornerPopup));
     }
 }

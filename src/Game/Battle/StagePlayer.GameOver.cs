@@ -109,7 +109,6 @@ public sealed partial class StagePlayer
         // Of somebody at another machine nobody has said yet that he dies.
         if (!aIsBot)
             _OnDie();
-        aStage.vUi.UpdateSystemMessage($"{aVuzaPlayer.aPlayerName} is dead", 2);
         if (aHasDiedInRace && aStage.vOppDeadAudioClip is { } clip)
             SoundManager.main?.PlayFx(clip);
         if (_FindDeathCamera() is { } camera)

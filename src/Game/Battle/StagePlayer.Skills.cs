@@ -36,8 +36,6 @@ public sealed partial class StagePlayer
         aHeightSlider?.ActiveCombo2Skill(true);
         if (aIsControlPlayer)
             ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
-        else
-            aStage.vUi.UpdateSystemMessage($"{aVuzaPlayer.aPlayerName} is casting a hyper skill ", 2);
     }
 
     private StagePlayerSkill? _FindSkillView(VuzaSkillSpec pSkillSpec) => pSkillSpec.aVisualHandlerName switch

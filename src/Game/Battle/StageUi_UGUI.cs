@@ -1,84 +1,107 @@
+using Climbrace.Game.App;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The interface of the battle scene.</summary>
-public sealed class StageUi_UGUI : Component
+/// <summary>
+/// The interface of the battle scene. It holds what each climber has there, and shows what concerns the match: its time, its
+/// start and its end.
+/// </summary>
+public sealed partial class StageUi_UGUI : Component, IPopUpItem
 {
     public Stage vStage = null!;
     public StageEmoticonMgr vEmoticonMgr = null!;
-    public Text vLapTimeLabel = null!, vCurrentHeightLabel = null!;
+
+    /// <summary>Shows the interface.</summary>
+    public Camera vUiCamera = null!;
+
+    public Text vCurrentHeightLabel = null!;
 
     /// <summary>One for each player, by his number.</summary>
     public StagePlayerHudEx_UGUI[] vPlayerHuds = [];
     public StagePlayerHeightSlider_UGUI[] vPlayerHeightSliders = [];
     public StagePlayerIndicator_UGUI[] vPlayerIndicators = [];
 
-    /// <summary>The places on the ladder of heights, the highest first.</summary>
+    /// <summary>The places on the ladder of heights, the highest first, and what holds them.</summary>
     public SceneObject[] vHeightLightOrder = [];
+    public SceneObject vHeightLightOrderRoot = null!;
 
-    /// <summary>Shown while the match waits for its players.</summary>
-    public SceneObject vPopUpPanel = null!;
+    /// <summary>Announces the opponent's skill.</summary>
+    public Animator vOppPlayerSkillPopup = null!;
+    public UiRect vOppPlayerSkillPopupRoot = null!;
 
-    /// <summary>The pictures 3, 2, 1 and GO.</summary>
-    public SceneObject vGameStartCount = null!;
-
-    /// <summary>Asks for the first touch of the training.</summary>
-    public SceneObject? aTutorialTouchObj { get; set; }
+    /// <summary>The next record to beat in a league's match.</summary>
+    public UIStageRankingPanel? uIStageRankingPanel;
 
     public SceneObject vBottomMessageObj = null!;
     public Text vBottomMessageText = null!;
 
-    /// <summary>Open while a skill counts the player's taps.</summary>
-    public SceneObject vTouchInputPanel = null!;
-    public StageTouchInput vTouchInput = null!;
-
-    /// <summary>Shows the end of another player.</summary>
-    public SceneObject vOppPlayerBottomRight = null!;
-
+    private int mLastRecordHeight = -1;
     private Routine? mHideBottomMessageRoutine;
 
-    /// <summary>The panel of the waiting match is open.</summary>
-    public bool aIsPopUp { get; private set; }
-
-    protected override void OnCreate() =>
-        this.CheckLinks([vStage, vEmoticonMgr, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel, vGameStartCount, vBottomMessageObj, vBottomMessageText,
-            vTouchInputPanel, vTouchInput, vOppPlayerBottomRight]);
-
-    public void OpenGameStartPopUp()
+    protected override void OnCreate()
     {
-        aIsPopUp = true;
-        vPopUpPanel.Active = true;
+        this.CheckLinks([
+            vStage, vUiCamera, vTimeAttackModeObject, vNormalLabTimeSprite, vWarningLabTimeSprite, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel]);
+        vTimeAttackModeObject.Active = false;
+        _HideAll(vPlayerHuds);
+        this.CheckCount(vPlayerHuds, GameConfig.get.aMaxPlayerCount);
+        if (vStage.vPlayMode == Stage.PlayMode.Pvp)
+        {
+            this.CheckCount(vPlayerHeightSliders, GameConfig.get.aMaxPlayerCount);
+            this.CheckCount(vPlayerIndicators, GameConfig.get.aMaxPlayerCount);
+            _HideAll(vPlayerHeightSliders);
+            _HideAll(vPlayerIndicators);
+        }
+        UpdateCurrentRecordHeight(0);
+        _InitLapTime();
+
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            _HeightSliderOnOff();
     }
 
-    public void ClosePopUp()
+    private static void _HideAll(Component[] pParts)
     {
-        aIsPopUp = false;
-        vPopUpPanel.Active = false;
+        foreach (var part in pParts)
+            part.Object.Active = false;
     }
 
-    /// <summary>Called when all players are ready.</summary>
-    public void ShowGameMode() => UpdateLapTime(0);
-
-    /// <summary>Called when all players are ready: 3, 2, 1, GO, while the characters come in, and the music at the end.</summary>
-    public void StartReadyCount()
+    /// <summary>A league's match compares heights with the league, not with an opponent.</summary>
+    private void _HeightSliderOnOff()
     {
-        vGameStartCount.Active = true;
-        vStage.StartAnimPlay();
-        vStage.StartScreenOff();
-        vStage.vPlay.PlayBgm();
+        vHeightLightOrderRoot.Active = false;
+        foreach (var slot in vHeightLightOrder)
+            slot.Active = false;
     }
 
-    /// <summary>Called every frame of the race with the milliseconds that have passed.</summary>
-    public void UpdateLapTime(int pPlayTime) => vLapTimeLabel.Write($"{Math.Max(0, GameConfig.get.aTimeAttackModeTimeLimit - pPlayTime) / 1000}");
+    protected override void OnUpdate()
+    {
+        if (!vStage.aVuzaProtocol.aIsPlayStarted)
+            return;
+        vStage.CalculateHeightAverage();
+        vStage.CheckHeightSliders();
+    }
 
     /// <summary>Called every frame of the race.</summary>
-    public void UpdateCurrentRecordHeight(int pCurrentRecordHeight) => vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
+    public void UpdateCurrentRecordHeight(int pCurrentRecordHeight)
+    {
+        if (pCurrentRecordHeight == mLastRecordHeight)
+            return;
+        mLastRecordHeight = pCurrentRecordHeight;
+        vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
+    }
 
-    public void HideTutorialTouch() => aTutorialTouchObj?.Active = false;
+    public void InitStageRankingPanel()
+    {
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            uIStageRankingPanel?.Init(vStage.aControlPlayer!);
+    }
 
+    /// <summary>For the climbers that are there; whoever has only a name and a portrait keeps them.</summary>
     public void ShowPlayerHud(bool pIsShow)
     {
         foreach (var hud in vPlayerHuds)
@@ -87,11 +110,29 @@ public sealed class StageUi_UGUI : Component
     }
 
     /// <summary>Puts a player's slider on a place of the ladder.</summary>
-    public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx) =>
-        vPlayerHeightSliders[pIdx].Transform.SetParent(vHeightLightOrder[pSliderIdx].Transform, keepWorld: false);
+    public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx)
+    {
+        var (slider, slot) = (vPlayerHeightSliders[pIdx], vHeightLightOrder[pSliderIdx].Transform);
+        if (slider.Transform.Parent != slot)
+            slider.Transform.SetParent(slot, keepWorld: false);
+        slider.ChangeSliderImage(pIdx == vStage.aControlPlayer?.aVuzaPlayer.aPlayerIdx);
+    }
 
-    /// <summary>Whether the music has to hurry: the time is nearly up.</summary>
-    public bool IsWarningBgmStatus() => false;
+    /// <summary>Where a point of the world is seen, as a place of the interface.</summary>
+    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vUiCamera.ViewportToWorld(vStage.vView.aMainCamera.WorldToViewport(pWorldPosition));
+
+    /// <summary>In the upper left corner for an opponent who leads, else in the lower right one.</summary>
+    public void OppPlayerSkillPopupOpen(bool isUp)
+    {
+        var corner = isUp ? new Vector2(0, 1) : new(1, 0);
+        vOppPlayerSkillPopupRoot.SetAnchors(corner, corner);
+        vOppPlayerSkillPopupRoot.Pivot = corner;
+        vOppPlayerSkillPopupRoot.AnchoredPosition = Vector2.Zero;
+        vOppPlayerSkillPopup.Object.Active = true;
+        vOppPlayerSkillPopup.SetBool("Active", true);
+    }
+
+    public void OppPlayerSkillPopupClose() => vOppPlayerSkillPopup.SetBool("Active", false);
 
     /// <summary>A line for troubles of the network.</summary>
     public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)
@@ -104,52 +145,4 @@ public sealed class StageUi_UGUI : Component
     }
 
     public void HideBottomMessage() => vBottomMessageObj.Active = false;
-
-    /// <summary>Where a point of the world lies on the interface.</summary>
-    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vStage.vView.aMainCamera.WorldToScreen(pWorldPosition) with { Z = 0 };
-
-    /// <summary>Opens the panel for the taps that the skill can take.</summary>
-    public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)
-    {
-        vTouchInput.vMaxInputCount = pVuzaSkillSpec.aSkillJumpParam?.aMaxTouchCount ?? 0;
-        vTouchInputPanel.Active = true;
-    }
-
-    /// <summary>The taps; none when the panel is not open.</summary>
-    public int EndTouchInput()
-    {
-        if (!vTouchInputPanel.ActiveInHierarchy)
-            return 0;
-        vTouchInputPanel.Active = false;
-        return vTouchInput.aTouchCount;
-    }
-
-    /// <summary>The frame about the rival's great skill, at the top left or at the bottom right.</summary>
-    public void OppPlayerSkillPopupOpen(bool isUp)
-    {
-    }
-
-    public void OppPlayerSkillPopupClose()
-    {
-    }
-
-    /// <summary>Nothing shows these messages.</summary>
-    public void UpdateSystemMessage(string pMessage, float pDuration)
-    {
-    }
-
-    /// <summary>The player's run is over: how high he came.</summary>
-    public void ShowGameOverRecord(int pHeight)
-    {
-    }
-
-    /// <summary>From now on the player watches.</summary>
-    public void ShowObserverMsg(int pPlayerIdx)
-    {
-    }
-
-    /// <summary>The run of another player is over. His last moment is seen from beside this camera.</summary>
-    public void ShowGameOverOther(Transform pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
-    {
-    }
 }

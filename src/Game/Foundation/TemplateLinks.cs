@@ -15,4 +15,11 @@ public static class TemplateLinks
             if (pLinks[i] is null)
                 Logger.LogError($"{pNames.Trim('[', ']').Split(',')[i].Trim()} is empty - {pOwner}");
     }
+
+    /// <summary>Reports a list of links that has not one for each: <c>this.CheckCount(vStars, cStarCount);</c></summary>
+    public static void CheckCount(this Component pOwner, Array pLinks, int pCount, [CallerArgumentExpression(nameof(pLinks))] string pName = "")
+    {
+        if (pLinks.Length != pCount)
+            Logger.LogError($"{pName}.Length mismatch - {pOwner}");
+    }
 }

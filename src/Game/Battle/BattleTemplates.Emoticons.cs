@@ -1,0 +1,39 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The emoticons, their list and its button.</summary>
+public static partial class BattleTemplates
+{
+    private const int cEmoticonCount = 5;
+
+    private static StageEmoticonMgr _Emoticons(StageUi_UGUI pUi)
+    {
+        var manager = pUi.vEmoticonMgr = new() { vStageUi = pUi };
+        manager.vArrEmoticonPrefab = Ui.Each(cEmoticonCount, i => Templates.Build(() => Emoticon(i)));
+        var list = Ui.Image("List", "Common/toast", 640, 120, [.. Ui.Each(cEmoticonCount, i =>
+                Ui.Button($"Emoticon{i}", _EmoticonPicture(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
+            .Touchable().Pivot(1, .5f).Anchor(1, 0).At(-60, 240);
+        manager.onOffTarget = Ui.Group("Target",
+            list,
+            Ui.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
+        var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
+        manager.vListAnim = root.With(new Animator(HudClips.EmoticonList));
+        return root.With(manager);
+    }
+
+    public static StageEmoticonItem Emoticon(int pIdx)
+    {
+        var item = new StageEmoticonItem();
+        var root = Ui.Group($"Emoticon{pIdx}", Ui.Group("Bubble",
+            Ui.Image("Back", "Emoticons/bubble"),
+            Ui.Image("Rest", _EmoticonPicture(pIdx, "rest")).Scaled(.86f),
+            Ui.Group("Act",
+                Ui.Image("Face", _EmoticonPicture(pIdx, "act")).Scaled(.86f),
+                Ui.Image("Fx", _EmoticonPicture(pIdx, "fx")).Scaled(.86f)).Off()));
+        item.vEmoticonAnim = root.With(new Animator(HudClips.Emoticon));
+        return root.With(item);
+    }
+
+    private static string _EmoticonPicture(int pIdx, string pPart) => $"Emoticons/emoticon_{pIdx:D2}/{pPart}";
+}

@@ -1,0 +1,112 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Game.Services;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>What each climber has for himself: the combo gauge at the lower edge, and what follows his figure.</summary>
+public static partial class BattleTemplates
+{
+    // In the gauge: the middle of its bars, their length, and the place of the number.
+    private const float cBarX = 14, cBarWidth = 196, cCountX = -132;
+
+    private const int cMarkCount = 9;
+
+    private static StagePlayerHudEx_UGUI _PlayerHud(int pPlayerIdx)
+    {
+        var hud = new StagePlayerHudEx_UGUI();
+        var gauge = Ui.Group("Gauge", _FaceA(hud), _FaceB(hud)).Anchor(.5f, 0).At(0, 112);
+        hud.vGaugeRoot = gauge.Transform;
+        return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(hud, pPlayerIdx), gauge).Stretch().With(hud);
+    }
+
+    /// <summary>How far the combo has come towards both skills.</summary>
+    private static SceneObject _FaceA(StagePlayerHudEx_UGUI pHud)
+    {
+        pHud.vComboASliderA = _Bar("BarA", "Common/gauge-fill-a", 22, pHud.vComboALineAs = _Marks(.8f)).At(cBarX, 20);
+        pHud.vComboASliderB = _Bar("BarB", "Common/gauge-fill-b", 22, pHud.vComboALineBs = _Marks(.8f)).At(cBarX, -20);
+        var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
+        pHud.vComboAActivationCircle = circle.Transform;
+        pHud.vComboACountLabel = Ui.Text("Count", "0", 46).At(cCountX, 2);
+        pHud.vComboACountLabel.With(new Animator(HudClips.ComboCount));
+
+        pHud.vSkillGaugeA = Ui.Group("FaceA",
+            Ui.Image("Frame", "Common/gauge-a"),
+            pHud.vComboASliderA, pHud.vComboASliderB,
+            pHud.vSkillAIcon = Ui.Image("IconA", "SkillIcons/skill_1", 34, 34).At(140, 20),
+            pHud.vSkillBIcon = Ui.Image("IconB", "SkillIcons/skill_2", 34, 34).At(140, -20),
+            circle,
+            pHud.vComboACountEffLabel = Ui.Text("Echo", "0", 46).At(cCountX, 2),
+            pHud.vComboACountLabel,
+            pHud.vComboFailGaugeA = _FailFlash());
+        pHud.vComboAAnim = pHud.vSkillGaugeA.With(new Animator(HudClips.GaugeFace));
+        return pHud.vSkillGaugeA;
+    }
+
+    /// <summary>Only towards the great skill, which comes next. The face lies on the back of the gauge.</summary>
+    private static SceneObject _FaceB(StagePlayerHudEx_UGUI pHud)
+    {
+        pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs = _Marks(1), Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f)).At(cBarX + 2, 0);
+        var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
+        pHud.vComboBActivationCircle = circle.Transform;
+        pHud.vComboBCountEffLabel = Ui.Text("Echo", "0", 46).Tinted(cGold);
+        pHud.vComboBCountLabel = Ui.Text("Count", "0", 46).Tinted(cGold).At(cCountX, 2);
+        pHud.vComboBCountEffLabel.Transform.SetParent(pHud.vComboBCountLabel.Transform, keepWorld: false);
+        pHud.vComboBCountLabel.With(new Animator(HudClips.ComboCountWithEcho));
+
+        var face = Ui.Group("Face",
+            Ui.Image("Frame", "Common/gauge-b"),
+            pHud.vComboBSliderB,
+            pHud.vSkillBFaceIcon = Ui.Image("Icon", "SkillIcons/skill_2", 62, 62).At(140, 0),
+            circle,
+            pHud.vComboBCountLabel,
+            pHud.vComboFailGaugeB = _FailFlash());
+        pHud.vComboBRoot = face.With(new Animator(HudClips.Pulse));
+        pHud.vSkillGaugeB = Ui.Group("FaceB", face);
+        pHud.vSkillGaugeB.Transform.LocalEuler = new(180, 0, 0);
+        return pHud.vSkillGaugeB;
+    }
+
+    /// <param name="pEnd">Stand at the end of what is filled.</param>
+    private static Slider _Bar(string pName, string pFill, float pHeight, SceneObject[] pMarks, params ReadOnlySpan<INode> pEnd)
+    {
+        var fill = Ui.Image("Fill", pFill, 0, pHeight, pEnd);
+        return Ui.Group(pName, [fill, .. pMarks]).Sized(cBarWidth, pHeight).With(new Slider { Fill = fill });
+    }
+
+    private static SceneObject[] _Marks(float pScale) => Ui.Each(cMarkCount, i =>
+        Ui.Image($"Mark{i + 1}", "Common/gauge-mark").Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Off().Object);
+
+    private static CanvasGroup _FailFlash() => Ui.Image("Fail", "Common/gauge-fail", 372, 112).With(new CanvasGroup());
+
+    /// <summary>Name and portrait of an opponent, arrows for the player himself.</summary>
+    private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud, int pPlayerIdx)
+    {
+        var portrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 45, 45);
+        pHud.vPlayerIconTexture = portrait.With(new DownloadProfileImage());
+        pHud.vPlayerNameLabel = Ui.Text("Name", size: 27);
+        pHud.vPlayerNameLabel.IsPlain = true;
+        var info = Ui.Row("Info", 10, portrait, pHud.vPlayerNameLabel).Sized(0, 60).Scaled(.8f).At(0, 28);
+        (info.ControlsWidth, info.Padding) = (true, new(10, 0, 26, 0));
+        info.With(new Image { Sprite = Resources.Load<Sprite>("Images0/Common/counter") });
+        pHud.infoRootCanvas = info.With(new CanvasGroup());
+        pHud.vPlayerInfoRoot = info.Object;
+
+        pHud.vMyPlayerArrow = Ui.Group("MyArrow", Ui.Image("Arrow", "Common/me").Scaled(.9f).At(0, 26));
+        pHud.vMyPlayerArrow.With(new Animator(HudClips.MyArrow));
+        pHud.vLeftArrowObject = _DirectionArrow("Left", -1);
+        pHud.vRightArrowObject = _DirectionArrow("Right", 1);
+        pHud.vNewRecordFxObject = Ui.Ribbon("NewRecord", 340, Ui.Title("Ui_NewRecord")).At(0, 110).Object;
+        pHud.vEmoticonRoot = Ui.Group("Emoticons").At(0, 110).Scaled(.62f).Transform;
+        pHud.vActorAnchor = Ui.Group("Actor", info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject, pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
+        return pHud.vActorAnchor.Object;
+    }
+
+    private static SceneObject _DirectionArrow(string pName, int pSide)
+    {
+        var arrow = Ui.Group(pName, Ui.Image("Arrow", "Common/direction").Scaled(.9f)).At(pSide * 150, -110);
+        arrow.Transform.LocalScale = new(pSide, 1, 1);
+        arrow.With(new Animator(HudClips.DirectionArrow));
+        return arrow;
+    }
+}

@@ -1,0 +1,54 @@
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>What lies over the course for a while: the panel of a match that waits, and the one that counts taps.</summary>
+public sealed partial class StageUi_UGUI
+{
+    public SceneObject vPopUpPanel = null!;
+
+    /// <summary>Shown while a skill asks for taps.</summary>
+    public SceneObject vTouchInputPanel = null!;
+    public StageTouchInput vTouchInput = null!;
+
+    /// <summary>Asks for the first touch of the training.</summary>
+    public SceneObject? aTutorialTouchObj { get; set; }
+
+    /// <summary>The panel is open.</summary>
+    public bool aIsPopUp { get; private set; }
+
+    /// <summary>Until all players are ready.</summary>
+    public void OpenGameStartPopUp()
+    {
+        vPopUpPanel.Active = true;
+        aIsPopUp = true;
+        ShowPlayerHud(false);
+    }
+
+    public void ClosePopUp()
+    {
+        if (vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == Match.Sim.VuzaPlayer.GameOverState.None)
+            ShowPlayerHud(true);
+        vPopUpPanel.Active = false;
+        aIsPopUp = false;
+    }
+
+    public void HideTutorialTouch() => aTutorialTouchObj?.Active = false;
+
+    /// <summary>Counts the taps that the skill can take.</summary>
+    public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)
+    {
+        vTouchInput.vMaxInputCount = pVuzaSkillSpec.aSkillJumpParam!.aMaxTouchCount;
+        vTouchInputPanel.Active = true;
+    }
+
+    /// <summary>The taps since then; none when nobody asked for them.</summary>
+    public int EndTouchInput()
+    {
+        if (!vTouchInputPanel.ActiveInHierarchy)
+            return 0;
+        vTouchInputPanel.Active = false;
+        return vTouchInput.aTouchCount;
+    }
+}
