@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Data;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
@@ -63,8 +64,9 @@ public static partial class BattleTemplates
 
         view.With(new StagePlayerSetup());
         view.With(player);
-        player.vSuperSkill = view.With(new StagePlayerSuperJumpSkill { vPlayer = player, vEndingAudioClip = _Sound("SKILL_END") });
-        player.vHyperSkill = view.With(new StagePlayerSuperJumpSkill { vPlayer = player, vAnimatorTrigger = "skillB", vEndingAudioClip = _Sound("SKILL_END") });
+        var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
+        player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
+        player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
     }
 

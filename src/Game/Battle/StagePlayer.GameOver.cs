@@ -29,6 +29,7 @@ public sealed partial class StagePlayer
 
     private bool aHasDiedInRace => aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
+    /// <summary>Made now, so that none is made in the race.</summary>
     private void _CreateCutscenes()
     {
         for (int i = 0; i < vCutscenes.Length; i++)
@@ -37,16 +38,7 @@ public sealed partial class StagePlayer
                 continue;
             var cutscene = vCutscenes[i] = Scenes.Instantiate(template, Transform);
             cutscene.Transform.Place(new(0, i == 0 ? -.02f : 0, 0), Quaternion.Identity, Vector3.One);
-            cutscene.Play();
         }
-    }
-
-    /// <summary>Each has played for a frame, so that the first real time costs nothing.</summary>
-    private IEnumerator _StopCutscenes()
-    {
-        yield return null;
-        for (int i = 0; i < vCutscenes.Length; i++)
-            StopCutscene(i);
     }
 
     /// <summary>Only the player's own view takes the camera.</summary>

@@ -180,15 +180,14 @@ public sealed partial class StagePlayer : Component
             subject.Layer = RenderLayer.cOpponent;
     }
 
-    protected override void OnStart() => Run(_StopCutscenes());
-
     protected override void OnUpdate()
     {
         // In slow motion the view trails behind, and so glides where the simulation still goes in whole steps.
         Transform.Position = Vector3.Lerp(Transform.Position, CoordXY.ToWorld(aVuzaObject.aCoord), Math.Clamp(HostTime.Scale, 0, 1));
         if (mIsFlipped != aVuzaObject.aVelocityX < 0)
             _Turn();
-        if (vIsSyncStepAnimation)
+        // A skill that hides him may have stopped his clips.
+        if (vIsSyncStepAnimation && aIsShowCharacter)
             vAnimator.Speed = aVuzaObject.aIsBottomLanding ? _GetStepSpeed() : 1;
         aHeightSlider?.UpdateHeight(aStage.aPlayerHeightAverage);
         _UpdateIndicator();

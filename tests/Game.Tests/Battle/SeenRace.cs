@@ -10,7 +10,7 @@ using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;
 
-/// <summary>A climber with his view in the battle scene, on a small course, without a match around him: the test moves both.</summary>
+/// <summary>A climber with his view in the battle scene, without a match around him: the test moves both.</summary>
 internal sealed class SeenRace : IDisposable
 {
     public enum Role { Own, Remote, Bot }
@@ -21,7 +21,7 @@ internal sealed class SeenRace : IDisposable
         public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) => events.Add((pEventType, pParam1));
     }
 
-    private readonly SmallRace _course;
+    private readonly IDisposable _course;
 
     public TestHost Host { get; } = TestHost.Current!;
     public Stage Stage { get; }
@@ -31,7 +31,7 @@ internal sealed class SeenRace : IDisposable
     public StagePlayer View { get; }
     public List<(SyncEventType Type, int Value)> Events { get; } = [];
 
-    private SeenRace(SmallRace course, Role role, int character)
+    private SeenRace(IDisposable course, Role role, int character, int seed)
     {
         _course = course;
         Scenes.Place(AppTemplates.GameManager());
@@ -43,7 +43,7 @@ internal sealed class SeenRace : IDisposable
             Scenes.Place(root);
         Stage.aVuzaProtocol = new Protocol(Events);
 
-        Room.Init(GameMode.TimeAttack, VuzaMapSpecTable.get.FindSpec(1)!, null, 0);
+        Room.Init(GameMode.TimeAttack, VuzaMapSpecTable.get.FindSpec(1)!, null, seed);
         Player = Room.CreatePlayer(
             0, new() { aPlayerName = "Finn" }, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!),
             pIsNetworkUpdating: role != Role.Own, pIsBot: role == Role.Bot);
@@ -58,17 +58,21 @@ internal sealed class SeenRace : IDisposable
         View.vAnimator.Play("Walk");
     }
 
+    /// <summary>On a small course of equal platforms.</summary>
     public static SeenRace Start(
-        Role role = Role.Own, int character = 1001, VuzaMapPlatformType kind = VuzaMapPlatformType.Normal,
-        params (string Sheet, int Row, string Column, string Cell)[] cells) => new(SmallRace.Start(kind, cells: cells), role, character);
+        Role role = Role.Own, int character = 1001, VuzaMapPlatformType kind = VuzaMapPlatformType.Normal, int tiles = 4,
+        params (string Sheet, int Row, string Column, string Cell)[] cells) => new(SmallRace.Start(kind, tiles, cells: cells), role, character, seed: 0);
 
-    /// <summary>A step of the race in each frame.</summary>
-    public void Run(int milliseconds)
+    public static SeenRace OnShippedCourse(int character, int seed) => new(TestHost.Start(), Role.Own, character, seed);
+
+    /// <summary>Usually a frame for each step of the race.</summary>
+    public void Run(int milliseconds, int framesPerStep = 1)
     {
         for (; milliseconds > 0; milliseconds -= Room.aFixedSyncDelta)
         {
             Room.RewindPlay(Player, Room.aFixedSyncDelta);
-            Host.Step(Room.aFixedSyncDelta / 1000f);
+            for (int frame = 0; frame < framesPerStep; frame++)
+                Host.Step(Room.aFixedSyncDelta / 1000f / framesPerStep);
         }
     }
 

@@ -1,10 +1,44 @@
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;
 
 public class StagePlayerTests
 {
+    /// <summary>With skills, items and frames of any length: what is seen changes nothing.</summary>
+    [Theory]
+    [InlineData(1001, 5)]
+    [InlineData(2001, 8)]
+    public void ASeenRaceEndsAsHighAsAnUnseenOne(int character, int seed)
+    {
+        using var seen = SeenRace.OnShippedCourse(character, seed);
+        var map = VuzaMapSpecTable.get.FindSpec(1)!;
+        SoloRace Unseen() => new(map, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!));
+        List<int> jumps;
+        using (var plan = Unseen())
+            jumps = new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
+        using var unseen = Unseen();
+        unseen.Play(jumps);
+
+        seen.Body.aIsSafeSkillJumpLanding = true;
+        seen.Body.aSafeSkillJumpLandingLimit = unseen.aPlayer.aVuzaObject.aSafeSkillJumpLandingLimit;
+        foreach (int time in jumps)
+        {
+            while (seen.Room.aSyncTime < time)
+                seen.Run(seen.Room.aFixedSyncDelta, framesPerStep: time % 3);
+            seen.Player.Jump();
+        }
+        seen.RunUntil(() => seen.Player.aGameOverState != VuzaPlayer.GameOverState.None);
+
+        Assert.True(seen.Player.aSkillCounts[0] > 0, "no skill fired: choose another race");
+        Assert.Equal(unseen.aPlayer.aMaxJumpHeight, seen.Player.aMaxJumpHeight);
+        Assert.DoesNotContain(seen.Host.Lines, line => line.Level >= LogLevel.Error);
+    }
+
     [Fact]
     public void TheViewStandsWhereTheBodyIsAndGlidesThereInSlowMotion()
     {
@@ -22,5 +56,33 @@ public class StagePlayerTests
         Assert.Equal(place.Y + 1, race.View.Transform.Position.Y, 5);
         race.Host.Step();
         Assert.Equal(place.Y + .5f, race.View.Transform.Position.Y, 5);
+    }
+
+    [Fact]
+    public void AClimberLooksWhereHeGoesUnlessAClipTurnsHim()
+    {
+        using var race = SeenRace.Start(kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
+        float Yaw() => race.View.vCharacterRoot.LocalEuler.Y;
+
+        Assert.Equal(270, Yaw(), 3);
+        race.RunUntil(() => race.Body.aVelocityX < 0);
+        race.Run(16);
+        Assert.Equal((90, "TurnLeft"), (MathF.Round(Yaw()), race.View.vAnimator.CurrentState));
+
+        race.View.SetCharacterView(StagePlayer.CharacterView.Front, .25f);
+        race.RunUntil(() => race.Body.aVelocityX > 0);
+        Assert.Equal(180, Yaw(), 3);
+        race.View.SetCharacterView(StagePlayer.CharacterView.Side, .25f);
+        race.Run(300);
+        Assert.Equal(270, Yaw(), 3);
+    }
+
+    [Fact]
+    public void OnlyThePlayersOwnViewTakesTheCameraAndOthersLieOnTheirLayer()
+    {
+        using var race = SeenRace.Start(SeenRace.Role.Remote);
+        race.View.PlayCutscene(race.View.vTimeUpCutsceneIdx);
+        Assert.False(race.View.vCutscenes[race.View.vTimeUpCutsceneIdx]!.IsPlaying);
+        Assert.Equal(RenderLayer.cOpponent, race.View.vCharacterRenderers[0].Object.Layer);
     }
 }

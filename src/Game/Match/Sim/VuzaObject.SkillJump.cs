@@ -15,7 +15,8 @@ public sealed partial class VuzaObject
     private readonly record struct SkillJumpState(
         VuzaSkillSpec? PlayingSkillSpec, bool IsLandingJump, bool IsPositionLock, bool IsSafeSkillJumpLanding, int SafeSkillJumpLandingLimit,
         int SkillJumpCount, int SkillJumpUpDistance, int SkillJumpUpDelay, int SkillJumpUpTimer, int AccEffectJumpUpDistance,
-        int JumpUpIdx, int JumpUpIntervalPositionLockTimer, int JumpUpIntervalPositionUnLockTimer);
+        int JumpUpIdx, int JumpUpIntervalPositionLockTimer, int JumpUpIntervalPositionUnLockTimer,
+        bool UseNetworkingJumpInput, int NetworkingJumpInputCount);
 
     public VuzaSkillSpec? aPlayingSkillSpec { get; private set; }
 
@@ -26,7 +27,10 @@ public sealed partial class VuzaObject
     public bool aIsSafeSkillJumpLanding { get; set; }
     public int aSafeSkillJumpLandingLimit { get; set; }
 
-    /// <summary>The taps that somebody at another machine gave his skill.</summary>
+    /// <summary>
+    /// The taps that somebody at another machine gave his skill. A snapshot keeps them: it is often taken between their arrival and the
+    /// rise that they decide over.
+    /// </summary>
     public bool aUseNetworkingJumpInput { get; set; }
     public int aNetworkingJumpInputCount { get; set; }
 
@@ -55,11 +59,13 @@ public sealed partial class VuzaObject
         get => new(
             aPlayingSkillSpec, mIsLandingJump, aIsPositionLock, aIsSafeSkillJumpLanding, aSafeSkillJumpLandingLimit,
             mSkillJumpCount, mSkillJumpUpDistance, mSkillJumpUpDelay, mSkillJumpUpTimer, mAccEffectJumpUpDistance,
-            mJumpUpIdx, mJumpUpIntervalPositionLockTimer, mJumpUpIntervalPositionUnLockTimer);
+            mJumpUpIdx, mJumpUpIntervalPositionLockTimer, mJumpUpIntervalPositionUnLockTimer,
+            aUseNetworkingJumpInput, aNetworkingJumpInputCount);
         set => (
             aPlayingSkillSpec, mIsLandingJump, aIsPositionLock, aIsSafeSkillJumpLanding, aSafeSkillJumpLandingLimit,
             mSkillJumpCount, mSkillJumpUpDistance, mSkillJumpUpDelay, mSkillJumpUpTimer, mAccEffectJumpUpDistance,
-            mJumpUpIdx, mJumpUpIntervalPositionLockTimer, mJumpUpIntervalPositionUnLockTimer) = value;
+            mJumpUpIdx, mJumpUpIntervalPositionLockTimer, mJumpUpIntervalPositionUnLockTimer,
+            aUseNetworkingJumpInput, aNetworkingJumpInputCount) = value;
     }
 
     public void SkillJump(VuzaSkillSpec pSkillSpec)

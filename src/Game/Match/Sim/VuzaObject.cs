@@ -94,8 +94,6 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         aHeight = aCharacterSpec.aColliderHeight;
         aMass = aCharacterSpec.aMass;
         aPassiveJumpSpeedAdd = 0;
-        aUseNetworkingJumpInput = false;
-        aNetworkingJumpInputCount = 0;
 
         var coord = new CoordXY(pCoord.x, Math.Max(pCoord.y, 0));
         var platform = mMap.SearchHighestPlatform(coord.y)!;

@@ -1,0 +1,115 @@
+using Climbrace.Game.Data;
+using Climbrace.Host;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The skills of the climbers, each shown as its row asks for it: as a jump, through gates or by taps.</summary>
+public static partial class BattleTemplates
+{
+    private static StagePlayerSkill _Skill(StagePlayer pPlayer, VuzaSkillSpec? pSpec, string pTrigger)
+    {
+        StagePlayerSkill skill = pSpec switch
+        {
+            { aSkillJumpParam.aMaxTouchCount: > 1 } => new StagePlayerTouchWarpSkill
+            {
+                vAnimatorTrigger = "skillWarp", vWarpAudioClip = _Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
+            },
+            // It ends on a platform and rests there: time to step out of a gate.
+            { aIsLandingMovement: true } => new StagePlayerGateWarpSkill
+            {
+                vAnimatorTrigger = pTrigger, vEntranceGateAnimatorPrefab = Templates.Of(Gate), vExitGateAnimatorPrefab = Templates.Of(Gate),
+                vGateShowDelay = .15f, vGatePassDelay = .2f, vGateCloseDelay = .1f, vGateHideDelay = .4f,
+            },
+            _ => new StagePlayerSuperJumpSkill { vAnimatorTrigger = pTrigger },
+        };
+        (skill.vPlayer, skill.vEndingAudioClip) = (pPlayer, _Sound("SKILL_END"));
+        return skill;
+    }
+
+    private static readonly Parameter cDoorOpen = new("DoorOpen"), cFinish = new("Finish");
+
+    private static readonly Controller cGate = new(cDoorOpen, cFinish)
+    {
+        { "Coming",     new("Coming") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeIn() } }, Controller.To("Opening", cDoorOpen) },
+        {
+            "Opening", new("Opening")
+            {
+                { At,                               0,  .12,  .16 },
+                { Width("LeafLeft", Ease.In),       1,  .08,  .14 },
+                { Width("LeafRight", Ease.In),      1,  .08,  .14 },
+                { Turn("Swirl", Ease.Linear),       0,  -90, -120 },
+            },
+            Controller.To("Closing", !cDoorOpen)
+        },
+        {
+            "Closing", new("Closing")
+            {
+                { At,                               0,  .10 },
+                { Width("LeafLeft", Ease.In),     .14,    1 },
+                { Width("LeafRight", Ease.In),    .14,    1 },
+            },
+            Controller.To("Gone", cFinish)
+        },
+        { "Gone",       new("Gone") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeOut() } } },
+    };
+
+    /// <summary>The frame comes first; what is in it shows when that is there.</summary>
+    public static Animator Gate()
+    {
+        var dissolve = new VFX_ObjDissolveController();
+        var gate = new SceneObject("Gate",
+            dissolve.VFXObj = new SceneObject("Inside",
+                _Picture("Back", "Item/Gate/back"),
+                _Picture("Swirl", "Item/Gate/swirl").At(0, .19f),
+                _Picture("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
+                _Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)),
+            dissolve.TargetObj = _Picture("Frame", "Item/Gate/frame").Object);
+        gate.With(dissolve);
+        return gate.With(new Animator(cGate));
+    }
+
+    // Where the fingers of the hand turn, and how far they point outwards at rest; the thumb first.
+    private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4), (15, 63, -5), (42, 54, -15)];
+
+    private static readonly Parameter[] cFingerTaps = Ui.Each(cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
+
+    private static readonly Controller cNightHand = new Controller(cFingerTaps) { { "Open", new Clip("Open") } }
+        .Under(Ui.Each(cFingers.Length, i => new Controller
+        {
+            { "Up", new("Up"), Controller.To("Tap", cFingerTaps[i]) },
+            {
+                "Tap", new("Tap")
+                {
+                    { At,                        0,  .06,  .16 },
+                    { Height($"Finger{i + 1}"),  1,  .45,    1 },
+                    { Alpha($"Spark{i + 1}"),    0,    1,    0 },
+                },
+                Controller.To("Up")
+            },
+        }));
+
+    private static NightHandControll _AddNightHand(StagePlayer pPlayer)
+    {
+        var hand = NightHand();
+        hand.Object.Transform.SetParent(pPlayer.vHudRoot.Parent, keepWorld: false);
+        return hand.At(0, -.4f, -.01f);
+    }
+
+    /// <summary>Each finger lies in a layer of its own.</summary>
+    public static NightHandControll NightHand()
+    {
+        var hand = new SceneObject("NightHand", Ui.Each<INode>(cFingers.Length, i =>
+        {
+            var (x, y, turn) = cFingers[i];
+            var finger = new SceneObject($"Knuckle{i + 1}",
+                _Picture($"Finger{i + 1}", $"Item/NightHand/finger{i + 1}"),
+                _Picture($"Spark{i + 1}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
+            finger.Transform.LocalEuler = new(0, 0, turn);
+            return finger.At(x / Sprite.UnitsOfWorld, y / Sprite.UnitsOfWorld);
+        }));
+        _Picture("Palm", "Item/NightHand/palm").Object.Transform.SetParent(hand.Transform, keepWorld: false);
+        hand.With(new Animator(cNightHand));
+        return hand.With(new NightHandControll());
+    }
+}

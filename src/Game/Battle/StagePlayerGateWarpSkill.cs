@@ -1,0 +1,108 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>A skill that goes through a pair of gates: one opens where the climber starts, the other where he lands.</summary>
+public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
+{
+    public Animator? vEntranceGateAnimatorPrefab, vExitGateAnimatorPrefab;
+
+    /// <summary>Seconds: until the entrance comes, until a gate opens, while it is open, and two rests before it is gone.</summary>
+    public float vGateCastingDelay, vGateShowDelay = 1.5f, vGatePassDelay = 1.5f, vGateCloseDelay = 1, vGateHideDelay = 1.5f;
+
+    public string vGateOpenFlag = "DoorOpen", vGateHideFlag = "Finish";
+    public string vCharacterLeaveTrigger = "skillExit";
+
+    private Animator? mEntranceGateAnimator, mExitGateAnimator;
+
+    public override void OnCreate(int pComboSkillIdx)
+    {
+        base.OnCreate(pComboSkillIdx);
+        this.CheckLinks([vEntranceGateAnimatorPrefab, vExitGateAnimatorPrefab]);
+        mEntranceGateAnimator = _CreateGate(vEntranceGateAnimatorPrefab, pIsExit: false);
+        mExitGateAnimator = _CreateGate(vExitGateAnimatorPrefab, pIsExit: true);
+    }
+
+    private Animator? _CreateGate(Animator? pTemplate, bool pIsExit)
+    {
+        if (pTemplate is null)
+            return null;
+        var gate = Scenes.Instantiate(pTemplate, Transform);
+        gate.Transform.LocalPosition = Vector3.Zero;
+        var dissolve = gate.Object.InChildren<VFX_ObjDissolveController>(inactiveToo: true)!;
+        (dissolve.vPlayer, dissolve.isExit) = (vPlayer, pIsExit);
+        gate.Object.Active = false;
+        return gate;
+    }
+
+    public override void OnSkillCasting(VuzaSkillSpec pSkillSpec)
+    {
+        base.OnSkillCasting(pSkillSpec);
+        if (!vPlayer.aVuzaRoom.aIsRewinding && mEntranceGateAnimator is not null)
+            Run(_Enter(mEntranceGateAnimator));
+    }
+
+    public override void OnSkillEnd(VuzaSkillSpec? pSkillSpec)
+    {
+        base.OnSkillEnd(pSkillSpec);
+        if (!vPlayer.aVuzaRoom.aIsRewinding && mExitGateAnimator is not null)
+            Run(_Leave(mExitGateAnimator));
+    }
+
+    private IEnumerator _Enter(Animator pGate)
+    {
+        if (vGateCastingDelay > 0)
+            yield return new Wait(vGateCastingDelay);
+        _PlaceGate(pGate);
+        yield return new Wait(vGateShowDelay);
+
+        pGate.SetBool(vGateOpenFlag, true);
+        yield return new Wait(vGatePassDelay);
+
+        pGate.SetBool(vGateOpenFlag, false);
+        yield return new Wait(vGateCloseDelay);
+
+        vPlayer.ShowCharacter(false);
+        if (vPlayer.aIsControlPlayer)
+            pGate.SetBool(vGateHideFlag, true);
+        yield return new Wait(vGateHideDelay);
+    }
+
+    private IEnumerator _Leave(Animator pGate)
+    {
+        mEntranceGateAnimator?.Object.Active = false;
+        _PlaceGate(pGate);
+        yield return new Wait(vGateShowDelay);
+
+        vPlayer.ShowCharacter(true);
+        vPlayer.vAnimator.SetTrigger(vCharacterLeaveTrigger);
+        pGate.SetBool(vGateOpenFlag, true);
+        vPlayer.aHud.ShowDirectionArrow(pIsLeft: vPlayer.aVuzaObject.aVelocityX < 0);
+        yield return new Wait(vGatePassDelay);
+
+        pGate.SetBool(vGateOpenFlag, false);
+        vPlayer.ShowControlUi(pIsShowGauge: true, pIsCutscene: false);
+        vPlayer.aHud.HideDirectionArrow();
+        yield return new Wait(vGateCloseDelay);
+
+        if (vPlayer.aIsControlPlayer)
+            pGate.SetBool(vGateHideFlag, true);
+        yield return new Wait(vGateHideDelay);
+
+        pGate.Object.Active = false;
+        if (vPlayer.aIsControlPlayer)
+            pGate.Transform.SetParent(Transform, keepWorld: false);
+    }
+
+    /// <summary>The player's own gates stand on the course, those of others go with them.</summary>
+    private void _PlaceGate(Animator pGate)
+    {
+        pGate.Transform.SetParent(vPlayer.aIsControlPlayer ? aStage.vMap.Transform : vPlayer.Transform, keepWorld: false);
+        pGate.Transform.Position = vPlayer.Transform.Position;
+        pGate.Object.Active = true;
+        pGate.SetBool(vGateOpenFlag, false);
+        pGate.SetBool(vGateHideFlag, false);
+    }
+}

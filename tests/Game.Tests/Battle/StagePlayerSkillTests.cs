@@ -1,0 +1,98 @@
+using Climbrace.Game.Battle;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class StagePlayerSkillTests
+{
+    private const string Skills = "SkillTableCSV";
+    private const int SkillA = 2, SkillB = 3; // the runner's, fired by combos of 10 and 20
+
+    // Skill A asks for up to 5 taps, each worth a rise of 2 m, and waits 1.6 s for them.
+    private static readonly (string, int, string, string)[] Taps =
+    [
+        (Skills, SkillA, "효과 수치 1", "2"), (Skills, SkillA, "효과 수치 2", "2"), (Skills, SkillA, "효과 수치 3", "5"), (Skills, SkillA, "효과 수치 4", "4"),
+        (Skills, SkillA, "효과 시간", "0.2"), (Skills, SkillA, "활성 전 딜레이", "1.6"),
+    ];
+
+    /// <summary>The taps may be in the snapshot already, or come again on the way; without them he might have tapped as often as he can.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARewoundRoomRepeatsTheTapsOfAnotherMachine(bool isSnapshotWithTaps)
+    {
+        using var race = SeenRace.Start(SeenRace.Role.Remote, cells: Taps);
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(10);
+        race.Run(800);
+        if (!isSnapshotWithTaps)
+            race.Room.Backup();
+        int tapTime = race.Room.aSyncTime + 320;
+        race.Run(320);
+        Taken();
+        if (isSnapshotWithTaps)
+            race.Room.Backup();
+        race.RunUntil(() => race.Body.aIsBottomLanding);
+        int height = race.Player.aMaxJumpHeight;
+        Assert.Equal(400, height, 20d);
+
+        race.Room.LoadBackup();
+        race.Room.aIsRewinding = true;
+        while (!race.Body.aIsBottomLanding)
+        {
+            if (!isSnapshotWithTaps && race.Room.aSyncTime == tapTime)
+                Taken();
+            race.Room.RewindPlay(race.Player, race.Room.aFixedSyncDelta);
+        }
+        Assert.Equal(height, race.Player.aMaxJumpHeight);
+
+        void Taken() => VuzaSyncEventHelper.Run(new(SyncEventType.TouchInput, race.Room.aSyncTime) { aData = 2 }, race.Player, race.View);
+    }
+
+    [Fact]
+    public void OnlyARivalsGreatSkillOpensHisPicture()
+    {
+        using var race = SeenRace.Start(SeenRace.Role.Bot);
+        var control = race.Stage.stagePlayerSkillControl;
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(20);
+        race.Run(320);
+        Assert.Equal((true, true), (control.isTrackOppCam, control.oppCam.Object.ActiveInHierarchy));
+        race.RunUntil(() => race.View.vAnimator.CurrentState == "SkillEnd");
+        Assert.Equal((false, false), (control.isTrackOppCam, control.oppCam.Object.ActiveInHierarchy));
+    }
+
+    [Fact]
+    public void ThePlayersOwnSkillHidesHisRivalForAWhile()
+    {
+        using var race = SeenRace.Start();
+        var camera = race.Stage.vView.aMainCamera;
+        bool SeesRival() => (camera.CullingMask >> RenderLayer.cOpponent & 1) != 0;
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(20);
+        race.Run(160);
+        Assert.False(SeesRival());
+        race.RunUntil(() => race.Body.aIsBottomLanding);
+        Assert.True(SeesRival());
+        Assert.False(race.Stage.stagePlayerSkillControl.isTrackOppCam);
+    }
+
+    [Fact]
+    public void ASkillGoesThroughGates()
+    {
+        using var race = SeenRace.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
+        var climber = race.View.vCharacterRenderers[0];
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(10);
+        race.Run(900);
+        Assert.False(climber.IsOn);
+        race.RunUntil(() => race.Body.aIsBottomLanding);
+        race.Run(500);
+        Assert.True(climber.IsOn);
+        Assert.NotNull(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
+        race.Run(1000);
+        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogLevel.Error);
+    }
+}
