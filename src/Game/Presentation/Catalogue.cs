@@ -42,7 +42,8 @@ public sealed class Catalogue : Component
         vNotice.Write(_FriendIsOnline());
     }
 
-    public void OnClickAsk() => CommonPopup.MessageBox("", "Popup_Network_Error_Retry_Status", UIPopupState.CANCEL, UIPopupImageList.WARNING, pOKCallback: _ => OnClickTell());
+    public void OnClickAsk() =>
+        CommonPopup.MessageBox("", "Popup_Network_Error_Retry_Status", UIPopupState.CANCEL, UIPopupImageList.WARNING, pOKCallback: _ => OnClickTell());
 
     public void OnClickTell() => GameManager.main.vGameAlarm.RecvAlarm(SystemNoticeAlarm.NewInstance(_FriendIsOnline()));
 
@@ -52,7 +53,6 @@ public sealed class Catalogue : Component
     {
         var one = new Catalogue();
         var tabs = new ToggleGroup();
-        var volume = Ui.Slider("Volume", "Common/slider", "Common/slider-fill", "Common/slider-thumb", 270, 8, value => SoundManager.main?.SetMasterVolume(value));
         return Ui.Canvas("MainCanvas_Depth0",
                 Ui.Image("Background", "LobbyStage/panorama"),
                 Ui.RoundButton("Back", Paint.Blue, "Common/icon-back", one.OnClickTell).At(-298, 584),
@@ -69,21 +69,22 @@ public sealed class Catalogue : Component
 
                 Ui.TextButton("Ask", Paint.Green, 282, 94, "TempPanel_Ok", one.OnClickAsk).At(-148, -10),
                 Ui.TextButton("Cancel", Paint.Grey, 282, 94, "Ui_Cancel", one.OnClickTell).At(148, -10),
-                Ui.TextButton("Race", Paint.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords").Sounding("CLICK_ENTER").At(-148, -112),
+                Ui.TextButton("Race", Paint.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords")
+                    .Sounding("CLICK_ENTER").At(-148, -112),
                 Ui.PriceButton("Buy", Paint.Gold, 282, 94, one.OnClickTell, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "280", 40)).At(148, -112),
                 Ui.TextButton("Manage", Paint.Purple, 208, 88, "Popup_Friend_Management", one.OnClickTell, "Common/icon-trash").At(-222, -210),
                 Ui.TextButton("TakeAll", Paint.Blue, 208, 88, "Ui_Gift_TakeAll", one.OnClickTell).At(0, -210),
                 Ui.TextButton("Remove", Paint.Red, 208, 88, "Ui_Remove", one.OnClickTell).At(222, -210),
 
                 Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -302),
-                one.vVolume = volume.At(-136, -302),
+                one.vVolume = Ui.Regulator("Volume", 270, static volume => SoundManager.main?.SetMasterVolume(volume)).At(-136, -302),
                 one.vLanguage = Ui.Choice("Language", 300, one.OnChooseLanguage).At(182, -302),
                 one.vName = Ui.Input("Name", "Common/input", 552, 84).At(-56, -390),
                 Ui.RoundButton("Done", Paint.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
-                one.vAgree = Ui.Toggle("Agree", "Common/checkbox", "Common/checkbox-on").At(-300, -482),
+                one.vAgree = Ui.CheckBox("Agree").At(-300, -482),
                 Ui.Label("AgreeText", "Ui_Agree", 26, Alignment.MiddleLeft).Sized(160, 60).Pivot(0, .5f).At(-256, -480),
                 Ui.Bubble("Hint", 412, 88, new(.87f, 0), Ui.Label("Text", "Ui_League_Remind", 24)).At(126, -484),
-                one.vRemind = Ui.Toggle("Remind", "Common/toggle", "Common/toggle-on").At(282, -574),
+                one.vRemind = Ui.Switch("Remind").At(282, -574),
                 Ui.Toast("Notice", 560, one.vNotice = Ui.Text("Text")).At(-62, -578),
                 Ui.Group("CanvasTransRoot", PresentationTemplates.SystemNotice()).Stretch())
             .With(one);
@@ -91,7 +92,7 @@ public sealed class Catalogue : Component
 
     private static ScrollView _List(Catalogue pOne)
     {
-        return Ui.ScrollView("View", 600, 300, Ui.Column("Rows", 8,
+        return Ui.ScrollView("View", 0, 0, Ui.Column("Rows", 8,
             Row("icon-quest", "Daily_Quest_Popup_Title", "10/10", 1, Claim()),
             Row("icon-height", "Ui_NewRecord", "18,240/30,000", .608f, Claim(isLocked: true)),
             Row("icon-gift", "Shop_Category_Offer", "2/5", .4f,

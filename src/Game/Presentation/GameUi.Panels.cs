@@ -5,9 +5,8 @@ namespace Climbrace.Game.Presentation;
 /// <summary>What popups and lists are built of.</summary>
 public static partial class GameUi
 {
-    // From the upper edge of a frame to the middle of its title; the sinking of a text into a sunken edge.
+    // From the upper edge of a frame to the middle of its title.
     private const float cTitleDepth = 40.5f;
-    private const float cBeyondScreen = -40;
 
     extension(Ui)
     {
@@ -17,14 +16,17 @@ public static partial class GameUi
         /// </summary>
         public static T Popup<T>(string name, T popup, Text title, float height, params ReadOnlySpan<INode> parts) where T : PopUpManagerObject
         {
-            popup.vCloseBtn = _Press(Ui.Image("Close", "Common/close"), popup.OnClickDestroy).Object.Get<Image>()!.At(popup.vCloseBtnPosition.X, popup.vCloseBtnPosition.Y);
-            popup.vCloseBtn.Object.Active = popup.vActiveCloseBtn;
-            popup.vTitleBG = Ui.Ribbon("TitleBG", 492, title, popup.vCloseBtn).Anchor(.5f, 1).At(0, -cTitleDepth);
+            var (closeAt, close) = (popup.vCloseBtnPosition, Ui.Image("Close", "Common/close"));
+            _Press(close, popup.OnClickDestroy).Object.Active = popup.vActiveCloseBtn;
+            popup.vCloseBtn = close.At(closeAt.X, closeAt.Y);
+            popup.vTitleBG = Ui.Ribbon("TitleBG", popup.vTitleBGSize.X, title, close).At(0, height / 2 - cTitleDepth);
+            popup.vTitleBGSize = popup.vTitleBG.Size;
             popup.vOuterBG = Ui.Image("OuterBG", "Common/frame", popup.vBGSmallSize.X, height, [.. parts, popup.vTitleBG]);
-            popup.vOuterBG.With(new PopUpObject { vMinScale = new(.8f), vPopUpDelay = PopUpEntrance.cTime });
+            popup.vOuterBG.With(new PopUpObject { vMinScale = new(.8f), vPopUpDelay = PopUpShade.cFadeTime });
 
-            var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
-            return Ui.Group(name, shade.With(new PopUpEntrance()), popup.vOuterBG).Stretch().With(popup);
+            // The layer of popups ends before the screen does, where that is very long.
+            var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(-40, -40, -40, -40);
+            return Ui.Group(name, shade.With(new PopUpShade()), popup.vOuterBG).Stretch().With(popup);
         }
 
         /// <summary>The band that a title stands on.</summary>
@@ -38,7 +40,7 @@ public static partial class GameUi
         public static Image Panel(string name, float width, float height, params ReadOnlySpan<INode> parts) =>
             Ui.Image(name, "Common/panel", width, height, parts);
 
-        /// <summary>A panel whose content scrolls, with a bar while there is more than fits.</summary>
+        /// <summary>A panel whose content scrolls, with a bar while there is more than fits. The view takes its size from the panel.</summary>
         public static Image ScrollPanel(string name, float width, float height, ScrollView view)
         {
             const float edge = 8, bar = 30;
@@ -59,8 +61,7 @@ public static partial class GameUi
             var tab = Ui.Toggle(name, "Common/tab", "Common/tab-on", changed, label);
             tab.Transform.Rect!.Width = width;
             tab.Changed += on => label.Rect.AnchoredPosition = new(0, on ? raised : sunken);
-            tab.With(new SoundRelayInspector());
-            return tab;
+            return _Click(tab);
         }
 
         /// <summary>The number of things that wait, at the corner of a button.</summary>
@@ -91,13 +92,25 @@ public static partial class GameUi
             return Ui.Image(name, "Common/tooltip", width, height, pointer, words.Stretch(20, 10, 20, 4));
         }
 
+        /// <summary>A bar from 0 to 1 that the player drags.</summary>
+        public static Slider Regulator(string name, float width, Action<float>? changed = null) =>
+            Ui.Slider(name, "Common/slider", "Common/slider-fill", "Common/slider-thumb", width, margin: 8, changed);
+
+        /// <summary>On or off.</summary>
+        public static Toggle Switch(string name, Action<bool>? changed = null) => _Click(Ui.Toggle(name, "Common/toggle", "Common/toggle-on", changed));
+
+        /// <summary>A tick, or none.</summary>
+        public static Toggle CheckBox(string name, Action<bool>? changed = null) => _Click(Ui.Toggle(name, "Common/checkbox", "Common/checkbox-on", changed));
+
         /// <summary>One of several texts.</summary>
-        public static Dropdown Choice(string name, float width, Action<int>? changed = null)
-        {
-            var choice = Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed);
-            choice.With(new SoundRelayInspector());
-            return choice;
-        }
+        public static Dropdown Choice(string name, float width, Action<int>? changed = null) =>
+            _Click(Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed));
+    }
+
+    private static T _Click<T>(T pNode) where T : INode
+    {
+        pNode.With(new SoundRelayInspector());
+        return pNode;
     }
 
     private static DropdownRow _ChoiceRow()

@@ -37,7 +37,7 @@ public static class PresentationTemplates
         {
             vButtonsSpriteList = [Resources.Load<Sprite>("Images0/Common/button")!],
             vCenterImageList = [Resources.Load<Sprite>("Images0/Common/warning")!],
-            vArrButtonsLabel = [Ui.ButtonLabel("TempPanel_Ok"), Ui.ButtonLabel("Ui_Cancel"), Ui.ButtonLabel("Ui_Close")],
+            vArrButtonsLabel = [.. from key in new[] { "TempPanel_Ok", "Ui_Cancel", "Ui_Close" } select Ui.ButtonLabel(key).Shrinking(14)],
         };
         var ok = Ui.PaintButton("Ok", Paint.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);
         var cancel = Ui.PaintButton("Cancel", Paint.Grey, 282, 94, box.OnClickedCancel, box.vArrButtonsLabel[1]);

@@ -46,8 +46,8 @@ public class NoticeTests
         using var host = TestHost.Start();
         EmptyScreen.Show();
         var button = Scenes.Place(Ui.PaintButton("Button", Paint.Green, 200, 94, () => { }), EmptyScreen.Layer);
-        var disabled = Resources.Load<Sprite>("Images0/Common/button-disabled");
-        button.With(new ButtonMain { vTargetButtonImg = button.Object.Get<Image>()!, vDisableImg = disabled, vNormalImg = Resources.Load<Sprite>("Images0/Common/button") });
+        var (image, normal, disabled) = (button.Object.Get<Image>()!, Resources.Load<Sprite>("Images0/Common/button"), Resources.Load<Sprite>("Images0/Common/new"));
+        button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });
         Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
 
         void Post(ButtonEnableAlarm.E_ENABLE_TYPE group, bool enabled) => EmptyScreen.Alarm.RecvAlarm(ButtonEnableAlarm.NewInstance(group, enabled));
@@ -56,10 +56,10 @@ public class NoticeTests
         Assert.True(button.Enabled);
         Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_POPUP_FLOW, false);
         host.Step();
-        Assert.Equal((false, disabled), (button.Enabled, button.Object.Get<Image>()!.Sprite));
+        Assert.Equal((false, disabled), (button.Enabled, image.Sprite));
         Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_POPUP_FLOW, true);
         host.Run(.1);
-        Assert.Equal((true, "button"), (button.Enabled, button.Object.Get<Image>()!.Sprite!.Name));
+        Assert.Equal((true, normal), (button.Enabled, image.Sprite));
     }
 
     [Fact]
@@ -69,11 +69,11 @@ public class NoticeTests
         EmptyScreen.Show();
         using var texts = JsonDocument.Parse("""{"2": "Hello", "4": "Hallo", "5": "", "6": 7}""");
 
-        foreach (var (language, text) in new[] { (LocalizingLanguage.German, "Hallo"), (LocalizingLanguage.Hindi, "Hello"), (LocalizingLanguage.Indonesian, "Hello") })
+        foreach (var language in new[] { LocalizingLanguage.German, LocalizingLanguage.Hindi, LocalizingLanguage.Indonesian })
         {
             LocalizingTable.get.SetLanguage(language);
             InlineNotice.AddInlineNotice(texts.RootElement, 1);
-            Assert.Equal(text, Scenes.FindOfType<InlineNotice>()!.vText.Value);
+            Assert.Equal(language == LocalizingLanguage.German ? "Hallo" : "Hello", Scenes.FindOfType<InlineNotice>()!.vText.Value);
         }
 
         host.Run(59);

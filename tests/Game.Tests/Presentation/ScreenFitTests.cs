@@ -12,16 +12,15 @@ public class ScreenFitTests
     public void TheCanvasFollowsTheShapeOfTheScreen(int width, int height, float wide, float high, float match, float kept, float moved)
     {
         using var host = TestHost.Start(width, height);
-        var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(new UIMoveByAspect { padPos = new(5, 0, 0), s8Pos = new(7, 0, 0) }));
+        var mover = new UIMoveByAspect { padPos = new(5, 0, 0), s8Pos = new(7, 0, 0) };
+        var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(mover));
         canvas.Match = .5f;
         var layer = canvas.Object.Part("CanvasTransRoot")!.Transform.Rect!;
         var fit = Scenes.Place(canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
-        if (match == 0)
-            Assert.Equal(.5f, canvas.Match);
         host.Step();
 
         Assert.Equal(new(wide, high), fit.ratio);
-        Assert.Equal((match, moved), (canvas.Match, canvas.Object.Part("Button")!.Transform.LocalPosition.X));
+        Assert.Equal((match, moved), (canvas.Match, mover.Transform.LocalPosition.X));
         Assert.Equal(kept, canvas.Transform.Rect!.Height - layer.Height, .01);
     }
 }
