@@ -45,11 +45,15 @@ public sealed class GameManager : Component
     /// <summary>The account by which all servers know the player.</summary>
     public string aAccountGuid => mPPFAccount.GetAccountGuid();
 
+    /// <summary>Whether the player wants effects in the race.</summary>
+    public bool aIsEffectOn { get; private set; }
+
     protected override void OnCreate()
     {
         if (!sMain.Claim(this))
             return;
         SimHost.main = new GameSimHost();
+        aIsEffectOn = mPPFAccount.GetEffectOption() > 0;
         Scenes.Loaded += _OnSceneLoaded;
     }
 
@@ -58,6 +62,12 @@ public sealed class GameManager : Component
     public void SetAccountGuid(string pAccountGuid) => mPPFAccount.SetAccountGuid(pAccountGuid);
 
     public void SetGamePhase(GamePhase pGamePhase) => aGamePhase = pGamePhase;
+
+    public void SetEffectOption(bool pIsOn)
+    {
+        aIsEffectOn = pIsOn;
+        mPPFAccount.SetEffectOption(pIsOn ? 1 : 0);
+    }
 
     public void SetGameMode(GameMode pGameMode)
     {

@@ -11,6 +11,7 @@ public static partial class BattleTemplates
         return new SceneObject("Effects",
                 manager.vGlobalFxRoot = new SceneObject("Global").Transform,
                 manager.vPreLoadingFxRoot = new SceneObject("PreLoading").Transform,
+                new SceneObject("Cache").With(new VfxCacheMgr()),
                 pStage.vMaterialTransitionManager = new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
                 pStage.vFlameTouchGameOverObject = new SceneObject("FlameTouch").Off())
             .With(manager);

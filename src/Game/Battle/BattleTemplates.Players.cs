@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Data;
 using Climbrace.Game.Presentation;
@@ -74,7 +75,7 @@ public static partial class BattleTemplates
     private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
     {
         var figure = Figure.Build(pSkin);
-        var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer });
+        var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
         pPlayer.vAnimator = figure.With(new Animator(FigureControllers.Race));
         pPlayer.vCharacterRenderers = [figure];
         figure.Shared = new("Coming");

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
 
@@ -12,6 +13,7 @@ public static partial class BattleTemplates
         Scenes.Add("BattleStage", BattleStage);
         _RegisterPlayers();
         _RegisterCourse();
+        EffectTemplates.Register();
     }
 
     /// <summary>The stage wakes before the network, since it may choose another kind of match.</summary>

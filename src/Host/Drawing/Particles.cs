@@ -6,7 +6,7 @@ namespace Climbrace.Host;
 /// </summary>
 public sealed class Particles : Renderer
 {
-    private const float Braking = 5, Gravity = 1000, PopSeconds = .2f, PopExcess = 1.1f;
+    private const float Braking = 5, Gravity = 1000, PopSeconds = .2f, PopExcess = 1.1f, SwaysPerSecond = 1.4f;
 
     private struct Particle
     {
@@ -17,7 +17,8 @@ public sealed class Particles : Renderer
 
     private Particle[] _alive = new Particle[8];
     private int _count, _born;
-    private float _due;
+    private float _due, _time;
+    private bool _hasBurst;
 
     /// <summary>The tiles. Which one is shown: see <see cref="StartFrame"/>.</summary>
     public Sprite?[] Tiles { get; set; } = [];
@@ -28,11 +29,17 @@ public sealed class Particles : Renderer
     /// <summary>The tile of new ones, in parts of all tiles: tile / (TilesX × TilesY).</summary>
     public float StartFrame { get; set; }
 
+    /// <summary>Each new one starts with any of the tiles.</summary>
+    public bool IsMixed { get; set; }
+
     /// <summary>Tiles a second, from the start frame on; 0 keeps it.</summary>
     public float FrameRate { get; set; }
 
-    /// <summary>So many at once each time it is switched on.</summary>
+    /// <summary>So many at once each time it is switched on. They come at the end of that frame: until then all of this can be set for them.</summary>
     public int Burst { get; set; }
+
+    /// <summary>Seconds before the first ones come.</summary>
+    public float Delay { get; set; }
 
     /// <summary>So many a second.</summary>
     public float Rate { get; set; }
@@ -64,6 +71,9 @@ public sealed class Particles : Renderer
     /// <summary>Degrees a second, to either side.</summary>
     public float Spin { get; set; }
 
+    /// <summary>Degrees by which they rock to either side, like a feather that sinks.</summary>
+    public float Sway { get; set; }
+
     public float StartSize { get; set; } = 1;
     public float EndSize { get; set; } = 1;
 
@@ -84,12 +94,7 @@ public sealed class Particles : Renderer
 
     public int Count => _count;
 
-    protected override void OnEnable()
-    {
-        (_count, _due) = (0, 0);
-        for (int i = 0; i < Burst; i++)
-            Emit();
-    }
+    protected override void OnEnable() => (_count, _due, _time, _hasBurst) = (0, 0, 0, false);
 
     protected override void OnLateUpdate()
     {
@@ -102,6 +107,11 @@ public sealed class Particles : Renderer
                 _count--;
             }
 
+        if ((_time += seconds) < Delay)
+            return;
+        for (int i = 0; i < Burst && !_hasBurst; i++)
+            Emit();
+        _hasBurst = true;
         for (_due += Rate * seconds; _due >= 1; _due--)
             Emit();
     }
@@ -112,12 +122,15 @@ public sealed class Particles : Renderer
         {
             ref readonly var one = ref _alive[i];
             float done = one.Age / one.Life;
-            float size = float.Lerp(StartSize, EndSize, done) * Vary(one.Seed, 1);
+            // What grows is quick at first: it bursts.
+            float size = float.Lerp(StartSize, EndSize, EndSize > StartSize ? done * (2 - done) : done) * Vary(one.Seed, 1);
             if (IsPopping && one.Age < PopSeconds)
                 size *= Pop(one.Age / PopSeconds);
             float opacity = Fade > 0 ? Math.Min(1, (1 - done) / Fade) : 1;
             var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Chance(one.Seed, 2) * Tints.Length)];
-            float turn = Spin * Vary(one.Seed, 3) * one.Age * (Chance(one.Seed, 4) < .5f ? -1 : 1);
+            float side = Chance(one.Seed, 4) < .5f ? -1 : 1, turn = side * Spin * Vary(one.Seed, 3) * one.Age;
+            if (Sway > 0)
+                turn += side * Sway * MathF.Sin(one.Age * SwaysPerSecond * MathF.Tau);
 
             var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turn)) * Matrix4x4.CreateRotationY(one.Yaw);
             place.Translation = new(PlaceOf(one) / Sprite.UnitsOfWorld, 0);
@@ -135,14 +148,16 @@ public sealed class Particles : Renderer
             Seed = seed,
             Life = Lifetime * Vary(seed, 0),
             Yaw = StartYaw,
-            Frame = StartFrame * Tiles.Length,
+            Frame = IsMixed ? (int)(Chance(seed, 9) * Tiles.Length) : StartFrame * Tiles.Length,
             Origin = StaysBehind ? Transform.World : default,
         };
     }
 
     private Vector2 PlaceOf(in Particle one)
     {
-        float angle = float.DegreesToRadians(Direction + (Chance(one.Seed, 5) - .5f) * Spread), vary = Vary(one.Seed, 6);
+        // Those of a burst share the angle among them: none of them leaves a gap.
+        float part = Burst > 1 ? (one.Seed % Burst + Chance(one.Seed, 5)) / Burst : Chance(one.Seed, 5);
+        float angle = float.DegreesToRadians(Direction + (part - .5f) * Spread), vary = Vary(one.Seed, 6);
         var place = new Vector2(Chance(one.Seed, 7) - .5f, Chance(one.Seed, 8) - .5f) * Area + Drift * one.Age;
         place += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (Fly * vary * (1 - MathF.Exp(-Braking * one.Age)));
         if (Throw > 0)

@@ -58,7 +58,7 @@ internal static partial class FileRules
         ["BELT_MOVE", "DIE", "JUMP_NORMAL", "JUMP_NORMAL_BOOST", "JUMP_SPRING", "JUMP_SPRING_BOOST", "JUMP_START", "LAUGH", "MUD_MOVE"];
 
     // Folders whose templates are not all made yet. Whoever completes one takes it out.
-    private static readonly string[] TemplatesToCome = ["Fxs", "LobbyStage", "System"];
+    private static readonly string[] TemplatesToCome = ["LobbyStage", "System"];
 
     public static IEnumerable<string> PicturesAndSounds(GameContent content)
     {

@@ -1,0 +1,106 @@
+using Climbrace.Game.Economy;
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>What accessories do: a medal over the head shows the kind of accessory, and beside it stands what it gives.</summary>
+public static partial class EffectTemplates
+{
+    private const float cMedalX = -50, cGainX = 20;
+    private const string cGreen = "#7be04f";
+
+    private static readonly Clip cMedal = new("Medal")
+    {
+        { At,                              0,  .14,   .2,  .28,  .65,  .85 },
+        { Width("Medal", Ease.Linear),     0,  1.1,    1,    1,    1,    1 },
+        { Height("Medal", Ease.Linear),    0,  1.1,    1,    1,    1,    1 },
+        { Width("Wreath", Ease.Linear),   .3,   .5,  1.1,    1,    1,    1 },
+        { Height("Wreath", Ease.Linear),  .3,   .5,  1.1,    1,    1,    1 },
+        { Alpha("Wreath"),                 0,    0,    1,    1,    1,    0 },
+        { Alpha("Disc"),                   1,    1,    1,    1,    1,    0 },
+        { Alpha("Icon"),                   1,    1,    1,    1,    1,    0 },
+    };
+
+    private static readonly Clip cHops = new("Hops")
+    {
+        { At,          0, .2, .325, .45, .575, .7 },
+        { MoveY(""),   0,  0,   14,   0,   14,  0 },
+    };
+
+    private static readonly Clip cRock = new("Rock", loop: true)
+    {
+        { At,         0, .15, .3, .45, .6 },
+        { Turn(""),   0,  12,  0, -12,  0 },
+    };
+
+    /// <summary>A number of up to three digits with its unit, one tile after the other.</summary>
+    public static SceneObject Equip_HighSelectCount()
+    {
+        var arrow = _Gain("Equip_HighSelectCount/arrow");
+        var digits = Ui.Each(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 24 + 22 * i, size: .8f));
+        return _Accessory(arrow, digits);
+    }
+
+    public static SceneObject Equip_ComboSelectCount() => _Accessory(_Gain("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
+
+    public static SceneObject Equip_ComboShield() => _Accessory(
+        _Gain("Equip_ComboShield/tile 0 1", .08f, x: 36),
+        [_Gain("Equip_ComboShield/other 0 1", .16f, x: 72)],
+        _Gain("Equip_ComboShield/first"));
+
+    public static SceneObject Equip_JumpUp() => _Accessory(
+        _Gain("Equip_JumpUp/arrow").Moving(cHops),
+        [],
+        Some("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variety = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
+
+    public static SceneObject Equip_Support() => _Accessory(
+        _Gain("Equip_Support/clover").Moving(cRock),
+        [],
+        Some("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, Fly = 50, Spin = 90 }).At(cGainX, cOverHead));
+
+    /// <summary>On the platform whose trap does no harm.</summary>
+    public static SceneObject BlockRectShine() => Vfx(
+        Light(
+            One("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0 }).At(-60, 0),
+            One("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0, Delay = .3f }).At(-60, 0)),
+        Before(
+            One("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
+            One("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
+
+    /// <param name="pMain">Shows the main tile, the others show theirs.</param>
+    private static SceneObject _Accessory(Particles pMain, Particles[] pOthers, INode? pBeside = null)
+    {
+        var pieces = Before([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
+        return Vfx(
+                Light(One("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
+                pieces)
+            .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
+    }
+
+    private static Particles _Gain(string pPictures, float pDelay = 0, float x = 0, float size = 1) => One(pPictures, new()
+    {
+        Lifetime = .85f - pDelay,
+        Delay = pDelay,
+        StartSize = size,
+        EndSize = size,
+        IsPopping = true,
+        Drift = new(0, 12),
+    }).At(cGainX + x, cOverHead);
+
+    private static INode _Medal()
+    {
+        var mark = new AccEffectFx { vSpriteNecklace = _Icon("necklace"), vSpriteRing = _Icon("ring") };
+        var medal = new SceneObject("Medal",
+            mark.vLegendFx = _Still("Wreath", Picture("Equip/wreath"), 1).Object,
+            _Still("Disc", Picture("Equip/medal"), 1),
+            mark.vIcon = _Still("Icon", mark.vSpriteRing, .3f)).Scaled(.7f);
+        return new SceneObject("Mark", medal).At(cMedalX, cOverHead).Moving(cMedal).With(mark);
+    }
+
+    private static Sprite? _Icon(string pPart) => Resources.Load<Sprite>("Images0/AccessoryItem/parts_" + pPart);
+
+    private static SpriteRenderer _Still(string pName, Sprite? pSprite, float pSize) =>
+        new SceneObject(pName).Scaled(Sprite.UnitsOfWorld * pSize).With(new SpriteRenderer { Sprite = pSprite });
+}

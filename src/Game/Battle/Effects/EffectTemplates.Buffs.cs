@@ -1,0 +1,106 @@
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>What a climber carries as long as a buff lasts. It may not hide him.</summary>
+public static partial class EffectTemplates
+{
+    private const float cWingBeats = 2.2f;
+
+    // Just around him: what lies beside him has to stay clear.
+    private const float cBubbleSize = .88f;
+
+    private const string cRed = "#ff5f6d", cPurple = "#a66bff", cLilac = "#e3c8ff";
+
+    private static readonly Clip cFlap = new("Flap", loop: true)
+    {
+        { At,       0, .5 / cWingBeats, 1 / cWingBeats },
+        { Turn(""), 26,            -26,             26 },
+    };
+
+    private static readonly Clip cWeakFlap = new("WeakFlap", loop: true)
+    {
+        { At,       0, .22, .44 },
+        { Turn(""), 35,  15,  35 },
+    };
+
+    private static readonly Clip cBreath = new("Breath", loop: true)
+    {
+        { At,          0, .45, .9 },
+        { Width(""),  .8,   1, .8 },
+        { Height(""), .8,   1, .8 },
+    };
+
+    private static readonly Clip cSoftBreath = new("SoftBreath", loop: true)
+    {
+        { At,            0,  .6, 1.2 },
+        { Width(""),  1.02, .98, 1.02 },
+        { Height(""),  .98, 1.02, .98 },
+    };
+
+    private static readonly Clip cBlink = new("Blink", loop: true)
+    {
+        { At,                     0, .15, .3 },
+        { Alpha("", Ease.Hold),   1, .45,  1 },
+    };
+
+    private static readonly Clip[] cOrbits = [_Orbit(0), _Orbit(1 / 3f), _Orbit(2 / 3f)];
+
+    public static SceneObject JumpBoost() => Vfx(
+        Light(
+            Lasting("JumpBoost/glow", new()).Moving(cBreath),
+            Some("JumpBoost/rise", new() { Rate = 1 / .28f, Lifetime = .6f, Drift = new(0, 167), Variety = 0 })),
+        Behind(
+            _AnkleWing("JumpBoost/wing", cFlap),
+            Mirrored(_AnkleWing("JumpBoost/wing", cFlap))));
+
+    public static SceneObject JumpBoostAlarm() => Vfx(
+        Behind(
+            Some("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variety = 0 }).Tinted(cRed),
+            Some("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, StaysBehind = true }),
+            _AnkleWing("JumpBoostAlarm/wing", cWeakFlap),
+            Mirrored(_AnkleWing("JumpBoostAlarm/wing", cWeakFlap))));
+
+    private static Particles _AnkleWing(string pPicture, Clip pClip) => Lasting(pPicture, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Moving(pClip);
+
+    public static SceneObject ComboBoost() => Vfx(
+        Behind(
+            Lasting("ComboBoost/glow", new()).Tinted(cPurple).Moving(cBreath),
+            Some("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variety = 0, Fade = 0 }).Tinted(cLilac)),
+        Before(
+            _Bolt(0), _Bolt(1), _Bolt(2)));
+
+    private static Particles _Bolt(int pIdx) => Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Moving(cOrbits[pIdx]);
+
+    /// <summary>Round the hips, smaller behind them.</summary>
+    private static Clip _Orbit(float pStart)
+    {
+        const int steps = 12;
+        const double seconds = 1.5;
+        double[] Keys(Func<double, double> pKey) => [.. Enumerable.Range(0, steps + 1).Select(step => pKey((pStart + step / (double)steps) * Math.Tau))];
+        return new("Orbit", loop: true)
+        {
+            { At, [.. Enumerable.Range(0, steps + 1).Select(step => step * seconds / steps)] },
+            { MoveX("", Ease.Linear), Keys(angle => 62 * Math.Cos(angle)) },
+            { MoveY("", Ease.Linear), Keys(angle => 16 * Math.Sin(angle)) },
+            { MoveZ("", Ease.Hold), Keys(angle => Math.Sin(angle) > 0 ? cBackDepth - cFrontDepth : 0) },
+            { Width("", Ease.Linear), Keys(angle => .85 - .2 * Math.Sin(angle)) },
+            { Height("", Ease.Linear), Keys(angle => .85 - .2 * Math.Sin(angle)) },
+        };
+    }
+
+    public static SceneObject Barrier() => Vfx(
+        Light(
+            One("Barrier/rim", new() { Lifetime = .25f, StartSize = .6f, EndSize = 1.1f })),
+        Before(
+            Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true }).Moving(cSoftBreath),
+            Some("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variety = 0, Fade = .8f })));
+
+    public static SceneObject BarrierAlarm() => Vfx(
+        Before(
+            Lasting("BarrierAlarm/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize }).Moving(cBlink),
+            Lasting("BarrierAlarm/crack0", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .3f }),
+            Lasting("BarrierAlarm/crack1", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .8f })));
+}

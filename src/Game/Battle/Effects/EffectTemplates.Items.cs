@@ -1,0 +1,81 @@
+using Climbrace.Host;
+using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>What an item gives, shown over the head of whoever takes it.</summary>
+public static partial class EffectTemplates
+{
+    private const float cOverHead = 118;
+    private const string cGold = "#ffcf3f", cBlue = "#57b4ff";
+
+    private static readonly Clip cQuickFlap = new("QuickFlap", loop: true)
+    {
+        { At,       0, .125, .25 },
+        { Turn(""), 18, -18,  18 },
+    };
+
+    public static SceneObject ItemGet() => Vfx(
+        Light(
+            One("ItemGet/flash", new() { Lifetime = .2f, StartSize = .6f, EndSize = 1.5f }),
+            One("ItemGet/ring", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.7f })),
+        Behind(
+            Some("ItemGet/star", new() { Burst = 5, Lifetime = .4f, Fly = 80, EndSize = .5f, Spin = 300 })));
+
+    public static SceneObject GetCombo() => Vfx(
+        Behind(
+            _Burst("GetCombo/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cGold),
+            Some("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, Fly = 60, Throw = 15 }),
+            Some("GetCombo/star", new() { Burst = 6, Lifetime = .45f, Fly = 60, Throw = 15, Spin = 300 })));
+
+    public static SceneObject GetComboBoost() => Vfx(
+        Behind(
+            _Burst("GetComboBoost/burst", .3f, .4f, 1.25f).Tinted(cPurple),
+            Some("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, Fly = 110 }).Tinted(cLilac)),
+        Before(
+            _Emblem("GetComboBoost/bolt")));
+
+    public static SceneObject GetBarrier() => Vfx(
+        Behind(
+            _Burst("GetBarrier/burst", .4f, .3f, 1.2f).Tinted(cBlue)),
+        Before(
+            _Emblem("GetBarrier/shield")));
+
+    public static SceneObject GetJumpBoost() => Vfx(
+        Behind(
+            _Burst("GetJumpBoost/burst", .35f, .3f, 1.2f).Tinted(cTeal)),
+        Before(
+            _HeadWing(),
+            Mirrored(_HeadWing()),
+            _Emblem("GetJumpBoost/boot")));
+
+    private static Particles _HeadWing() => _Emblem("GetJumpBoost/wing").At(-16, cOverHead).Moving(cQuickFlap);
+
+    public static SceneObject GetSpring() => Vfx(
+        Light(
+            One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f }).At(0, cOverHead - 26),
+            One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f }).At(0, cOverHead - 26)),
+        Behind(
+            _Burst("GetSpring/burst", .35f, .3f, 1.2f).Tinted(cRed)),
+        Before(
+            _Emblem("GetSpring/spring 0 1 2")));
+
+    public static SceneObject ComboCount()
+    {
+        var number = _Emblem("ComboCount/tile " + string.Join(' ', Enumerable.Range(0, 20))).At(86, 46);
+        number.Delay = .12f;
+        return Vfx(
+            Light(
+                One("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(86, 46)),
+            Before(number))
+            .With(new TileAnimationParticle { vParticleSystem = number }).Object;
+    }
+
+    /// <summary>A white picture to be tinted, quick and behind the climber.</summary>
+    private static Particles _Burst(string pPicture, float pSeconds, float pFrom, float pTo, float pSpin = 0) =>
+        One(pPicture, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
+
+    private static Particles _Emblem(string pPictures) =>
+        One(pPictures, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);
+}

@@ -1,0 +1,79 @@
+using Climbrace.Host;
+using static Climbrace.Game.Battle.StageFx.PlayerLinkType;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>
+/// All effects of the race. Each is a few pictures that move by themselves. Lengths are units of the drawings; a climber is
+/// 145 tall, and most effects lie about his middle or his feet.
+/// </summary>
+public static partial class EffectTemplates
+{
+    /// <summary>Whether an effect goes with the climber.</summary>
+    private const bool cFollows = true, cStays = false;
+
+    /// <summary>Seconds of 0 last until the owner ends them.</summary>
+    private static readonly (string Name, float Seconds, StageFx.PlayerLinkType Place, bool Follows, Func<SceneObject> Build)[] cEffects =
+    [
+        ("JumpDust", .5f, Foots, cStays, JumpDust),
+        ("JumpMud", .6f, Foots, cStays, JumpMud),
+        ("MoveDust", .3f, Foots, cStays, MoveDust),
+        ("MoveMud", .35f, Foots, cStays, MoveMud),
+        ("BoostJumpEffect", 1, Foots, cStays, BoostJumpEffect),
+
+        ("JumpBoost", 0, Foots, cFollows, JumpBoost),
+        ("JumpBoostAlarm", 0, Foots, cFollows, JumpBoostAlarm),
+        ("ComboBoost", 0, Center, cFollows, ComboBoost),
+        ("Barrier", 0, Center, cFollows, Barrier),
+        ("BarrierAlarm", 0, Center, cFollows, BarrierAlarm),
+
+        ("ItemGet", .5f, Center, cStays, ItemGet),
+        ("GetCombo", .6f, Center, cFollows, GetCombo),
+        ("GetComboBoost", .8f, Center, cFollows, GetComboBoost),
+        ("GetBarrier", .8f, Center, cFollows, GetBarrier),
+        ("GetJumpBoost", .8f, Center, cFollows, GetJumpBoost),
+        ("GetSpring", .8f, Center, cFollows, GetSpring),
+        ("ComboCount", 1.1f, Center, cFollows, ComboCount),
+
+        ("Equip_HighSelectCount", 1, Center, cFollows, Equip_HighSelectCount),
+        ("Equip_ComboSelectCount", 1, Center, cFollows, Equip_ComboSelectCount),
+        ("Equip_ComboShield", 1, Center, cFollows, Equip_ComboShield),
+        ("Equip_JumpUp", .9f, Center, cFollows, Equip_JumpUp),
+        ("Equip_Support", .9f, Center, cFollows, Equip_Support),
+
+        ("BlockRectShine", .8f, None, cStays, BlockRectShine),
+
+        ("Land", .35f, Foots, cStays, Land),
+        ("Die", 1, Center, cStays, Die),
+        ("Hopper_SwordCast", 0, LinkPoint, cFollows, Hopper_SwordCast),
+        ("Hopper_WarpPoint", .6f, Center, cFollows, Hopper_WarpPoint),
+        ("Hopper_WarpTrail", 0, Trail, cFollows, Hopper_WarpTrail),
+
+        ("SuperSpring_Cast", .12f, Foots, cFollows, SuperSpring_Cast), ("SuperSpring_Jump", .6f, Foots, cStays, SuperSpring_Jump),
+        ("BarrierJump_Cast", .32f, Foots, cFollows, BarrierJump_Cast), ("BarrierJump_Jump", .8f, Foots, cFollows, BarrierJump_Jump),
+        ("Runner_A_Cast", .42f, Foots, cFollows, Runner_A_Cast), ("Runner_A_Jump", .8f, Foots, cFollows, Runner_A_Jump),
+        ("Runner_B_Cast", .52f, Foots, cFollows, Runner_B_Cast), ("Runner_B_Jump", 1.2f, Foots, cFollows, Runner_B_Jump),
+        ("Hopper_A_Cast", .42f, Foots, cFollows, Hopper_A_Cast), ("Hopper_A_Jump", .8f, Foots, cFollows, Hopper_A_Jump),
+        ("Hopper_B_Cast", .52f, Foots, cFollows, Hopper_B_Cast), ("Hopper_B_Jump", 1.2f, Foots, cFollows, Hopper_B_Jump),
+        ("Climber_A_Cast", .42f, Foots, cFollows, Climber_A_Cast), ("Climber_A_Jump", .8f, Foots, cFollows, Climber_A_Jump),
+        ("Climber_B_Cast", .52f, Foots, cFollows, Climber_B_Cast), ("Climber_B_Jump", 1.2f, Foots, cFollows, Climber_B_Jump),
+        ("Glider_A_Cast", .42f, Foots, cFollows, Glider_A_Cast), ("Glider_A_Jump", .8f, Foots, cFollows, Glider_A_Jump),
+        ("Glider_B_Cast", .52f, Foots, cFollows, Glider_B_Cast), ("Glider_B_Jump", 1.2f, Foots, cFollows, Glider_B_Jump),
+        ("Spark_A_Cast", .42f, Foots, cFollows, Spark_A_Cast), ("Spark_A_Jump", .8f, Foots, cFollows, Spark_A_Jump),
+        ("Spark_B_Cast", .52f, Foots, cFollows, Spark_B_Cast), ("Spark_B_Jump", 1.2f, Foots, cFollows, Spark_B_Jump),
+        ("Boulder_A_Cast", .42f, Foots, cFollows, Boulder_A_Cast), ("Boulder_A_Jump", .8f, Foots, cFollows, Boulder_A_Jump),
+        ("Boulder_B_Cast", .52f, Foots, cFollows, Boulder_B_Cast), ("Boulder_B_Jump", 1.2f, Foots, cFollows, Boulder_B_Jump),
+    ];
+
+    public static void Register()
+    {
+        foreach (var effect in cEffects)
+            Templates.Add("Prefabs0/Fxs/Fx_" + effect.Name, () => new SceneObject("Fx_" + effect.Name).With(new StageFx
+            {
+                vVfxPrefab = Templates.Of(effect.Build),
+                vDurationTime = effect.Seconds,
+                vPlayerLinkType = effect.Place,
+                vIsPlayerParent = effect.Follows,
+            }));
+    }
+}

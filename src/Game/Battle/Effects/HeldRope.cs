@@ -1,0 +1,15 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>A rope that hangs still while the climber who carries its picture goes up along it.</summary>
+internal sealed class HeldRope : Component
+{
+    private const float cPatternLength = 40;
+
+    protected override void OnLateUpdate()
+    {
+        float height = Transform.Parent!.Position.Y * Sprite.UnitsOfWorld;
+        Transform.LocalPosition = new(0, MathF.Floor(height / cPatternLength) * cPatternLength - height, 0);
+    }
+}

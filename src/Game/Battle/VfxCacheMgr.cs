@@ -1,0 +1,28 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Keeps the reusable effects of all climbers while nobody shows them.</summary>
+public sealed class VfxCacheMgr : Component
+{
+    private static readonly Global<VfxCacheMgr> sInstance = new();
+
+    public SceneObject? vfxRoot;
+
+    /// <summary>Those that wait.</summary>
+    public List<VfxRecache> vfxRecacheList = [];
+
+    /// <summary>The scene's own; the newest one counts.</summary>
+    public static VfxCacheMgr? Instance
+    {
+        get
+        {
+            if (!sInstance.Exists)
+                Logger.LogError("cSingleton == null");
+            return sInstance.Value;
+        }
+    }
+
+    protected override void OnCreate() => sInstance.Value = this;
+}

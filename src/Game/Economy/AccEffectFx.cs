@@ -1,0 +1,23 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Economy;
+
+/// <summary>The mark that shows in a race which kind of accessory works.</summary>
+public sealed class AccEffectFx : Component
+{
+    public SpriteRenderer vIcon = null!;
+    public Sprite? vSpriteNecklace, vSpriteRing;
+
+    /// <summary>Only for the highest grade.</summary>
+    public SceneObject vLegendFx = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vIcon, vSpriteNecklace, vSpriteRing, vLegendFx]);
+
+    public void UpdateFx(VuzaAccSpec pAccSpec)
+    {
+        vIcon.Sprite = pAccSpec.aPart == VuzaAccSpec.Parts.Necklace ? vSpriteNecklace : vSpriteRing;
+        vLegendFx.Active = pAccSpec.aGrade == VuzaAccSpec.Grade.Grade_4;
+    }
+}

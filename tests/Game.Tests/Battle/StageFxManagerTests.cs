@@ -1,0 +1,109 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class StageFxManagerTests
+{
+    private static readonly AssetInfo Dust = new("Fxs/Fx_JumpDust", "Prefabs0"), Bubble = new("Fxs/Fx_Barrier", "Prefabs0");
+
+    [Fact]
+    public void AnEffectReturnsAfterItsTimeAndServesTheNextOne()
+    {
+        using var race = SeenRace.Start();
+        var effects = Effects(race);
+        var first = Create(race, Dust);
+        Assert.Equal(race.View.Transform.Position, first.aTransform.Position);
+        race.Host.Run(first.vDurationTime - .05);
+        Assert.True(first.Object.Active);
+        race.Host.Run(.1);
+        Assert.False(first.Object.Active);
+
+        var again = Create(race, Dust);
+        Assert.Same(first, again);
+        Assert.Equal((true, 0f), (again.Object.Active, again.aLifeTime));
+        Assert.NotSame(again, Create(race, Dust));
+        Assert.Equal(effects.vGlobalFxRoot, again.aTransform.Parent);
+    }
+
+    [Fact]
+    public void AnEffectThatIsReturnedTwiceStillServesOnlyOne()
+    {
+        using var race = SeenRace.Start();
+        var (early, late) = (Create(race, Dust), Create(race, Bubble));
+        race.Host.Run(1);
+        early.Destroy(); // long over
+        late.Destroy();
+        late.Destroy();
+        Assert.NotSame(Create(race, Dust), Create(race, Dust));
+        Assert.NotSame(Create(race, Bubble), Create(race, Bubble));
+    }
+
+    [Fact]
+    public void EffectsThatGoWithTheirClimberAreForgotten()
+    {
+        using var race = SeenRace.Start();
+        var (carried, waiting) = (Create(race, Bubble), Create(race, Bubble));
+        waiting.Destroy();
+        Scenes.Destroy(race.View.vCenterFxRoot.Object);
+        race.Host.Step();
+        carried.Destroy();
+
+        var next = Effects(race).CreateFx(carried.aAssetKey, Vector3.One, null)!;
+        Assert.NotSame(carried, next);
+        Assert.NotSame(waiting, next);
+        Assert.True(next.Object.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void NothingIsMadeForAnEffectThatWasMadeAhead()
+    {
+        using var race = SeenRace.Start();
+        for (int i = 0; i < 3; i++)
+            Effects(race).ValidateFxAssetKey(Dust, pPreLoading: true);
+        var made = Dusts();
+        Assert.Equal(4, made.Count); // one was made for the climber
+        Assert.All(made, dust => Assert.False(dust.Object.Active));
+
+        race.Host.Run(.2);
+        for (int i = 0; i < 4; i++)
+            Create(race, Dust);
+        Assert.Equal(made, Dusts());
+        Assert.All(made, dust => Assert.True(dust.Object.Active));
+
+        HashSet<StageFx> Dusts() => [.. Effects(race).vGlobalFxRoot.Object.AllInChildren<StageFx>(inactiveToo: true).Where(fx => fx.Object.Name == "Fx_JumpDust")];
+    }
+
+    [Fact]
+    public void WhoWantsNoEffectsSeesNoneAndStillGetsNoNewOnes()
+    {
+        using var race = SeenRace.Start();
+        GameManager.main.SetEffectOption(false);
+        var first = Create(race, Dust);
+        Assert.False(first.Object.Active);
+        race.Host.Run(1);
+        Assert.Same(first, Create(race, Dust));
+    }
+
+    [Fact]
+    public void AnEffectKeepsItsSizeOnAStretchedClimber()
+    {
+        using var race = SeenRace.Start();
+        var place = race.View.vCenterFxRoot;
+        for (int i = 1; i <= 3; i++)
+        {
+            place.LocalScale = new(i, 1, 1);
+            var bubble = Create(race, Bubble);
+            Assert.Equal(Vector3.One, bubble.aTransform.Scale);
+            Assert.Equal(0, Vector3.Distance(place.Position, bubble.aTransform.Position), 5);
+            bubble.Destroy();
+        }
+    }
+
+    private static StageFxManager Effects(SeenRace race) => race.Stage.vFxManager;
+
+    private static StageFx Create(SeenRace race, AssetInfo effect) =>
+        Effects(race).CreatePlayerFx(AssetManager.get.CreateAssetKey(effect)!, race.View, 0)!;
+}

@@ -1,0 +1,81 @@
+using Climbrace.Game;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Figures;
+using Climbrace.Host;
+using SkiaSharp;
+
+if (args.Length == 0)
+{
+    Console.WriteLine("dotnet run -- PICTURE.png [EFFECT …]    eight moments of effects, or of those whose names hold a word, before a bright and a dark ground");
+    return;
+}
+GameTemplates.Register();
+EffectSheet.Draw(args[0], path => args.Length == 1 || args.Skip(1).Any(path.Contains));
+
+/// <summary>Draws effects at a climber, as large as in a window of 540 × 960.</summary>
+internal static class EffectSheet
+{
+    private const int Cell = 150, Row = 215, Moments = 8, Label = 16;
+    private const float PixelsOfUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f;
+    private const string Prefix = "Prefabs0/Fxs/Fx_", SkillJump = "_Jump";
+
+    private static readonly string[] Skies = ["#bfe6f7", "#2b2350"];
+
+    public static void Draw(string file, Func<string, bool> isWanted)
+    {
+        string[] paths = [.. Templates.Paths.Where(path => path.StartsWith(Prefix) && isWanted(path[Prefix.Length..]))];
+        using var sheet = SKSurface.Create(new SKImageInfo(Moments * Cell, paths.Length * (Skies.Length * Row + Label)));
+        using var font = new SKFont(SKTypeface.Default, 13);
+        using var white = new SKPaint { Color = SKColors.White };
+        foreach (var (row, path) in paths.Index())
+        {
+            int top = row * (Skies.Length * Row + Label);
+            float seconds = DrawRow(sheet.Canvas, path, top + Label);
+            sheet.Canvas.DrawText($"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
+        }
+        using var image = sheet.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, png.ToArray());
+    }
+
+    /// <summary>The first moment is the first frame, the last one shortly before the end.</summary>
+    private static float DrawRow(SKCanvas canvas, string path, int top)
+    {
+        using var host = TestHost.Start(Cell, Skies.Length * Row);
+        var fx = Templates.Load(path)!.Get<StageFx>()!;
+        float height = fx.vPlayerLinkType == StageFx.PlayerLinkType.Foots ? 0 : 72;
+        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(0, height / Sprite.UnitsOfWorld);
+        vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
+        var climber = Scenes.Place(Figure.Build("Runner_1").Scaled(.5f)).Transform;
+        climber.LocalEuler = new(0, -90, 0);
+        var view = Scenes.Place(new SceneObject("View", [.. Skies.Index().Select(sky => Sky(sky.Index, sky.Item, path.EndsWith(SkillJump) ? Depth : Ground))])).Transform;
+
+        float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
+        int frames = (int)(seconds * 60);
+        using var drawing = new FrameDrawing { IsExact = true };
+        for (int frame = 0, moment = 0; moment < Moments; frame++)
+        {
+            host.Step();
+            // As in the race: from an effect that stays behind the climber goes away, and with those of skills he shoots up.
+            if (!fx.vIsPlayerParent)
+                climber.Position += path.Contains("Move") ? new Vector3(.75f, 0, 0) / 60 : new Vector3(0, 1, 0) / 60;
+            else if (path.EndsWith(SkillJump))
+                climber.Position = view.Position = vfx.Transform.Position = climber.Position + new Vector3(0, 3, 0) / 60;
+            if (frame < frames * moment / Moments)
+                continue;
+            using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+            drawing.Draw(surface.Canvas);
+            canvas.DrawSurface(surface, moment * Cell, top);
+            moment++;
+        }
+        return fx.vDurationTime;
+    }
+
+    private static INode Sky(int index, string color, float ground) => new SceneObject("Camera").With(new Camera
+    {
+        IsOrthographic = true,
+        OrthographicSize = Row / PixelsOfUnit / 2,
+        Background = Color.Parse(color),
+        Viewport = new(0, index == 0 ? .5f : 0, 1, .5f),
+    }).At(0, Row / PixelsOfUnit / 2 - ground, -2.8f);
+}
