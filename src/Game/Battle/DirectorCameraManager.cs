@@ -42,14 +42,6 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         mSharingPlaces = Array.ConvertAll(vSharingTransforms, item => new SharingPlace(item.Parent, item.LocalPosition, item.LocalRotation));
     }
 
-    protected override void OnDestroy()
-    {
-        if (main != this)
-            return;
-        sMain.Value = null;
-        DirectorCamera.View = null;
-    }
-
     /// <summary>The camera that cutscenes take over from.</summary>
     public static GameCamera? GetGameCamera()
     {

@@ -1,21 +1,99 @@
 using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The light of the environment.</summary>
+/// <summary>Sky, light and weather. A course may pass through several environments on its way up.</summary>
 public sealed partial class StageMap
 {
-    /// <summary>Colours over the whole picture.</summary>
+    private const float cEnvironmentChangeTime = 4;
+
+    /// <summary>Colours over sky and scenery.</summary>
     public SpriteRenderer vScreenFxRenderer = null!;
     public Renderer vScreenFx2Renderer = null!;
 
-    private void _ShowEnvironment(VuzaMapEnvironmentSpec pSpec)
+    /// <summary>Its material blends two skies.</summary>
+    public Renderer vSkyRenderer = null!;
+
+    /// <summary>By <see cref="VuzaMapEnvironmentEvent"/>; one at most is shown.</summary>
+    public SceneObject[] vWeatherObjects = [];
+
+    private readonly List<Sprite?> mSkies = [];
+    private VuzaMapEnvironmentSpec mEnvironmentSpec = null!;
+
+    /// <summary>The look of the course as it was loaded, until the first scroll tells the height.</summary>
+    private void _LoadEnvironment()
     {
-        vScreenFxRenderer.Color = _ToColor(pSpec.aScreenFXColors);
-        vScreenFx2Renderer.Own.SetColor("_TintColor", _ToColor(pSpec.aScreenFX2Colors));
-        RenderSettings.Ambient = new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
+        // All skies now: one that is first drawn during the race would stop it for a moment.
+        mSkies.Clear();
+        foreach (var spec in aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs)
+            mSkies.Add(AssetManager.get.Load<Sprite>(spec.aSkyAssetKey));
+        _SetEnvironment(aVuzaMap.aNextEnvironmentSpec);
+    }
+
+    /// <summary>Follows the height that is shown. What has changed on the way up stays when the climber falls.</summary>
+    private void _UpdateEnvironment(float pWorldScrollViewY)
+    {
+        var spec = _FindEnvironment(pWorldScrollViewY * CoordXY.cToCoord);
+        if (!aIsScrolled)
+            _SetEnvironment(spec);
+        else if (spec.aIdx > mEnvironmentSpec.aIdx)
+            Run(_ChangeEnvironment(spec));
+    }
+
+    private VuzaMapEnvironmentSpec _FindEnvironment(float pHeightY)
+    {
+        var specs = aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs;
+        int idx = specs.Length - 1;
+        while (idx > 0 && specs[idx].aHeight >= pHeightY)
+            idx--;
+        return specs[idx];
+    }
+
+    private void _SetEnvironment(VuzaMapEnvironmentSpec pSpec)
+    {
+        mEnvironmentSpec = pSpec;
+        _Blend(pSpec, pSpec, 0);
+        _SetWeather(pSpec);
+    }
+
+    private IEnumerator _ChangeEnvironment(VuzaMapEnvironmentSpec pSpec)
+    {
+        var from = mEnvironmentSpec;
+        mEnvironmentSpec = pSpec;
+        _SetWeather(pSpec);
+        // Another course, or the next environment, may come before the change is over.
+        for (float time = 0; time < cEnvironmentChangeTime && mEnvironmentSpec == pSpec; time += HostTime.Delta)
+        {
+            _Blend(from, pSpec, time / cEnvironmentChangeTime);
+            yield return null;
+        }
+        if (mEnvironmentSpec == pSpec)
+            _Blend(pSpec, pSpec, 0);
+    }
+
+    private void _Blend(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pTo, float pFactor)
+    {
+        vSkyRenderer.Own.SetTexture("_sky0", mSkies[pFrom.aIdx]);
+        vSkyRenderer.Own.SetTexture("_sky1", mSkies[pTo.aIdx]);
+        vSkyRenderer.Own.SetFloat("_blendPow1", pFactor);
+        vScreenFxRenderer.Color = Color.Lerp(_ToColor(pFrom.aScreenFXColors), _ToColor(pTo.aScreenFXColors), pFactor);
+        vScreenFx2Renderer.Own.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
+        RenderSettings.Ambient = Color.Lerp(_ToAmbient(pFrom), _ToAmbient(pTo), pFactor);
     }
 
     private static Color _ToColor(int[] pColors) => new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors[3] / 255f);
+
+    private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
+
+    /// <summary>Only decoration, so it may differ between clients.</summary>
+    private void _SetWeather(VuzaMapEnvironmentSpec pSpec)
+    {
+        var ratios = new Ratios(pSpec.aEventRatios);
+        int weather = ratios.aSum > 0 ? ratios.Find(HostRandom.Range(0, ratios.aSum)) : -1;
+        for (int i = 0; i < vWeatherObjects.Length; i++)
+            vWeatherObjects[i].Active = i == weather;
+    }
 }

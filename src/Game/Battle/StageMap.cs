@@ -57,7 +57,7 @@ public sealed partial class StageMap : Component
         int layerCount = GameConfig.get.aBlockLayerCount;
         if (vBlockRoots.Length != layerCount)
             Logger.LogError($"vBlockRoots.Length mismatch - {Object.Name}");
-        this.CheckLinks([vBottomFlame, vLeftConveyerShareMaterial, vRightConveyerShareMaterial, vPlatformAudioSource, vScreenFxRenderer, vScreenFx2Renderer]);
+        this.CheckLinks([vBottomFlame, vLeftConveyerShareMaterial, vRightConveyerShareMaterial, vPlatformAudioSource, vScreenFxRenderer, vScreenFx2Renderer, vSkyRenderer]);
 
         mPlatformLoadingCursor = new(
             (_, i) => aVuzaMap!.aPlatformList[i].aHeightY, (_, i) => aVuzaMap!.aPlatformList[i].aHeightY,
@@ -82,7 +82,7 @@ public sealed partial class StageMap : Component
         aVuzaMap = pVuzaMap;
         pVuzaMap.aOnDestroyItemDelegate = _OnDestroyItem;
         pVuzaMap.aOnChangeToSpringDelegate = _OnChangeToSpring;
-        _ShowEnvironment(pVuzaMap.aNextEnvironmentSpec);
+        _LoadEnvironment();
         vBottomFlame.Init(pVuzaMap.aBottomFlame);
         mPlatformLoadingCursor.Init(cPlatformLayerIdx);
         for (int layer = 0; layer < mBlockLoadingCursors.Length; layer++)
@@ -115,6 +115,7 @@ public sealed partial class StageMap : Component
     {
         if (aVuzaMap is null)
             return;
+        _UpdateEnvironment(pWorldScrollViewY);
         aIsScrolled = true;
         int min = _ToCoord(pWorldScrollViewY - pPlatformScrollViewOffset), max = _ToCoord(pWorldScrollViewY + pPlatformScrollViewOffset);
         if (aVuzaMap.aNextPlatformHeight < max)

@@ -23,6 +23,11 @@ public sealed class VuzaMapEnvironmentSpec(CSVRow pRow, int pIdx, string pTableN
     public float[] aAmbientColors { get; } =
         [pRow.GetFloatValue("ambient 빨간색"), pRow.GetFloatValue("ambient 녹색"), pRow.GetFloatValue("ambient 파란색")];
 
+    public AssetKey? aSkyAssetKey { get; } = pRow.GetAssetKeyValue("하늘 번들", "하늘 경로");
+
+    /// <summary>Red, green and blue from 0 to 255: the light on the scenery, but not on the course.</summary>
+    public int[] aSceneryColors { get; } = _ReadInts(pRow, "풍경 빨간색", "풍경 녹색", "풍경 파란색");
+
     /// <summary>Without one the stage plays its default music.</summary>
     public AssetKey? aBGMAssetKey { get; } = pRow.GetAssetKeyValue("배경음 번들", "배경음 경로");
 

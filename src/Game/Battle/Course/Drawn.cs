@@ -11,7 +11,7 @@ internal static class Drawn
     public static class Order
     {
         // Seen by the camera of the background.
-        public const int cSky = -100, cFarthestLayer = -90, cScreenFx = -80;
+        public const int cSky = -100, cWaterfall = -91, cNearestLayer = -90, cWeather = -85, cScreenFx = -80;
 
         public const int cWing = -26, cCarrier = -25, cBelt = -24, cTile = -23, cTileTop = -22, cTrap = -21;
         public const int cItemGlow = -12, cItem = -11, cItemTop = -10;
@@ -34,6 +34,15 @@ internal static class Drawn
         material.SetTexture("_MainTex", Resources.Load<Sprite>("Images0/" + pPath));
         return material;
     }
+
+    /// <summary>Moves the texture of a band, in parts of its picture: whole numbers at both ends of a clip join them.</summary>
+    public static Track Drift(string pPart, int pAxis) => new(pPart, Channel.Value, Ease.Linear, Bind: pAxis == 0 ? cDriftX : cDriftY);
+
+    private static readonly Func<SceneObject, Binding?> cDriftX = item => _Drift(item, offset => new(offset, 0)), cDriftY = item => _Drift(item, offset => new(0, offset));
+
+    private static Binding? _Drift(SceneObject pItem, Func<float, Vector2> pToOffset) => pItem.Get<MeshRenderer>()?.Shared is { } texture
+        ? new(() => 0, value => texture.SetOffset("_MainTex", pToOffset(value)))
+        : null;
 
     public static T Lies<T>(this T pNode, float pX, float pY) where T : INode => pNode.At(pX * cUnit, pY * cUnit);
 

@@ -10,17 +10,13 @@ internal static class FlameTemplate
     private const double cUnit = 1 / Sprite.UnitsOfWorld;
     private const float cWidth = 820;
 
-    private static readonly Func<SceneObject, Binding?> cDrift = item => item.Get<MeshRenderer>()?.Shared is { } texture
-        ? new(() => 0, value => texture.SetOffset("_MainTex", new(value, 0)))
-        : null;
-
     // Whole pictures in a whole clip, so that its end joins its beginning.
     private static readonly Clip cBurn = new("Burn", loop: true)
     {
-        { At,                                           0,          9 },
-        { new Track("Back", Channel.Value, Ease.Linear, Bind: cDrift),   0, 2 },
-        { new Track("Middle", Channel.Value, Ease.Linear, Bind: cDrift), 0, -4 },
-        { new Track("Front", Channel.Value, Ease.Linear, Bind: cDrift),  0, 6 },
+        { At,                   0,  9 },
+        { Drift("Back", 0),     0,  2 },
+        { Drift("Middle", 0),   0, -4 },
+        { Drift("Front", 0),    0,  6 },
         { At,                 0,         1.5,          3,         4.5,          6,        7.5,          9 },
         { MoveY("Back"),      0,  10 * cUnit,  -4 * cUnit,   8 * cUnit,  -6 * cUnit,  10 * cUnit,          0 },
         { MoveY("Middle"),    0,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,          0 },

@@ -1,18 +1,26 @@
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle.Course;
 
-/// <summary>What lies behind the course: the sky, and blocks of scenery in layers, the nearest of which moves with the course.</summary>
+/// <summary>What lies behind the course: sky and weather, and blocks of scenery in layers, the nearest of which moves with the course.</summary>
 internal static class SceneryTemplates
 {
     public const int cLayerCount = 3;
 
+    // A little more than the picture of the narrowest screen.
+    private const float cScreenWidth = 800, cScreenHeight = 1600;
+
     private static readonly string[] cBlocks = ["Ground", "1", "2"];
 
-    // A little more than the picture of the narrowest screen.
-    private static readonly Vector2 cScreen = new(2, 4);
+    private static readonly Clip cFall = new("Fall", loop: true)
+    {
+        { At,                 0, .45 },
+        { Drift("Left", 1),   0,   1 },
+        { Drift("Right", 1),  0,   1 },
+    };
 
     public static void Register()
     {
@@ -20,26 +28,63 @@ internal static class SceneryTemplates
             for (int layer = 0; layer < cLayerCount; layer++)
                 foreach (string block in cBlocks)
                 {
-                    var (path, order) = ($"Block/{theme}_L{layer}_{block}", Order.cFarthestLayer + cLayerCount - 1 - layer);
+                    var (path, order) = ($"Block/{theme}_L{layer}_{block}", Order.cNearestLayer - 2 * layer);
                     Templates.Add($"Prefabs0/{path}", () => Block(path, order));
                 }
     }
 
-    public static StageMapBlock Block(string pPath, int pOrder) =>
-        new SceneObject("Block", Picture("Picture", pPath, pOrder)).With(new StageMapBlock());
+    public static StageMapBlock Block(string pPath, int pOrder)
+    {
+        var picture = Picture("Picture", pPath, pOrder);
+        return new SceneObject("Block", picture).With(new StageMapBlock { vRenderers = [picture] });
+    }
 
     /// <summary>Goes with the camera and always fills the picture.</summary>
     public static SceneObject Sky(StageMap pMap)
     {
-        var sky = new Material("Sky");
-        sky.SetTexture("_sky0", Resources.Load<Sprite>("Images0/Block/Sky_Day"));
-        var light = Picture("ScreenFx", "Block/Fx_Light", Order.cScreenFx);
-        light.Transform.LocalScale = new(cScreen * Sprite.UnitsOfWorld / (light.Sprite?.Size ?? Vector2.One), 1);
-        pMap.vScreenFxRenderer = light;
-        pMap.vScreenFx2Renderer = new SceneObject("ScreenFx2").With(new MeshRenderer { Shared = Texture("Block/Fx_Shade"), Size = cScreen, Order = Order.cScreenFx });
-        return new SceneObject("Sky",
-            new SceneObject("Picture").With(new MeshRenderer { Shared = sky, Size = cScreen, Order = Order.cSky }),
-            light,
-            pMap.vScreenFx2Renderer) { Layer = RenderLayer.cBackground };
+        pMap.vSkyRenderer = _Screen("Picture", new Material("Sky"), Order.cSky);
+        pMap.vScreenFx2Renderer = _Screen("ScreenFx2", Texture("Block/Fx_Shade"), Order.cScreenFx);
+        pMap.vScreenFxRenderer = Picture("ScreenFx", "Block/Fx_Light", Order.cScreenFx).Lies(-cScreenWidth / 2, cScreenHeight / 2);
+        pMap.vScreenFxRenderer.Transform.LocalScale = new(new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
+        pMap.vWeatherObjects = [Snow(), Rain(), Waterfall()];
+        return new SceneObject("Sky", [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects]) { Layer = RenderLayer.cBackground };
     }
+
+    private static MeshRenderer _Screen(string pName, Material pMaterial, int pOrder)
+    {
+        var screen = Band(pName, pMaterial, new(cScreenWidth, cScreenHeight), pOrder);
+        screen.TextureSize = null;
+        return screen;
+    }
+
+    public static SceneObject Snow() => new SceneObject("Snow",
+        _Falling("Far", ["Weather/snow_soft"], new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
+        _Falling("Near", ["Weather/snow"], new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 })).Off();
+
+    /// <summary>Blown a little to the left.</summary>
+    public static SceneObject Rain()
+    {
+        var rain = new SceneObject("Rain",
+            _Falling("Far", ["Weather/rain"], new() { Rate = 32, Lifetime = 1.1f, Drift = new(0, -1400), StartSize = .6f, EndSize = .6f }),
+            _Falling("Near", ["Weather/rain"], new() { Rate = 12, Lifetime = .85f, Drift = new(0, -1900) }));
+        rain.Transform.LocalEuler = new(0, 0, -6);
+        return rain.Off();
+    }
+
+    private static Particles _Falling(string pName, string[] pPictures, Particles pHow)
+    {
+        pHow.Tiles = Array.ConvertAll(pPictures, path => Resources.Load<Sprite>("Images0/" + path));
+        (pHow.Area, pHow.Order, pHow.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
+        return new SceneObject(pName).With(pHow).Lies(0, cScreenHeight / 2);
+    }
+
+    /// <summary>Two falls beside the course, behind its nearest scenery.</summary>
+    public static SceneObject Waterfall()
+    {
+        var falls = new SceneObject("Waterfall", _Fall("Left").Lies(-270, 0), _Fall("Right").Lies(290, 0));
+        falls.Add(new ClipPlayer(cFall));
+        return falls.Off();
+    }
+
+    private static MeshRenderer _Fall(string pName) => Band(pName, Texture("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);
 }
