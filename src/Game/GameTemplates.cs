@@ -3,6 +3,7 @@ using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Game;
 
@@ -16,6 +17,7 @@ public static class GameTemplates
         PresentationTemplates.Register();
         FigureTemplates.Register();
         BattleTemplates.Register();
+        TutorialTemplates.Register();
         Catalogue.Register();
     }
 }

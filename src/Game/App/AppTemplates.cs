@@ -2,6 +2,7 @@ using Climbrace.Game.App.Title;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Presentation;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
@@ -43,7 +44,8 @@ public static class AppTemplates
                 manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
                 manager.vUserData = new SceneObject("GameUserData").With(new Server.GameUserData()),
                 manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
-                manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()))
+                manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()),
+                manager.vTutorialMgr = new SceneObject("TutorialManager").With(new TutorialManager()))
             .With(manager);
     }
 }

@@ -18,7 +18,7 @@ public sealed class GameManager : Component
     public GameUserData vUserData = null!;
     public GameAlarm vGameAlarm = null!;
     public GameAnalytics vAnalytics = null!;
-    public TutorialManager? vTutorialMgr;
+    public TutorialManager vTutorialMgr = null!;
 
     public string vLoadingSceneName = "Loading";
     public string vBattleLobbySceneName = "BattleLobby";

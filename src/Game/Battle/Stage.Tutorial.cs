@@ -1,5 +1,6 @@
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -18,8 +19,19 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>The training makes the next jump itself, so touches do not count.</summary>
+    /// <summary>Touches do not count: the training speaks to the player, or makes the next jump itself.</summary>
     public bool aTutorialTouch { get; set; }
+
+    /// <summary>The match waits while the player reads what comes before it.</summary>
+    public bool aTutorialPopup { get; set; }
+
+    /// <summary>Nothing has to be explained any more.</summary>
+    public bool aControlTutorialEnd { get; set; }
+
+    /// <summary>The player knows that he is saved when he falls.</summary>
+    public bool aTutorialFirstDie { get; set; }
+
+    public TutorialMission? aTutorialMission { get; set; }
 
     public void SetCharacterAnimation(bool pOn)
     {

@@ -144,6 +144,8 @@ public sealed partial class Stage : Component
 
         var userData = GameManager.main.vUserData;
         aVuzaProtocol.CreateOrJoinRoom(userData.aStageVuzaMapSpec, userData.aDisplayName, userData.aPlayerCharacter);
+        if (aVuzaProtocol is StageLocalProtocol training)
+            training.CreateTestRoom();
     }
 
     private void _OnEnterRoom(VuzaRoom pVuzaRoom, int pPlayerCount)

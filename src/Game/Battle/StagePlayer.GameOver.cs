@@ -105,7 +105,7 @@ public sealed partial class StagePlayer
             SoundManager.main?.PlayFx(clip);
         if (_FindDeathCamera() is { } camera)
             aStage.vUi.ShowGameOverOther(
-                camera.Transform, aVuzaPlayer.aPlayerIdx, aVuzaPlayer.aPlayerName, aVuzaPlayer.aRecordHeight, pTutorial: false);
+                camera.Transform, aVuzaPlayer.aPlayerIdx, aVuzaPlayer.aPlayerName, aVuzaPlayer.aRecordHeight, pTutorial: aIsBot && aStage.vUi.TutorialBotDieInfo());
     }
 
     private Camera? _FindDeathCamera() =>

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -49,11 +50,14 @@ public sealed partial class StageUi_UGUI
         return false;
     }
 
-    /// <summary>What the pause button does. A training match cannot be given up.</summary>
+    /// <summary>What the pause button does. A training match cannot be given up, only its pages can be left unread.</summary>
     public void OpenOptionMenuPopUp()
     {
         if (GameManager.main.aGameMode == GameMode.Tutorial)
+        {
+            Scenes.FindOfType<TutorialBEPopup>()?.OnClickCloseTutorialPopup();
             return;
+        }
         var box = CommonPopup.MessageBox("게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
         if (box is null)
             return;

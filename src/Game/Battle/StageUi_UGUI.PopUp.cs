@@ -12,9 +12,6 @@ public sealed partial class StageUi_UGUI
     public SceneObject vTouchInputPanel = null!;
     public StageTouchInput vTouchInput = null!;
 
-    /// <summary>Asks for the first touch of the training.</summary>
-    public SceneObject? aTutorialTouchObj { get; set; }
-
     /// <summary>The panel is open.</summary>
     public bool aIsPopUp { get; private set; }
 
@@ -33,8 +30,6 @@ public sealed partial class StageUi_UGUI
         vPopUpPanel.Active = false;
         aIsPopUp = false;
     }
-
-    public void HideTutorialTouch() => aTutorialTouchObj?.Active = false;
 
     /// <summary>Counts the taps that the skill can take.</summary>
     public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)

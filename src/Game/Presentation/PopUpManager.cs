@@ -37,7 +37,7 @@ public sealed class PopUpManager : Component
 
     protected override void OnUpdate()
     {
-        if (!Input.IsReleased(vExitButtonKeyCode2) || GameManager.main.vTutorialMgr?.aActiveTutorial.Alive() is not null)
+        if (!Input.IsReleased(vExitButtonKeyCode2) || GameManager.main.vTutorialMgr.aActiveTutorial is not null)
             return;
         if (PeekItem() is { } top)
             top.TryClosePopUp();

@@ -1,5 +1,6 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Server;
@@ -32,4 +33,9 @@ public sealed class GameUserData : Component
     public bool IsFirstTutorial() => aTutorialWinCount == 0;
 
     public bool IsClearTutorial() => aTutorialWinCount >= GameConfig.get.aConfigTutorialWinCount;
+
+    /// <summary>Whether something has been shown or done on this device, whoever played.</summary>
+    public static bool TutorialClear(TUTORIAL_ID pId) => Preferences.GetInt($"{pId}") != 0;
+
+    public static void SetTempClearTutorialID(TUTORIAL_ID pId, bool pIsClear) => Preferences.SetInt($"{pId}", pIsClear ? 1 : 0);
 }

@@ -1,13 +1,66 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Social;
 
-/// <summary>Leads new players through the game.</summary>
-public sealed class TutorialManager : Component
+/// <summary>Leads new players through the game: shows what explains it, and keeps their touches to that meanwhile.</summary>
+public sealed partial class TutorialManager : Component
 {
-    /// <summary>What guides the player now.</summary>
-    public TutorialUIControl? aActiveTutorial { get; set; }
-}
+    // Covers every screen from its middle.
+    private const float cClickLockSize = 5000;
 
-/// <summary>Plays the phases of one tutorial.</summary>
-public sealed class TutorialUIControl : Component;
+    private SceneObject? mClickLock;
+
+    /// <summary>What guides the player now.</summary>
+    public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
+
+    public TutorialVersion aVersion => (TutorialVersion)GameConfig.get.aUseBETutorialVersion2;
+
+    /// <summary>The player has not won a training match yet, and is taught in this way.</summary>
+    public bool IsFirstMatchOf(TutorialVersion pVersion) => aVersion == pVersion && GameManager.main.vUserData.IsFirstTutorial();
+
+    /// <summary>The rival of the next training match; -1 gives the one before him.</summary>
+    public TutorialRival GetTutorialRival(int pAddIdx = 0)
+    {
+        int idx = Math.Clamp(GameManager.main.vUserData.aTutorialWinCount + pAddIdx, 0, TutorialRival.cRivals.Length - 1);
+        return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialRival.cGentleRival : TutorialRival.cRivals[idx];
+    }
+
+    /// <summary>Shows a tutorial over everything else. Only what it shows can be touched.</summary>
+    /// <param name="pIsMatch">On the screen where rivals meet, which has a camera of its own for this.</param>
+    public void CreateTutorialPrefab(string pPrefabPath, bool pIsMatch)
+    {
+        CreateClickLockObject();
+        var tutorial = ObjectUtil.AddChild(Scenes.Find(pIsMatch ? "MainCanvas_Depth0" : "CanvasTransRoot"), Resources.Load<SceneObject>(pPrefabPath)!);
+        tutorial.Stretch();
+        if (pIsMatch)
+            tutorial.Layer = RenderLayer.cMatchUi;
+        if (tutorial.Get<TutorialUIControl>() is { } control)
+            aActiveTutorial = control;
+    }
+
+    public void CreateClickLockObject()
+    {
+        if (mClickLock.Alive() is null && Scenes.Find("CanvasTransRoot") is { } root)
+            mClickLock = Scenes.Place(Ui.TouchArea("aClickLock", cClickLockSize, cClickLockSize), root.Transform).Object;
+    }
+
+    public void DestroyClickLockObject()
+    {
+        if (mClickLock.Alive() is { } clickLock)
+            Scenes.Destroy(clickLock);
+        mClickLock = null;
+    }
+
+    /// <summary>Called by the tutorial itself, after its last phase.</summary>
+    public void EndTutorial()
+    {
+        DestroyClickLockObject();
+        if (aActiveTutorial is { } tutorial)
+            Scenes.Destroy(tutorial.Object);
+        aActiveTutorial = null;
+    }
+}

@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Presentation;
-using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Presentation;
@@ -15,9 +14,7 @@ internal static class EmptyScreen
 
     public static void Show()
     {
-        var game = AppTemplates.GameManager();
-        game.vTutorialMgr = game.Object.Add(new TutorialManager());
-        Scenes.Place(game);
+        Scenes.Place(AppTemplates.GameManager());
         Scenes.Place(Ui.Group("PopUpManager").With(new PopUpManager()));
         Scenes.Place(PresentationTemplates.SoundManager());
         Scenes.Place(Ui.Canvas("MainCanvas_Depth0", Ui.Group("CanvasTransRoot").Stretch()));

@@ -1,7 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Presentation;
-using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Presentation;
@@ -114,7 +113,7 @@ public class PopUpTests
         Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE, Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Taken)).aFlowType);
 
         Open("popup");
-        GameManager.main.vTutorialMgr!.aActiveTutorial = Scenes.Place(Ui.Group("Tutorial").With(new TutorialUIControl()));
+        GameManager.main.vTutorialMgr.CreateTutorialPrefab("Prefabs0/Tutorial/Tutorial_Prefab_v2_SkillInfo", pIsMatch: false);
         PressBack(host);
         Assert.Equal((1, 1, 1), (quits, lobby.Taken.Count, PopUpManager.main.aStackCount));
     }

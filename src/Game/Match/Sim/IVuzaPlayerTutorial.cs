@@ -17,4 +17,10 @@ public interface IVuzaPlayerTutorial
     void OnLanding(VuzaObject.JumpState pLastJumpState);
 
     void OnUpdateCombo(int pComboCount);
+
+    /// <summary>Lifts him out of his fall.</summary>
+    void OnTutorialRevive();
+
+    /// <summary>Fires the skill that had to wait.</summary>
+    void OnActiveTutorialSkill();
 }

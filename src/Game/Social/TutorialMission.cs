@@ -1,0 +1,93 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Server;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Social;
+
+/// <summary>The tasks of the first training match: a combo of ten, then one of twenty. The device remembers what was done.</summary>
+public sealed class TutorialMission : Component
+{
+    private const double cDoneDelay = .2, cDoneTime = .8;
+
+    private static readonly (int Combo, TUTORIAL_ID Flag)[] cTasks =
+    [
+        (10, TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_10),
+        (20, TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_20),
+    ];
+
+    /// <summary>Hold a message for each task: what to do, and the praise afterwards.</summary>
+    public CanvasGroup vMissionGaugeRoot = null!, vMissionCenterRoot = null!;
+
+    /// <summary>Of the opacity, in a second.</summary>
+    public float vfadeSpeed = 1.5f;
+
+    // The task that is shown; after the last one there is none.
+    private int mTaskIdx;
+    private bool mIsChanging;
+    private int mMaxCombo;
+    private Routine? mPraiseRoutine;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vMissionGaugeRoot, vMissionCenterRoot]);
+        vMissionGaugeRoot.Alpha = vMissionCenterRoot.Alpha = 0;
+        _ShowMessage(vMissionGaugeRoot, -1);
+        _ShowMessage(vMissionCenterRoot, -1);
+        mTaskIdx = Array.FindLastIndex(cTasks, static task => GameUserData.TutorialClear(task.Flag)) + 1;
+    }
+
+    protected override void OnStart() => Run(_ShowTask());
+
+    public void CheckCombo(int pCombo)
+    {
+        mMaxCombo = Math.Max(mMaxCombo, pCombo);
+        if (mIsChanging || mTaskIdx == cTasks.Length || mMaxCombo < cTasks[mTaskIdx].Combo)
+            return;
+        GameUserData.SetTempClearTutorialID(cTasks[mTaskIdx].Flag, true);
+        mPraiseRoutine?.Stop();
+        mPraiseRoutine = Run(_Praise(mTaskIdx));
+        Run(_ChangeTask());
+    }
+
+    private IEnumerator _ChangeTask()
+    {
+        mIsChanging = true;
+        yield return _Fade(vMissionGaugeRoot, pIsIn: false);
+        mTaskIdx++;
+        mIsChanging = false;
+        yield return _ShowTask();
+    }
+
+    private IEnumerator _ShowTask()
+    {
+        if (mTaskIdx == cTasks.Length)
+            yield break;
+        _ShowMessage(vMissionGaugeRoot, mTaskIdx);
+        yield return _Fade(vMissionGaugeRoot, pIsIn: true);
+    }
+
+    private IEnumerator _Praise(int pTaskIdx)
+    {
+        yield return new Wait(cDoneDelay);
+        _ShowMessage(vMissionCenterRoot, pTaskIdx);
+        yield return _Fade(vMissionCenterRoot, pIsIn: true);
+        yield return new Wait(cDoneTime);
+        yield return _Fade(vMissionCenterRoot, pIsIn: false);
+    }
+
+    private static void _ShowMessage(CanvasGroup pRoot, int pIdx)
+    {
+        for (int i = 0; i < pRoot.Transform.ChildCount; i++)
+            pRoot.Transform.Child(i).Object.Active = i == pIdx;
+    }
+
+    private IEnumerator _Fade(CanvasGroup pRoot, bool pIsIn)
+    {
+        for (float time = 0; time < 1; time += HostTime.Delta * vfadeSpeed)
+        {
+            pRoot.Alpha = pIsIn ? time : 1 - time;
+            yield return null;
+        }
+        pRoot.Alpha = pIsIn ? 1 : 0;
+    }
+}

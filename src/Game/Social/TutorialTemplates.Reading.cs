@@ -1,0 +1,82 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.Social;
+
+/// <summary>For players who are taught by pages: those, and the tasks of the match that follows.</summary>
+public static partial class TutorialTemplates
+{
+    private const float cScreenWidth = 720;
+
+    private static readonly string[] cPages = ["page_jump", "page_combo", "page_skill"];
+
+    private static readonly Clip cStartButton = new("Bounce")
+    {
+        { At,          0, .14, .24, .32 },
+        { Width(""),  .3, 1.1, .96,   1 },
+        { Height(""), .3, 1.1, .96,   1 },
+    };
+
+    private static readonly Clip cPraise = new("Praise")
+    {
+        { At,                   0,  .2, .32, .42,  3 },
+        { Width("Star"),        0, 1.3,  .9,   1, __ },
+        { Height("Star"),       0, 1.3,  .9,   1, __ },
+        { Width("Ribbon"),     .4,  __,   1,  __, __ },
+        { Turn("Rays"),         0,  __,  __,  __, 60 },
+    };
+
+    private static TutorialBEPopup _Pages()
+    {
+        var popup = new TutorialBEPopup();
+        SceneObject[] pages = [.. Ui.Each(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)), Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0)];
+        popup.vPageObjects = [.. from page in pages select page.Transform];
+        popup.vPageRoot = Ui.Group("Root", pages).Transform;
+        var view = Ui.Group("View", popup.vPageRoot).Sized(654, 730);
+        view.With(new Mask());
+
+        popup.vPageMarkObjects = Ui.Each(cPages.Length, i => Ui.Image("Mark", "Common/dot-on").Object);
+        var marks = Ui.Each(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -266));
+
+        popup.vStartButton = Ui.TextButton("Start", Paint.Gold, 360, 116, "Lobby_Enter_Stage_Button", popup.OnClickCloseTutorialPopup, "Common/icon-race")
+            .Sounding("CLICK_ENTER").At(0, -430).Object;
+        popup.vStartButton.With(new ClipPlayer(cStartButton));
+
+        var area = _Shade().Touchable();
+        area.With(new TutorialBEPopupInput { aTutorialPopup = popup });
+        return Ui.Group("Pages",
+                area,
+                Ui.Image("Frame", "Common/frame", 680, 760, [view, .. marks]).At(0, 40),
+                popup.vStartButton)
+            .Stretch().With(popup.vObject = new()).Object.With(popup);
+    }
+
+    private static SceneObject _Page(int pIdx)
+    {
+        bool isLast = pIdx == cPages.Length - 1;
+        var page = Ui.Group($"Page{pIdx}",
+            Ui.Image("Picture", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
+            Ui.Label("Text", $"Tuto_Page_{pIdx}", 32).Sized(580, 150).At(0, -156));
+        if (!isLast)
+            _Hand(pIsDotted: false).Scaled(.8f).At(236, -190).Transform.SetParent(page.Transform, keepWorld: false);
+        return page;
+    }
+
+    private static TutorialMission _Mission()
+    {
+        var mission = new TutorialMission();
+        mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Each(2, i => _Task($"Tuto_Mission_{i}"))]).Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
+        mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Each(2, i => _Praise($"Tuto_Mission_{i + 2}"))]).At(0, 240).With(new CanvasGroup());
+        return Ui.Group("Mission", mission.vMissionGaugeRoot, mission.vMissionCenterRoot).Stretch().With(mission);
+    }
+
+    private static Image _Task(string pKey) => Ui.Image("Task", "Common/row-own", 560, 88,
+        Ui.Image("Icon", "Common/icon-flag").Scaled(.62f).At(-232, 6),
+        Ui.Label("Text", pKey, 30).Stretch(96, 10, 40, 0));
+
+    private static SceneObject _Praise(string pKey) => Ui.Group("Praise",
+        Ui.Image("Rays", "Reward/rays", 520, 520).Tinted("#ffffff", .7f).At(0, 20),
+        Ui.Image("Star", "Common/icon-star").Scaled(1.5f).At(0, 100),
+        Ui.Ribbon("Ribbon", 560, Ui.Label("Text", pKey, 38))).With(new ClipPlayer(cPraise)).Object;
+}
