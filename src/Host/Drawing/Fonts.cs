@@ -38,6 +38,9 @@ public static class Fonts
         }
     }
 
+    /// <summary>How much more room lines need than those of Latin letters: marks stand above and below the letters of some scripts.</summary>
+    internal static float LineRoom => Language is "hi" or "th" ? 1.2f : 1;
+
     internal static Language ShapingLanguage => Current.Value!.Shaping;
 
     /// <summary>The first typeface that has the character; that of Latin letters when none has it.</summary>

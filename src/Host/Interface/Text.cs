@@ -27,7 +27,7 @@ public sealed class Text : Graphic, IPreferSize
 
     public Alignment Alignment { get; set; } = Alignment.MiddleCenter;
 
-    /// <summary>From line to line, in parts of the size.</summary>
+    /// <summary>From line to line, in parts of the size, for Latin letters.</summary>
     public float LineSpacing { get; set; } = 1.1f;
 
     /// <summary>Shows tags as they are written, such as those in a name that a player chose.</summary>
@@ -93,7 +93,7 @@ public sealed class Text : Graphic, IPreferSize
     private TextLayout LaidOut(float size)
     {
         float width = Rect.Width > 0 ? Rect.Width : float.PositiveInfinity;
-        _layout.Set(Value, new(size, width, Alignment.Parts.X, LineSpacing, IsPlain));
+        _layout.Set(Value, new(size, width, Alignment.Parts.X, LineSpacing * Fonts.LineRoom, IsPlain));
         return _layout;
     }
 

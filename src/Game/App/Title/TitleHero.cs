@@ -7,12 +7,9 @@ namespace Climbrace.Game.App.Title;
 /// <summary>The character on the title screen: it hops from ledge to ledge. To change, it shoots up out of the picture and comes back as another.</summary>
 public sealed class TitleHero : Component
 {
-    /// <summary>Above the tallest screen, where it comes from.</summary>
-    public const float cSkyHeight = 1350;
-
     private const float cHopHeight = 150;
     private const float cHopGravity = 3400, cSkyGravity = 9000;
-    private const float cPreLandingDistance = 70;
+    private const float cPreLandingDistance = 70, cSkyMargin = 30;
     private const float cFrontYaw = 180, cLeftYaw = 90, cRightYaw = 270;
     private const float cTurnTime = .06f;
 
@@ -29,14 +26,17 @@ public sealed class TitleHero : Component
     public Action? aOnLandDelegate { get; set; }
 
     /// <summary>Where it stands or will land.</summary>
-    public TitleLedge aLedge { get; set; } = null!;
+    public TitleLedge aLedge { get; private set; } = null!;
 
-    protected override void OnStart()
+    /// <summary>Lets it fall onto a ledge.</summary>
+    public void Enter(TitleLedge pLedge)
     {
         _FindVoice();
-        mPlace = aLedge.aTop with { Y = cSkyHeight };
+        aLedge = pLedge;
+        mPlace = pLedge.aTop with { Y = _SkyHeight() };
         (mIsInAir, mGravity) = (true, cSkyGravity);
         _Tell("jump", true);
+        _Place();
     }
 
     /// <summary>Once more in the air, with a somersault.</summary>
@@ -56,7 +56,7 @@ public sealed class TitleHero : Component
     {
         mNextSkin = pSkin;
         vAnimator.SetInt("Platform", 1);
-        _Fly(aLedge, Math.Max(mPlace.Y + 1, cSkyHeight), cSkyGravity);
+        _Fly(aLedge, Math.Max(mPlace.Y + 1, _SkyHeight()), cSkyGravity);
         _Say("JUMP_SPRING");
     }
 
@@ -69,7 +69,16 @@ public sealed class TitleHero : Component
 
         float yaw = !mIsInAir || Math.Abs(mSpeed.X) < 1 ? cFrontYaw : mSpeed.X < 0 ? cLeftYaw : cRightYaw;
         mYaw += (yaw - mYaw) * (1 - MathF.Exp(-HostTime.Delta / cTurnTime));
-        Transform.Place(new(mPlace, 0), Quaternion.FromEuler(new(0, mYaw, 0)), Transform.LocalScale);
+        _Place();
+    }
+
+    private void _Place() => Transform.Place(new(mPlace, 0), Quaternion.FromEuler(new(0, mYaw, 0)), Transform.LocalScale);
+
+    /// <summary>Just beyond the upper edge of the screen.</summary>
+    private float _SkyHeight()
+    {
+        var canvas = Object.InParents<Canvas>()!.Transform;
+        return Transform.Parent!.ToLocal(canvas.ToWorld(new(0, canvas.Rect!.Area.Top, 0))).Y + cSkyMargin;
     }
 
     private void _Fly(TitleLedge pLedge, float pHeight, float pGravity)

@@ -11,7 +11,7 @@ public sealed class TitleLedge : Component
     private float mDip, mSpeed;
 
     /// <summary>Where feet stand.</summary>
-    public Vector2 aTop => new(mRest.X, mRest.Y + mDip);
+    public Vector2 aTop => new(Transform.LocalPosition.X, Transform.LocalPosition.Y);
 
     protected override void OnCreate() => mRest = Transform.LocalPosition;
 

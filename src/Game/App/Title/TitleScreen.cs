@@ -33,7 +33,8 @@ public sealed class TitleScreen : Component, IPressable
     protected override void OnCreate()
     {
         this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vStrip, vCards, vLanguage, vMusicIcon, vSoundIcon]);
-        (vHero.aLedge, vStar.aLedge) = (vLedges[1], vLedges[2]);
+        vHero.Enter(vLedges[1]);
+        vStar.aLedge = vLedges[2];
         vHero.aOnLandDelegate = _OnLand;
         vStar.aOnCompleteDelegate = _OnComplete;
         vCards.Show(VuzaUpgradeCostumeSpecTable.get.aSpecs, (card, spec) => card.Show(spec, _OnChoose));

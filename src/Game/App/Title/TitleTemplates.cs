@@ -78,7 +78,7 @@ public static class TitleTemplates
 
     private static TitleHero _Hero(TitleHero pHero)
     {
-        pHero.vFigure = Figure.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld).At(0, TitleHero.cSkyHeight);
+        pHero.vFigure = Figure.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld);
         pHero.vAnimator = pHero.vFigure.With(new Animator(FigureControllers.Title));
         pHero.vFigure.With(new LobbyPlayerAnimEvent { idleMotionCount = 2 });
         return pHero.vFigure.With(pHero);
