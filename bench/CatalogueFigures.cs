@@ -38,21 +38,16 @@ internal static class CatalogueFigures
         const int entries = 10_000, cell = 100;
         using var host = TestHost.Start();
         var made = new HashSet<ScrollViewRecycleListItem>();
-        var view = Ui.ScrollView("View", 4 * cell, 3 * cell, Ui.Group("Content"));
         var list = new ScrollViewRecycleList
         {
-            vScrollRect = view,
-            vViewPort = view.Transform.Rect!,
-            vContent = view.Content,
-            vCellSize = new(cell),
             vRecycleListItemPrefab = Templates.Of(static () => Ui.Image("Item", "Common/card").With(new ScrollViewRecycleListItem())),
             aOnItemLoadedDelegate = item => made.Add(item),
         };
-        Scenes.Place(Ui.Canvas("Canvas", view.With(list)));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Grid("View", list, 4 * cell, 3 * cell, new(cell), columns: 4)));
         list.InitRecycleListItems(entries);
-        while (view.VerticalPosition > 0)
+        while (list.aVerticalNormalizedPosition > 0)
         {
-            view.Velocity = new(0, 20_000);
+            list.vScrollRect.Velocity = new(0, 20_000);
             host.Step();
         }
         return list.FindRecycleListItem(entries - 1) is null ? throw new InvalidOperationException("the list did not reach its end") : made.Count;

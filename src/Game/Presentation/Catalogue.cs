@@ -79,7 +79,7 @@ public sealed class Catalogue : Component
                 Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -302),
                 one.vVolume = Ui.Regulator("Volume", 270, static volume => SoundManager.main?.SetMasterVolume(volume)).At(-136, -302),
                 one.vLanguage = Ui.Choice("Language", 300, one.OnChooseLanguage).At(182, -302),
-                one.vName = Ui.Input("Name", "Common/input", 552, 84).At(-56, -390),
+                one.vName = Ui.Field("Name", 552).At(-56, -390),
                 Ui.RoundButton("Done", Paint.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
                 one.vAgree = Ui.CheckBox("Agree").At(-300, -482),
                 Ui.Label("AgreeText", "Ui_Agree", 26, Alignment.MiddleLeft).Sized(160, 60).Pivot(0, .5f).At(-256, -480),

@@ -49,6 +49,15 @@ public static partial class GameUi
                 Ui.ScrollBar("Bar", "Common/scroll", "Common/scroll-thumb", height - 4 * edge, view).Anchor(1, .5f).At(-bar / 2, 0));
         }
 
+        /// <summary>A long grid in a scroll view. What fills its cells is set before it is told how many there are.</summary>
+        public static T Grid<T>(string name, T grid, float width, float height, Vector2 cell, int columns) where T : ScrollViewRecycleList
+        {
+            var view = Ui.ScrollView(name, width, height, Ui.Group("Content"));
+            (grid.vScrollRect, grid.vViewPort, grid.vContent) = (view, view.Transform.Rect!, view.Content);
+            (grid.vCellSize, grid.vCellCountX) = (cell, columns);
+            return view.With(grid);
+        }
+
         /// <summary>One line of a list.</summary>
         public static Image ListRow(string name, float width, float height, params ReadOnlySpan<INode> parts) =>
             Ui.Image(name, "Common/row", width, height, parts);
@@ -89,7 +98,7 @@ public static partial class GameUi
         {
             var pointer = Ui.Image("Tail", "Common/tooltip-tail").Anchor(tail.X, tail.Y);
             pointer.Transform.LocalEuler = new(0, 0, tail switch { { Y: 0 } => 0, { Y: 1 } => 180, { X: 0 } => -90, _ => 90 });
-            return Ui.Image(name, "Common/tooltip", width, height, pointer, words.Stretch(20, 10, 20, 4));
+            return Ui.Image(name, "Common/tooltip", width, height, pointer, _Ink(words).Stretch(20, 10, 20, 4));
         }
 
         /// <summary>A bar from 0 to 1 that the player drags.</summary>
@@ -102,9 +111,26 @@ public static partial class GameUi
         /// <summary>A tick, or none.</summary>
         public static Toggle CheckBox(string name, Action<bool>? changed = null) => _Click(Ui.Toggle(name, "Common/checkbox", "Common/checkbox-on", changed));
 
+        /// <summary>A line to type in.</summary>
+        public static InputField Field(string name, float width, Action<string>? ended = null)
+        {
+            var field = Ui.Input(name, "Common/input", width, 84, ended: ended);
+            _Ink(field.Label);
+            return field;
+        }
+
         /// <summary>One of several texts.</summary>
         public static Dropdown Choice(string name, float width, Action<int>? changed = null) =>
             _Click(Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed));
+    }
+
+    /// <summary>Dark letters for bright ground: white ones would need an outline, which fills the small signs of some languages.</summary>
+    private static Text _Ink(Text pText)
+    {
+        pText.Color = TextShadow.Ink;
+        foreach (var effect in pText.Object.AllInChildren<TextShadow>(inactiveToo: true))
+            effect.Enabled = false;
+        return pText;
     }
 
     private static T _Click<T>(T pNode) where T : INode

@@ -12,9 +12,7 @@ public class ScrollViewRecycleListTests
     /// <summary>Four columns, three rows in view.</summary>
     private ScrollViewRecycleList Show(int entries)
     {
-        var list = new ScrollViewRecycleList { vCellSize = new(Cell) };
-        var view = Ui.ScrollView("View", 400, 300, Ui.Group("Content"));
-        (list.vScrollRect, list.vViewPort, list.vContent) = (view, view.Transform.Rect!, view.Content);
+        var list = Ui.Grid("View", new ScrollViewRecycleList(), 4 * Cell, 3 * Cell, new(Cell), columns: 4);
         list.aOnCreateListItemDelegate = content =>
         {
             _made.Add(Scenes.Place(Ui.Group("Item").With(new ScrollViewRecycleListItem()), content));
@@ -22,7 +20,7 @@ public class ScrollViewRecycleListTests
         };
         list.aOnItemLoadedDelegate = item => item.Object.Active = item.aRecycleListIndex < entries;
         EmptyScreen.Show();
-        Scenes.Place(view.With(list), EmptyScreen.Layer);
+        Scenes.Place(list, EmptyScreen.Layer);
         list.InitRecycleListItems(entries);
         return list;
     }
