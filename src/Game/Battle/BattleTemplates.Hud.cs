@@ -136,6 +136,7 @@ public static partial class BattleTemplates
     private static Animator _OppPlayerSkill(StageUi_UGUI pUi)
     {
         var frame = Ui.Image("Frame", "Common/portrait-rival", 316, 316);
+        pUi.vStage.stagePlayerSkillControl.vPictureFrame = frame.Object.Transform;
         var popup = Ui.Group("OppPlayerSkill", frame.At(0, 0)).Sized(344, 600);
         pUi.vOppPlayerSkillPopupRoot = popup.Transform.Rect!;
         return pUi.vOppPlayerSkillPopup = popup.Off().With(new Animator(HudClips.CornerPopup));

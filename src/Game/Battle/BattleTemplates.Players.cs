@@ -47,8 +47,8 @@ public static partial class BattleTemplates
             new SceneObject("Bip001 Spine1").At(0, head * .4f),
             new SceneObject("PosHead").At(0, head),
             new SceneObject("TrailRoot").At(0, head / 2),
-            player.headPos = new SceneObject("Face").At(0, head * .62f),
-            player.vHudRoot = new SceneObject("HudRoot").At(0, head + .12f).Transform,
+            player.headPos = new SceneObject("Face").At(0, head * .45f),
+            player.vHudRoot = new SceneObject("HudRoot").At(0, head + .02f).Transform,
             player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource { Volume = cRivalVolume }),
             player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Volume = cRivalVolume, Loop = true }),
             player.vItemAudioSource = new SceneObject("Items").With(new AudioSource { Volume = cRivalVolume }));

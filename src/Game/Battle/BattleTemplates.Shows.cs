@@ -61,23 +61,30 @@ public static partial class BattleTemplates
         return new SceneObject("Player", pControl.fadeScreenPlayer = new SceneObject("Screen", shade).With(new Animator(cDarkScreen))).At(0, 0, .01f);
     }
 
+    /// <summary>
+    /// The camera of the rival's picture. He outruns it when he shoots up, so it stands far off with a narrow lens and turns after him:
+    /// from there he is seen nearly straight all the way. What lies behind him hangs on the camera.
+    /// </summary>
     private static SceneObject _CutInRig(StagePlayerSkillControl pControl)
     {
         const int mask = 1 << RenderLayer.cOpponent | 1 << RenderLayer.cCutIn;
 
-        pControl.oppentSkillBackGround = new SceneObject("Background").With(new MeshRenderer { Size = new(2, 2) });
-        pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(2, 2) });
-        var lens = new SceneObject("Lens").With(new Animator(cCutInLens));
-        pControl.oppCamera = lens.Object.With(new Camera { Depth = 2, FieldOfView = 10, CullingMask = mask, Background = Color.Black });
-        var rig = new SceneObject("Rig",
-            lens.At(0, .2f, -4),
-            pControl.oppentSkillBackGround.At(0, 0, 1),
-            pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, -1).With(new Animator(cFlash)));
-        rig.Layer = RenderLayer.cCutIn;
+        pControl.oppentSkillBackGround = new SceneObject("Background").With(new MeshRenderer { Size = new(3, 3) });
+        pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(3, 3) });
+        var lens = new SceneObject("Lens",
+            pControl.oppentSkillBackGround.At(0, 0, cCutInDistance + 1),
+            _Picture("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
+            pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, 1).With(new Animator(cFlash)));
+        lens.With(new Animator(cCutInLens));
+        pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });
+
+        var rig = new SceneObject("Rig", lens.At(0, .2f, -cCutInDistance)) { Layer = RenderLayer.cCutIn };
         pControl.oppCamRootAnim = rig.With(new Animator(cCutInRig));
         pControl.oppCam = rig.Transform;
         return rig;
     }
+
+    private const float cCutInDistance = 12;
 
     private static readonly Controller cFlash = new(cStart, cExit)
     {
@@ -91,23 +98,31 @@ public static partial class BattleTemplates
         cRotation = new("Rotation", isTrigger: true), cSpiraling = new("Spiraling", isTrigger: true),
         cFallDown = new("FallDown", isTrigger: true), cLiftUp = new("LiftUp", isTrigger: true);
 
-    private static Track _Lens() => Value<Camera>("", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value);
+    private static readonly Track cLens = Value<Camera>("", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value);
 
     private static readonly Controller cCutInLens = new(cZoomIn, cZoomOut, cZoomBasic)
     {
-        { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { _Lens(), 9 } } },
-        { "ZoomIn",     new("ZoomIn") { { At, 0 }, { _Lens(), 5 } } },
-        { "ZoomOut",    new("ZoomOut") { { At, 0 }, { _Lens(), 8 } } },
+        { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { cLens, 2.6 } } },
+        { "ZoomIn",     new("ZoomIn") { { At, 0 }, { cLens, 2 } } },
+        { "ZoomOut",    new("ZoomOut") { { At, 0 }, { cLens, 3 } } },
         { Controller.To("ZoomBasic", cZoomBasic), Controller.To("ZoomIn", cZoomIn), Controller.To("ZoomOut", cZoomOut) },
     };
 
+    /// <summary>The figure stays in the middle, so the movement is seen in what lies behind it.</summary>
     private static readonly Controller cCutInRig = new(cRotation, cSpiraling, cFallDown, cLiftUp)
     {
-        { "Still",      new("Still") },
-        { "Rotation",   new("Rotation") },
-        { "Spiraling",  new("Spiraling") },
-        { "FallDown",   new("FallDown") },
-        { "LiftUp",     new("LiftUp") },
+        { "Still",      _Rays("Still", pSeconds: 12, pHeight: 1) },
+        { "Rotation",   _Rays("Rotation", pSeconds: 6, pHeight: 1) },
+        { "Spiraling",  _Rays("Spiraling", pSeconds: 2, pHeight: 1.2) },
+        { "FallDown",   _Rays("FallDown", pSeconds: 12, pHeight: .8) },
+        { "LiftUp",     _Rays("LiftUp", pSeconds: 12, pHeight: 1.8) },
         { Controller.To("Rotation", cRotation), Controller.To("Spiraling", cSpiraling), Controller.To("FallDown", cFallDown), Controller.To("LiftUp", cLiftUp) },
+    };
+
+    private static Clip _Rays(string pName, double pSeconds, double pHeight) => new(pName, loop: true)
+    {
+        { At,                           0, pSeconds },
+        { Turn("Rays", Ease.Linear),    0,      360 },
+        { Height("Rays"),         pHeight,  pHeight },
     };
 }
