@@ -73,12 +73,13 @@ public sealed class RaceLauncher : Component
     private void _ShowResult()
     {
         using var result = JsonDocument.Parse(GameSocketNetwork.main!.vResultInfo);
-        string Place(string pKey)
-        {
-            var place = result.RootElement.GetProperty(pKey);
-            return $"{place.GetProperty("lumoid")}  {place.GetProperty("height")}m";
-        }
-        vResultText.Write($"{Place("win")}\n{Place("lose")}");
-        Logger.Log($"result: {Place("win")}, {Place("lose")}");
+        var (winner, loser) = (result.RootElement.GetProperty("win"), result.RootElement.GetProperty("lose"));
+        string Account(JsonElement pPlace) => $"{pPlace.GetProperty("lumoid")}";
+        string Height(JsonElement pPlace) => $"{pPlace.GetProperty("height")}m";
+
+        bool isWon = Account(winner) == GameManager.main.aAccountGuid;
+        string verdict = LocalizingTable.get.GetLocalizingText(isWon ? "Ui_Match_Win" : "Ui_Match_Lose");
+        vResultText.Write($"{verdict}\n{Height(isWon ? winner : loser)} : {Height(isWon ? loser : winner)}");
+        Logger.Log($"result: {Account(winner)}  {Height(winner)}, {Account(loser)}  {Height(loser)}");
     }
 }

@@ -42,7 +42,7 @@ public sealed class TitleHero : Component
     /// <summary>Once more in the air, with a somersault.</summary>
     public void Hop(TitleLedge pLedge)
     {
-        if (mIsInAir && (mIsTumbling || mPlace.Y > cHopHeight * 3))
+        if (mNextSkin is not null || mIsInAir && (mIsTumbling || mPlace.Y > cHopHeight * 3))
             return;
         mIsTumbling = mIsInAir;
         if (mIsTumbling)
