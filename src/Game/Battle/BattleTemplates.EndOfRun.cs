@@ -10,26 +10,49 @@ public static partial class BattleTemplates
     {
         pUi.vGameOverRecordObj = Ui.Image("Record", "Common/toast", 400, 140,
             Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
-            Ui.Text("Height", size: 68).Tinted(cGold).At(40, 2)).At(-70, 80).Off().Object;
+            Ui.Text("Height", size: 68).Tinted(cGold).At(40, 2)).At(-30, 300).Off().Object;
         pUi.vGameOverRecordObj.With(new PopUpObject());
         pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 108,
-            Ui.Label("Text", "Ui_GaveUp", 24).Stretch(24, 4, 24, 0)).At(-70, -52).Off().Object;
-        pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 560, 96,
-            Ui.Image("Icon", "Common/icon-camera").Scaled(.62f).At(-220, 2),
-            Ui.Label("Text", "Ui_Watching", 28).Stretch(100, 4, 32, 0)).Anchor(.5f, 0).At(0, 112).Off().Object;
-        return [pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg, pUi.vNowObserverMsg, .. _OtherPlayer(pUi)];
+            Ui.Label("Text", "Ui_GaveUp", 24).Stretch(24, 4, 24, 0)).At(-30, 172).Off().Object;
+        pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 96,
+            Ui.Image("Icon", "Common/icon-camera").Scaled(.62f).At(-186, 2),
+            Ui.Label("Text", "Ui_Watching", 28).Stretch(100, 4, 32, 0)).Anchor(.5f, 0).At(-20, 112).Off().Object;
+        return [pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg, pUi.vNowObserverMsg, .. _OtherPlayer(pUi), _EndOfMatch(pUi)];
     }
 
-    /// <summary>In the lower right corner. The picture in the frame comes from a camera of its own.</summary>
+    /// <summary>That the time is up, and who has won.</summary>
+    private static StageUIPVPOverPopUp_UGUI _EndOfMatch(StageUi_UGUI pUi)
+    {
+        var end = pUi.vPVPOverPopUp = new() { vUi = pUi, vGameOver = Ui.Title("Ui_TimeUp"), vHeight = Ui.Text("Height", size: 44).Tinted(cGold).Stretch(32, 6, 32, 0).Shrinking() };
+        var ribbon = Ui.Ribbon("TimeUp", 600, end.vGameOver).Anchor(.5f, 1).At(0, -210);
+        ribbon.With(new PopUpObject());
+        var board = Ui.Image("Result", "Common/toast", 560, 124, end.vHeight).Anchor(.5f, 0).At(0, 240);
+        board.With(new PopUpObject());
+        return Ui.Group("PVPOver", ribbon, board).Stretch().Off().With(end);
+    }
+
+    /// <summary>Low and beside the ladder, which would cover the picture in the frame: that comes from a camera of its own.</summary>
     private static INode[] _OtherPlayer(StageUi_UGUI pUi)
     {
+        var lens = new Camera { Depth = 2, FieldOfView = 70, CullingMask = 1 << RenderLayer.cMatchUi, Background = Color.Parse("#e8603a") };
+        pUi.vOppPlayerGameOverCamera = new SceneObject("OtherPlayerCamera").With(lens).Off().Object;
+        pUi.vOppPlayerGameOverFlame = _OtherPlayerFlame();
         pUi.vOppPlayerBottomRight = Ui.Image("OtherPlayer", "Common/portrait-rival", 328, 276,
             Ui.Image("Height", "Common/counter", 168, 60,
                 Ui.Image("Icon", "Common/icon-height").Scaled(.5f).At(-52, 2),
-                pUi.vOppPlayerGameOverHeightText = Ui.Text("Text", size: 30).At(20, 1)).Scaled(.8f).At(-76, 92)).Anchor(1, 0).At(-176, 374).Off().Object;
+                pUi.vOppPlayerGameOverHeightText = Ui.Text("Text", size: 30).At(20, 1)).Scaled(.8f).At(-76, 92)).Anchor(.5f, 0).At(-40, 374).Off().Object;
+        pUi.vOppPlayerBottomRight.With(new CameraFrame(lens, pUi.vUiCamera));
         pUi.vOppPlayerGameOverMsgText = Ui.Text("Text", size: 26).Stretch(24, 4, 24, 0).Shrinking();
         pUi.vOppPlayerGameOverMsgText.IsPlain = true;
-        pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 340, 84, pUi.vOppPlayerGameOverMsgText).Anchor(1, 0).At(-176, 230).Off().Object;
+        pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 340, 84, pUi.vOppPlayerGameOverMsgText).Anchor(.5f, 0).At(-40, 230).Off().Object;
         return [pUi.vOppPlayerBottomRight, pUi.vOppPlayerGameOverMsgObj];
+    }
+
+    /// <summary>Behind the opponent. It lies in a rig that is turned for a camera, and turns its pictures back.</summary>
+    private static SceneObject _OtherPlayerFlame()
+    {
+        var pictures = new SceneObject("Pictures", _Picture("Back", "Flame/Flame/back").At(0, -.1f), _Picture("Middle", "Flame/Flame/middle").At(.1f, -.25f, -.01f)).Scaled(1.8f);
+        pictures.Transform.LocalEuler = new(78, 0, 180);
+        return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Off();
     }
 }

@@ -36,7 +36,7 @@ public static partial class BattleTemplates
             pHud.vSkillAIcon = Ui.Image("IconA", "SkillIcons/skill_1", 34, 34).At(140, 20),
             pHud.vSkillBIcon = Ui.Image("IconB", "SkillIcons/skill_2", 34, 34).At(140, -20),
             circle,
-            pHud.vComboACountEffLabel = Ui.Text("Echo", "0", 46).At(cCountX, 2),
+            pHud.vComboACountEffLabel = _Echo().At(cCountX, 2),
             pHud.vComboACountLabel,
             pHud.vComboFailGaugeA = _FailFlash());
         pHud.vComboAAnim = pHud.vSkillGaugeA.With(new Animator(HudClips.GaugeFace));
@@ -49,7 +49,7 @@ public static partial class BattleTemplates
         pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs = _Marks(1), Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f)).At(cBarX + 2, 0);
         var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
         pHud.vComboBActivationCircle = circle.Transform;
-        pHud.vComboBCountEffLabel = Ui.Text("Echo", "0", 46).Tinted(cGold);
+        pHud.vComboBCountEffLabel = _Echo();
         pHud.vComboBCountLabel = Ui.Text("Count", "0", 46).Tinted(cGold).At(cCountX, 2);
         pHud.vComboBCountEffLabel.Transform.SetParent(pHud.vComboBCountLabel.Transform, keepWorld: false);
         pHud.vComboBCountLabel.With(new Animator(HudClips.ComboCountWithEcho));
@@ -76,6 +76,15 @@ public static partial class BattleTemplates
 
     private static SceneObject[] _Marks(float pScale) => Ui.Each(cMarkCount, i =>
         Ui.Image($"Mark{i + 1}", "Common/gauge-mark").Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Off().Object);
+
+    /// <summary>The number once more, flying out of it: only the letters, so that it stays readable.</summary>
+    private static Text _Echo()
+    {
+        var echo = Ui.Text("Echo", "0", 46).Tinted(cGold);
+        foreach (var outline in echo.Object.AllInChildren<TextShadow>(inactiveToo: true))
+            outline.Enabled = false;
+        return echo;
+    }
 
     private static CanvasGroup _FailFlash() => Ui.Image("Fail", "Common/gauge-fail", 372, 112).With(new CanvasGroup());
 

@@ -32,8 +32,8 @@ public static partial class BattleTemplates
             _Emoticons(ui),
             _TouchInput(ui),
             _OppPlayerSkill(ui),
-            ui.vGameStartCount = _ReadyCount(),
             _LoadingFlash(),
+            ui.vGameStartCount = _ReadyCount(),
             _PopUpPanel(ui),
             _BottomMessage(ui),
             popups,
@@ -41,7 +41,7 @@ public static partial class BattleTemplates
         canvas.Camera = ui.vUiCamera;
         canvas.With(new SetCanvasMatchMod { canvasTransRoot = popups.Transform.Rect });
         canvas.With(new UIAtlasLoader());
-        return new SceneObject("Interface", ui.vUiCamera, canvas).With(ui);
+        return new SceneObject("Interface", ui.vUiCamera, canvas, ui.vOppPlayerGameOverCamera!, ui.vOppPlayerGameOverFlame!).With(ui);
     }
 
     /// <summary>The dark screen that the countdown stands on.</summary>
@@ -136,8 +136,8 @@ public static partial class BattleTemplates
     private static Animator _OppPlayerSkill(StageUi_UGUI pUi)
     {
         var frame = Ui.Image("Frame", "Common/portrait-rival", 316, 316);
-        pUi.vStage.stagePlayerSkillControl.vPictureFrame = frame.Object.Transform;
-        var popup = Ui.Group("OppPlayerSkill", frame.At(0, 0)).Sized(344, 600);
+        frame.With(new CameraFrame(pUi.vStage.stagePlayerSkillControl.oppCamera, pUi.vUiCamera));
+        var popup = Ui.Group("OppPlayerSkill", frame).Sized(344, 648);
         pUi.vOppPlayerSkillPopupRoot = popup.Transform.Rect!;
         return pUi.vOppPlayerSkillPopup = popup.Off().With(new Animator(HudClips.CornerPopup));
     }

@@ -31,16 +31,17 @@ public static partial class BattleTemplates
             vFill = Ui.Image("Fill", "Common/ladder-fill", 16, 0),
         };
         slider.vPortrait.With(new DownloadProfileImage());
-        var marker = Ui.Group("Marker",
+        slider.vMarker = Ui.Group("Marker",
             Ui.Image("Height", "Common/counter", 142, 60, slider.vHeightLabel = Ui.Text("Text", size: 39).At(0, 2)).Scaled(.56f).At(-122, 0),
             slider.vPortrait,
             slider.vPortraitBG = Ui.Image("Frame", "Common/ladder-marker-line").Scaled(.84f),
             slider.vNationalFlag = Ui.Image("Flag", "CountryIcons/0", 28, 20).At(-76, -22),
             slider.vHyperGauge = Ui.Image("Hyper", "Common/icon-streak").Scaled(.42f).At(-32, 24).Object,
-            (slider.vEmoticonRoot = Ui.Group("Emoticons").Scaled(.4f).At(-52, 62).Transform).Object);
-        marker.With(new CanvasGroup());
+            slider.vEmoticonRoot = Ui.Group("Emoticons").Scaled(.4f).At(-52, 62).Transform).Transform;
+        slider.vMarker.Object.With(new CanvasGroup());
 
-        var bar = Ui.Group("Bar", slider.vFill, marker).Sized(16, cLadderLength).With(new Slider { Fill = slider.vFill, Thumb = marker, IsVertical = true });
+        var place = Ui.Group("Place", slider.vMarker);
+        var bar = Ui.Group("Bar", slider.vFill, place).Sized(16, cLadderLength).With(new Slider { Fill = slider.vFill, Thumb = place, IsVertical = true });
         slider.vHeightSliders = [bar];
         var root = Ui.Group($"HeightSlider{pPlayerIdx}", bar);
         root.With(new Animator(HudClips.HeightSlider));

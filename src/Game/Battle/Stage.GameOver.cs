@@ -20,7 +20,7 @@ public sealed partial class Stage
     public bool aIsGiveUp { get; set; }
 
     /// <summary>The lobby server's result is here: nobody has to ask for it again.</summary>
-    public bool aIsReceiveGameOver { get; private set; }
+    public bool aIsReceiveGameOver { get; internal set; }
 
     private Vector3 mFlameTouchGameOverLocalOffset;
 
@@ -68,6 +68,7 @@ public sealed partial class Stage
     public void ResultAnimPlay()
     {
         HostTime.Scale = 1;
+        vUi.OpenPVPOverPopUp();
         StagePlayer? own = null, other = null;
         foreach (var view in aPlayers)
         {

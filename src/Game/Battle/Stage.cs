@@ -63,10 +63,10 @@ public sealed partial class Stage : Component
     public VuzaRoom? aVuzaRoom { get; private set; }
 
     /// <summary>By the players' numbers; a place is empty until its player is there.</summary>
-    public StagePlayer?[] aPlayers { get; private set; } = [];
+    public StagePlayer?[] aPlayers { get; internal set; } = [];
 
-    public StagePlayer? aControlPlayer { get; private set; }
-    public StagePlayer? aRivalPlayer { get; private set; }
+    public StagePlayer? aControlPlayer { get; internal set; }
+    public StagePlayer? aRivalPlayer { get; internal set; }
     public StagePlayer? aViewPlayer { get; private set; }
 
     public bool aIsPvp { get; private set; }

@@ -17,6 +17,9 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     // In meters: so far the ladder reaches above and below the middle of all players.
     private const int cSliderScaleDistance = 500;
 
+    // Between the markers of two players who are nearly as high: so much both are seen. And how fast they give way, in parts a second.
+    private const float cMarkerDistance = 40, cGiveWaySpeed = 8;
+
     private static readonly Color cNewPortraitColor = Color.Parse("#573b2e");
 
     public Text vHeightLabel = null!;
@@ -31,6 +34,9 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     public SceneObject? vHyperGauge, vHyperEffect;
 
     public Transform vEmoticonRoot = null!;
+
+    /// <summary>All that stands at the player's height.</summary>
+    public Transform vMarker = null!;
 
     private int mShownHeight = -1;
 
@@ -86,6 +92,20 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         float value = (Math.Clamp(aVuzaPlayer.aMaxJumpHeight, low, high) - low) / (high - low);
         foreach (var slider in vHeightSliders)
             slider.Value = value;
+    }
+
+    /// <summary>Moves the marker up, or back, so that it does not hide behind that of the next lower player.</summary>
+    public void KeepOff(StagePlayerHeightSlider_UGUI pLower)
+    {
+        float way = vHeightSliders[0].Transform.Rect!.Height * (vHeightSliders[0].Value - pLower.vHeightSliders[0].Value);
+        _Lift(Math.Max(0, cMarkerDistance - way));
+        pLower._Lift(0);
+    }
+
+    private void _Lift(float pHeight)
+    {
+        float now = vMarker.LocalPosition.Y;
+        vMarker.LocalPosition = new(0, float.Lerp(now, pHeight, Math.Min(1, cGiveWaySpeed * HostTime.Delta)), 0);
     }
 
     /// <summary>Called every frame of the race.</summary>

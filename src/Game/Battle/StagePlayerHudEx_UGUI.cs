@@ -17,6 +17,9 @@ public sealed class StagePlayerHudEx_UGUI : Component
     private const int cGaugeGridCount = 10, cGaugeLineCount = 9;
     private const float cDirectionArrowHideDelay = .5f;
 
+    // At the right edge.
+    private const float cLadderWidth = 52;
+
     // In parts of the whole way a second.
     private const float cBarSpeed = 5, cFailFadeSpeed = 4;
 
@@ -69,7 +72,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public DownloadProfileImage vPlayerIconTexture = null!;
     public Text vPlayerNameLabel = null!;
 
-    /// <summary>Where name and portrait stand when they have moved to the tomb.</summary>
+    /// <summary>Where name and portrait stand from the tomb.</summary>
     public float infoOffsetXDie = -122, infoOffsetYDie = 145;
 
     public Transform vEmoticonRoot = null!;
@@ -77,6 +80,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     private Bar[] mBars = [];
     private Animator mComboACountAnim = null!, mComboBCountAnim = null!;
     private int mReadyToSkillIdx;
+    private Vector2 mInfoPlace;
     private float mFailAlpha;
     private bool mIsLeftDirectionArrow;
 
@@ -103,6 +107,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
         this.CheckCount(vComboBLineBs, cGaugeLineCount);
 
         mBars = [new(vComboASliderA, vComboALineAs), new(vComboASliderB, vComboALineBs), new(vComboBSliderB, vComboBLineBs) { IsMarkedAtOnce = true }];
+        mInfoPlace = vPlayerInfoRoot.Transform.Rect!.AnchoredPosition;
         mComboACountAnim = vComboACountLabel.Object.Get<Animator>()!;
         mComboBCountAnim = vComboBCountLabel.Object.Get<Animator>()!;
         vSkillGaugeB.Active = false;
@@ -267,7 +272,15 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public void TransInfoRootDie(Vector2 pos)
     {
         float x = vActorAnchor.Parent!.ToLocal(new(pos, 0)).X - vActorAnchor.LocalPosition.X;
-        vPlayerInfoRoot.Transform.Rect!.AnchoredPosition = new(x + infoOffsetXDie, infoOffsetYDie);
+        mInfoPlace = new(x + infoOffsetXDie, infoOffsetYDie);
+    }
+
+    /// <summary>The figure has been followed by now. A name that would leave the picture stays at its edge.</summary>
+    protected override void OnLateUpdate()
+    {
+        var info = vPlayerInfoRoot.Transform.Rect!;
+        float room = (Transform.Rect!.Width - info.Width * vPlayerInfoRoot.Transform.LocalScale.X) / 2, x = vActorAnchor.LocalPosition.X;
+        info.AnchoredPosition = mInfoPlace with { X = Math.Clamp(x + mInfoPlace.X, -room, room - cLadderWidth) - x };
     }
 
     public void InfoHudOnOff(bool onOff) => infoRootCanvas.Alpha = onOff ? 1 : 0;

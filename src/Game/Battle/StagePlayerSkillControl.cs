@@ -9,9 +9,6 @@ public sealed class StagePlayerSkillControl : Component
     // The rig of the rival's camera catches up with him, always from anew.
     private const float cCamLerpSpeed = .3f;
 
-    // The line of the picture's frame; it hides the corners.
-    private const float cFrameWidth = 12;
-
     public Animator fadeScreenPlayer = null!, fadeScreenOpponent = null!;
     public Renderer fadeScreenOpponentRend = null!, oppentSkillBackGround = null!;
 
@@ -19,9 +16,6 @@ public sealed class StagePlayerSkillControl : Component
     public Transform oppCam = null!;
     public Animator oppCamRootAnim = null!;
     public Camera oppCamera = null!;
-
-    /// <summary>The frame of the interface that the picture fills.</summary>
-    public Transform vPictureFrame = null!;
 
     public StageScrollCamera StageScrollCamera = null!;
 
@@ -41,8 +35,8 @@ public sealed class StagePlayerSkillControl : Component
     private Routine? mPlayerExitRoutine;
 
     protected override void OnCreate() => this.CheckLinks([
-        fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim, oppCamera, vPictureFrame,
-        StageScrollCamera, screenRoot]);
+        fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim, oppCamera, StageScrollCamera,
+        screenRoot]);
 
     protected override void OnStart()
     {
@@ -112,19 +106,8 @@ public sealed class StagePlayerSkillControl : Component
             mCamLerpValue += HostTime.Delta * cCamLerpSpeed;
             oppCamera.Transform.LookAt(mTargetPlayer!.headPos.Transform.Position);
             oppCam.Position = Vector3.Lerp(oppCam.Position, mOppCamTarget!.Transform.Position, mCamLerpValue);
-            _FillFrame(mTargetPlayer.aStage.vUi.vUiCamera);
         }
         if (isTrackOppCam || isTrackPlayer)
             screenRoot.Transform.Position = new(screenRoot.Transform.Position.X, StageScrollCamera.Transform.Position.Y, 0);
-    }
-
-    /// <summary>The frame grows and moves.</summary>
-    private void _FillFrame(Camera pUiCamera)
-    {
-        var area = vPictureFrame.Rect!.Area;
-        var low = pUiCamera.WorldToViewport(vPictureFrame.ToWorld(new(area.Left + cFrameWidth, area.Bottom + cFrameWidth, 0)));
-        var high = pUiCamera.WorldToViewport(vPictureFrame.ToWorld(new(area.Right - cFrameWidth, area.Top - cFrameWidth, 0)));
-        oppCamera.Enabled = high.X > low.X && high.Y > low.Y;
-        oppCamera.Viewport = RectF.Between(low.X, low.Y, high.X, high.Y);
     }
 }

@@ -26,6 +26,8 @@ public sealed partial class StageUi_UGUI
     /// <summary>Look at the opponent in his cutscene, and burn before him.</summary>
     public SceneObject? vOppPlayerGameOverCamera, vOppPlayerGameOverFlame;
 
+    public StageUIPVPOverPopUp_UGUI vPVPOverPopUp = null!;
+
     protected override void OnEnable()
     {
         PopUpManager.main?.AddItem(this);
@@ -87,7 +89,10 @@ public sealed partial class StageUi_UGUI
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(inactiveToo: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = GetPlayerGameOverCount() < 1 && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp;
+        // After giving up; at the end of the match nobody is left to wait for.
+        vGameOverObserverPrevMsg.Active = GetPlayerGameOverCount() < 1
+            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp
+            && vStage.aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
     }
 
     /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
@@ -98,6 +103,9 @@ public sealed partial class StageUi_UGUI
         vGameOverObserverPrevMsg.Active = false;
         vNowObserverMsg.Active = GetPlayerGameOverCount() < 2 && GameManager.main.aMatchMode != MatchMode.Ranking;
     }
+
+    /// <summary>Called when the match is over.</summary>
+    public void OpenPVPOverPopUp() => vPVPOverPopUp.Object.Active = true;
 
     /// <summary>How many have fallen or burnt.</summary>
     public int GetPlayerGameOverCount()

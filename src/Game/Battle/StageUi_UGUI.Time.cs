@@ -27,6 +27,9 @@ public sealed partial class StageUi_UGUI
     /// <summary>Holds the pictures 3, 2, 1 and GO.</summary>
     public SceneObject vGameStartCount = null!;
 
+    /// <summary>Nothing of the match's time is left.</summary>
+    public bool aIsTimeUp { get; private set; }
+
     private int mStageLimitTime;
     private bool mIsWarningLapTimeLast, mIsWarningBgmStatus, mIsStartEndCount;
 
@@ -49,6 +52,7 @@ public sealed partial class StageUi_UGUI
     public void UpdateLapTime(int pPlayTime)
     {
         int left = Math.Max(mStageLimitTime - pPlayTime, 0);
+        aIsTimeUp = left == 0;
         _ShowTime(left);
         if (left > GameConfig.get.aTimeAttackModeWarningTime)
             return;

@@ -41,6 +41,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     public Text vBottomMessageText = null!;
 
     private int mLastRecordHeight = -1;
+    private StagePlayerHeightSlider_UGUI? mHigherSlider;
     private Routine? mHideBottomMessageRoutine;
 
     protected override void OnCreate()
@@ -109,12 +110,15 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
                 hud.ShowGauge(pIsShow);
     }
 
-    /// <summary>Puts a player's slider on a place of the ladder.</summary>
+    /// <summary>Puts a player's slider on a place of the ladder. The highest comes first.</summary>
     public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx)
     {
         var (slider, slot) = (vPlayerHeightSliders[pIdx], vHeightLightOrder[pSliderIdx].Transform);
         if (slider.Transform.Parent != slot)
             slider.Transform.SetParent(slot, keepWorld: false);
+        if (!pFirst)
+            mHigherSlider?.KeepOff(slider);
+        mHigherSlider = slider;
         slider.ChangeSliderImage(pIdx == vStage.aControlPlayer?.aVuzaPlayer.aPlayerIdx);
     }
 

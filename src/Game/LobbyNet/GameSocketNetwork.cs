@@ -22,7 +22,7 @@ public sealed class GameSocketNetwork : Component
     public string vRoomId { get; private set; } = "";
 
     /// <summary>How the last match ended, as the server wrote it.</summary>
-    public string vResultInfo { get; private set; } = "";
+    public string vResultInfo { get; internal set; } = "";
 
     public bool aIsSocketConnected => LaunchOptions.main.aServer is { IsCompletedSuccessfully: true };
 

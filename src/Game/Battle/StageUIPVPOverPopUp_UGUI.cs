@@ -1,0 +1,63 @@
+using System.Text.Json;
+using Climbrace.Game.App;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
+public sealed class StageUIPVPOverPopUp_UGUI : Component
+{
+    private const double cGameOverDelay = .02, cHeightDelay = .3;
+
+    public StageUi_UGUI vUi = null!;
+
+    /// <summary>They are shown with the boards that they stand on.</summary>
+    public Text vHeight = null!, vGameOver = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vUi, vHeight, vGameOver]);
+
+    protected override void OnEnable()
+    {
+        _BoardOf(vGameOver).Active = _BoardOf(vHeight).Active = false;
+        Run(_Show());
+    }
+
+    private static SceneObject _BoardOf(Text pText) => pText.Transform.Parent!.Object;
+
+    private IEnumerator _Show()
+    {
+        yield return new Wait(cGameOverDelay);
+        _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
+        yield return new Wait(cHeightDelay);
+
+        // Until then the lobby's client still has the result of the last match.
+        while (!vUi.vStage.aIsReceiveGameOver)
+            yield return null;
+        if (!_TryReadResult(GameSocketNetwork.main?.vResultInfo, out bool isWin, out int height))
+            yield break;
+        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(isWin ? "Ui_Match_Win" : "Ui_Match_Lose")}  {height}m");
+        _BoardOf(vHeight).Active = true;
+        vUi.vGameOverRecordObj.Active = false;
+    }
+
+    /// <summary>The winner's height for the winner, the loser's for anybody else.</summary>
+    private static bool _TryReadResult(string? pResultInfo, out bool oIsWin, out int oHeight)
+    {
+        (oIsWin, oHeight) = (false, 0);
+        try
+        {
+            using var result = JsonDocument.Parse(pResultInfo ?? "");
+            oIsWin = result.RootElement.GetProperty("win").GetProperty("lumoid").ValueEquals(GameManager.main.aAccountGuid);
+            oHeight = result.RootElement.GetProperty(oIsWin ? "win" : "lose").GetProperty("height").GetInt32();
+            return true;
+        }
+        catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
+        {
+            Logger.LogError($"the result cannot be read: {fault.Message}");
+            return false;
+        }
+    }
+}
