@@ -43,7 +43,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     /// <summary>Only a training match has one.</summary>
     public IVuzaPlayerTutorial? aTutorial { get; set; }
 
-    public int aMaxJumpHeight { get; private set; }
+    public int aMaxJumpHeight { get; internal set; }
 
     /// <summary>The same in the meters that players see.</summary>
     public int aRecordHeight { get; private set; }

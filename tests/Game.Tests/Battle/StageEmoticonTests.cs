@@ -1,0 +1,106 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Net;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class StageEmoticonTests
+{
+    private sealed class Protocol(List<int> sent) : StageProtocol
+    {
+        public override bool aIsNetworkOK => true;
+        public override void Input_Emoticon(int pEmoticonIdx) => sent.Add(pEmoticonIdx);
+    }
+
+    /// <summary>Draws these numbers of 100, and the shortest times.</summary>
+    private sealed class Draws(params int[] numbers) : Random
+    {
+        private int _next;
+        public override int Next(int minValue, int maxValue) => maxValue == 100 ? numbers[_next++] : minValue;
+    }
+
+    private readonly List<int> _sent = [];
+
+    private (SeenRace, StageEmoticonMgr) Start(
+        SeenRace.Role role = SeenRace.Role.Own, params (string Sheet, int Row, string Column, string Cell)[] cells)
+    {
+        var race = SeenRace.Start(role, cells: cells);
+        GameManager.main.vUserData.SetTutorialWinCount(9);
+        race.Stage.aVuzaProtocol = new Protocol(_sent);
+        race.Stage.aControlPlayer = race.View;
+        race.Stage.vUi.vEmoticonMgr.PreCreatePrefabs();
+        return (race, race.Stage.vUi.vEmoticonMgr);
+    }
+
+    private static string Playing(StageEmoticonMgr manager) => string.Join(" ",
+        from entry in manager.aDictEmotionPool
+        where entry.Value.All(item => item.vEmoticonAnim is { IsOn: true, CurrentState: "Play" })
+        select $"{entry.Key.Player}:{entry.Key.Emoticon}");
+
+    [Fact]
+    public void AnEmoticonIsChosenFromTheListSentAndSeenForAWhile()
+    {
+        var (race, manager) = Start();
+        using var _ = race;
+        race.Host.Tap(manager.Object.Part("Open")!);
+        race.Host.Run(.5);
+        race.Host.Tap(manager.Object.Part("Emoticon3")!);
+        race.Host.Run(.1);
+        Assert.Equal((3, "0:3", false), (Assert.Single(_sent), Playing(manager), manager.aIsOpen));
+        race.Host.Run(3);
+        Assert.Equal("", Playing(manager));
+
+        manager.ShowEmoticon(1, 5);
+        manager.ShowEmoticon(-1, 0);
+        Assert.Equal(2, race.Host.Lines.Count(line => line.Text.EndsWith("Emoticon Error")));
+    }
+
+    [Fact]
+    public void TheListOpensWhileClimbersPassEachOther()
+    {
+        var (race, manager) = Start();
+        using var _ = race;
+        manager.OnEventSlow(true);
+        Assert.True(manager.aIsOpen);
+        manager.OnEventSlow(false);
+        race.Host.Run(1.4);
+        Assert.True(manager.aIsOpen);
+        race.Host.Run(.2);
+        Assert.False(manager.aIsOpen);
+
+        manager.OnClickOpenEmoticonList();
+        manager.OnEventSlow(false);
+        race.Host.Run(2);
+        Assert.True(manager.aIsOpen, "the player has opened it himself");
+    }
+
+    /// <summary>The first draw decides whether there is one, the others which: number 0 below 40, number 3 below 60.</summary>
+    [Theory]
+    [InlineData(new[] { 51 }, "")]
+    [InlineData(new[] { 50, 39 }, "0:0")]
+    [InlineData(new[] { 0, 40, 59 }, "0:3")]
+    [InlineData(new[] { 0, 40, 60 }, "")]
+    public void ABotAnswersByTheOddsOfItsSheet(int[] draws, string shown)
+    {
+        const string sheet = "Matching_EmoticonCSV";
+        var (race, manager) = Start(SeenRace.Role.Bot, (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"), (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
+        using var _ = race;
+        race.Host.Random = new Draws(draws);
+        manager.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.PlayStart, race.Player, null);
+        race.Host.Run(.6);
+        Assert.Equal(shown, Playing(manager));
+    }
+
+    [Fact]
+    public void ALeaguesMatchHasNone()
+    {
+        var (race, manager) = Start();
+        using var _ = race;
+        GameManager.main.aMatchMode = MatchMode.Ranking;
+        manager.ShowEmoticon(0, 0);
+        manager.OnEventSlow(true);
+        race.Host.Run(.1);
+        Assert.Equal(("", false), (Playing(manager), manager.aIsOpen));
+    }
+}

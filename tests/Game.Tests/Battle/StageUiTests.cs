@@ -1,0 +1,201 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class StageUiTests
+{
+    private sealed class Protocol : StageProtocol
+    {
+        public int Exits;
+        public override void ExitRoom() => Exits++;
+    }
+
+    private static int Limit => GameConfig.get.aTutorialLimitTime;
+
+    /// <summary>The time is red in the second half of each blink of the last seconds.</summary>
+    [Theory]
+    [InlineData(60_000, "060:00", false)]
+    [InlineData(47_655, "047:65", false)]
+    [InlineData(30_009, "030:00", false)]
+    [InlineData(30_000, "030:00", false)]
+    [InlineData(29_999, "029:99", true)]
+    [InlineData(0, "000:00", false)]
+    [InlineData(-500, "000:00", false)]
+    public void TheTimeThatIsLeftTurnsRedNearTheEnd(int left, string text, bool isRed)
+    {
+        using var race = SeenRace.Start();
+        var ui = race.Stage.vUi;
+        ui.ShowGameMode();
+        ui.UpdateLapTime(Limit - left);
+        Assert.Equal(text, ui.vLapTimeLabel.Value);
+        Assert.Equal((!isRed, isRed), (ui.vNormalLabTimeSprite.Object.ActiveInHierarchy, ui.vWarningLabTimeSprite.Object.ActiveInHierarchy));
+        Assert.Equal(left <= 30_000, ui.IsWarningBgmStatus());
+    }
+
+    /// <summary>Though the game stands still for them, as the match does not.</summary>
+    [Fact]
+    public void TheLastTenSecondsAreCountedOnceAndInRealTime()
+    {
+        using var race = SeenRace.Start();
+        HostTime.Scale = 0;
+        var counter = race.Stage.vUi.stageGameEndCounter;
+        List<string> numbers = [];
+        for (int left = 13_000; left > 0; left -= 100)
+        {
+            race.Stage.vUi.UpdateLapTime(Limit - left);
+            race.Host.Run(.1);
+            if (race.Host.Sounds.Count(sound => sound.Clip.StartsWith("10SEC")) > numbers.Count)
+                numbers.Add($"{counter.counterImg[0].Sprite} {counter.counterImg[1].Sprite}");
+        }
+
+        Assert.Equal(Enumerable.Range(1, 10).Reverse().Select(number => $"n{number} glow{number}"), numbers);
+        string[] sounds = ["30SEC_ALARM", .. Enumerable.Repeat("10SEC_10_06", 5), .. Enumerable.Repeat("10SEC_05_00", 5), "TIME_OUT"];
+        Assert.Equal(sounds, race.Host.Sounds.Where(sound => sound.Source == "Fx").Select(sound => sound.Clip));
+    }
+
+    [Fact]
+    public void TheCountdownBringsTheClimbersInAndTheMusic()
+    {
+        using var race = SeenRace.Start();
+        race.Stage.vUi.StartReadyCount();
+        List<string> seen = [];
+        for (int frame = 0; frame < 170; frame++)
+        {
+            race.Host.Step();
+            string shown = string.Join("+", Enumerable.Range(0, 4).Select(i => race.Stage.vUi.vGameStartCount.Transform.Child(i).Object).Where(one => one.ActiveInHierarchy));
+            if (seen.LastOrDefault() != shown)
+                seen.Add(shown);
+        }
+        Assert.Equal(["n3", "n2", "n1", "go", ""], seen);
+        Assert.Equal("Open", race.Stage.startScreen.CurrentState);
+    }
+
+    [Fact]
+    public void GivingUpIsAskedForAndDoneOnce()
+    {
+        using var race = SeenRace.Start();
+        Scenes.Place(new SceneObject("PopUpManager").With(new PopUpManager()));
+        var ui = race.Stage.vUi;
+        (ui.Enabled, ui.Enabled) = (false, true); // the popups came after it
+        var protocol = new Protocol();
+        race.Stage.aVuzaProtocol = protocol;
+        race.Stage.SetViewPlayer(race.View);
+
+        void PressBack()
+        {
+            race.Host.KeyDown(Key.Escape);
+            race.Host.Step();
+            race.Host.KeyUp(Key.Escape);
+            race.Host.Step();
+        }
+
+        PressBack();
+        Assert.NotNull(Scenes.FindOfType<CommonPopup>());
+        PressBack();
+        Assert.Equal((null, false), (Scenes.FindOfType<CommonPopup>(), race.Stage.aIsGiveUp));
+
+        PressBack();
+        race.Host.Run(.5);
+        var leave = Scenes.FindOfType<CommonPopup>()!.vArrButtons[(int)UIPopupState.OK];
+        race.Host.Tap(leave);
+        Assert.Equal((1, true), (protocol.Exits, race.Stage.aIsGiveUp));
+        race.Host.Run(.5);
+        Assert.Null(Scenes.FindOfType<CommonPopup>());
+        Assert.Equal(1, protocol.Exits);
+    }
+
+    [Theory]
+    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.None, true)]
+    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.TimeUp, false)]
+    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.None, false)]
+    [InlineData(VuzaPlayer.GameOverState.TimeUp, VuzaPlayer.GameOverState.TimeUp, false)]
+    public void OnlyWhoGaveUpIsToldThatHisRivalGoesOn(VuzaPlayer.GameOverState own, VuzaPlayer.GameOverState rival, bool isTold)
+    {
+        using var race = SeenRace.Start();
+        using var other = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, 0, race.Player.aCharacter, pPlayerIdx: 1);
+        var rivalView = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(other.aPlayer.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
+        rivalView.OnCreatePlayer(race.Stage, other.aPlayer);
+        race.Stage.aPlayers = [race.Stage.aControlPlayer = race.View, race.Stage.aRivalPlayer = rivalView];
+        race.Player.SetGameOverState(own);
+        other.aPlayer.SetGameOverState(rival);
+
+        race.Stage.vUi.ShowGameOverRecord(152);
+        Assert.Equal((true, isTold), (race.Stage.vUi.vGameOverRecordObj.ActiveInHierarchy, race.Stage.vUi.vGameOverObserverPrevMsg.ActiveInHierarchy));
+
+        race.Stage.vUi.ShowObserverMsg(0);
+        Assert.False(race.Stage.vUi.vGameOverRecordObj.Active);
+        Assert.True(race.Stage.vUi.vNowObserverMsg.Active);
+    }
+
+    private const string Won = """{"win":{"lumoid":"me","height":268},"lose":{"lumoid":"b","height":98}}""";
+    private const string Lost = """{"win":{"lumoid":"b","height":268},"lose":{"lumoid":"me","height":98}}""";
+
+    /// <summary>The client may still have the result of another match, and never get that of this one.</summary>
+    [Theory]
+    [InlineData(Won, true, "You win!  268m")]
+    [InlineData(Lost, true, "You lose  98m")]
+    [InlineData(Won, false, null)]
+    [InlineData("", true, null)]
+    [InlineData("""{"win":{}}""", true, null)]
+    [InlineData("""{"win":{"lumoid":7,"height":"x"},"lose":[]}""", true, null)]
+    public void TheResultIsShownWhenItIsThere(string result, bool hasArrived, string? text)
+    {
+        using var race = SeenRace.Start();
+        Scenes.Place(new SceneObject("Lobby").With(new GameSocketNetwork()));
+        GameManager.main.SetAccountGuid("me");
+        GameSocketNetwork.main!.vResultInfo = result;
+        race.Stage.vUi.OpenPVPOverPopUp();
+        race.Host.Run(5);
+        race.Stage.aIsReceiveGameOver = hasArrived;
+        race.Host.Run(.1);
+
+        var height = race.Stage.vUi.vPVPOverPopUp.vHeight;
+        Assert.Equal(text, height.Object.ActiveInHierarchy ? height.Value.ToString() : null);
+    }
+
+    /// <summary>The lobby's server may send it again, and when the player is somewhere else.</summary>
+    [Fact]
+    public void AResultThatComesTwiceEndsTheMatchOnce()
+    {
+        using var host = TestHost.Start();
+        foreach (var root in AppTemplates.Launch())
+            Scenes.Place(root);
+        var manager = GameManager.main;
+        manager.vUserData.SetTutorialWinCount(9);
+        Scenes.Load(manager.vBattleStageSceneName);
+        host.Run(.1);
+
+        GameSocketNetwork.main!.vResultInfo = Won;
+        var arrived = GameSocketNetwork.main.aOnResultInfoDelegate!;
+        arrived();
+        host.Run(.5);
+        arrived();
+        host.Run(.6);
+        Assert.Equal((manager.vBattleMatchingSceneName, GamePhase.EndGame), (Scenes.ActiveName, manager.aGamePhase));
+        arrived();
+        host.Run(2);
+        Assert.Equal(manager.vBattleMatchingSceneName, Scenes.ActiveName);
+        Assert.Null(GameSocketNetwork.main.aOnResultInfoDelegate);
+    }
+
+    [Fact]
+    public void OnlyTheLastMessageHidesItself()
+    {
+        using var race = SeenRace.Start();
+        var ui = race.Stage.vUi;
+        ui.ShowBottomMessage("first", pAutoHide: true, 1);
+        race.Host.Run(.6);
+        ui.ShowBottomMessage("second", pAutoHide: true, 1);
+        race.Host.Run(.6);
+        Assert.Equal((true, "second"), (ui.vBottomMessageObj.Active, ui.vBottomMessageText.Value.ToString()));
+        race.Host.Run(.6);
+        Assert.False(ui.vBottomMessageObj.Active);
+    }
+}
