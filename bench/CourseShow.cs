@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Data;
@@ -42,16 +43,42 @@ internal sealed class CourseShow : IDisposable
     public bool IsOver => _race.aIsOver;
     public double Seconds => _race.aRoom.aSyncTime / 1000.0;
 
+    /// <summary>Fills the pools as before a match. The result is the longest frame in ms.</summary>
+    public double Precreate()
+    {
+        _host.Step(); // the scene itself has begun before
+        double longest = 0;
+        var filling = Stage.vMap.Run(Stage.vMap.PreCreatePrefabs());
+        while (!filling.IsDone)
+        {
+            long start = Stopwatch.GetTimestamp();
+            _host.Step();
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return longest;
+    }
+
     /// <summary>A frame at sixty a second.</summary>
     public void Step()
     {
-        _race.Play(_jumps, _race.aRoom.aSyncTime + 17);
+        Climb();
+        Show();
+    }
+
+    public void Climb() => _race.Play(_jumps, _race.aRoom.aSyncTime + 17);
+
+    public void Show()
+    {
         var player = _race.aPlayer;
         _climber.Transform.Position = new(player.aVuzaObject.aCoordX / 1000f, player.aVuzaObject.aCoordY / 1000f, 0);
         _host.Step();
         Stage.vView.UpdateScrollView(
             _climber.Transform.Position.Y, player.aIsPlayCenterIsDown ? StageView.ScrollDirection.Down : StageView.ScrollDirection.Up, pIsReset: false);
     }
+
+    /// <summary>All of the course, also what waits for its use.</summary>
+    public int CountObjects() =>
+        Stage.vMap.Object.AllInChildren<SceneObject>(inactiveToo: true).Count + Stage.vPrefabCacheTran.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
 
     /// <summary>Saves ten moments of a race.</summary>
     public static int Film(string[] args)

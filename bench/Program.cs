@@ -32,6 +32,11 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["first_picture_ms"] = DrawingFigures.FirstPicture,
     ["views_1200_mb"] = DrawingFigures.Views,
     ["stage_echo_ms"] = StageFigures.Echo,
+    ["precreate_frame_ms"] = CourseViewFigures.LongestPrecreateFrame,
+    ["course_frame_bytes"] = CourseViewFigures.FrameBytes,
+    ["course_made_objects"] = CourseViewFigures.MadeViews,
+    ["course_scroll_us"] = CourseViewFigures.ScrollMicroseconds,
+    ["course_scroll_bytes"] = CourseViewFigures.ScrollBytes,
     ["course_pick_ns"] = CourseFigures.PickNanoseconds,
     ["course_pick_bytes"] = CourseFigures.PickBytes,
 };

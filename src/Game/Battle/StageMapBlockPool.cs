@@ -6,7 +6,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>Keeps the views of scenery that left the screen.</summary>
 public sealed class StageMapBlockPool : Component
 {
-    private const int cPreCreateCount = 2;
+    // As many blocks of a layer are on the screen at most, and chance may make them all alike.
+    private const int cPreCreateCount = 3;
 
     private readonly StageViewPool<StageMapBlock> mPool = new();
 
@@ -26,11 +27,12 @@ public sealed class StageMapBlockPool : Component
         mPool.Return(pStageMapBlock, pAssetPath);
     }
 
-    /// <summary>Makes views ahead for each piece of scenery that the course has so far.</summary>
+    /// <summary>Makes views ahead for all the scenery that the course may get.</summary>
     public void PreCreateBlock(VuzaMap pVuzaMap, Transform pParent)
     {
-        foreach (var blocks in pVuzaMap.aBlockLists)
-            foreach (var block in blocks)
-                mPool.PreCreate(block.aBlockSpec?.aPrefabAssetKey, cPreCreateCount, pParent);
+        foreach (var environment in pVuzaMap.aMapSpec.aEnvironmentSpecTable.aSpecs)
+            foreach (var layer in environment.aBlockSpecTable.aLayerSpecs)
+                foreach (var block in layer.aBlockSpecs)
+                    mPool.PreCreate(block.aPrefabAssetKey, cPreCreateCount, pParent);
     }
 }

@@ -40,9 +40,6 @@ public sealed class StageMapItem : Component
             return;
         }
         digits.StartFrame = (pCount - 1f) / (digits.TilesX * digits.TilesY);
-        // The digit that was there since the view woke is that of its last item.
-        digits.Enabled = false;
-        digits.Enabled = true;
     }
 
     private IEnumerator _Follow()

@@ -118,18 +118,28 @@ public abstract class StageMapPlatform : Component
     private void _OnTrapEvent(VuzaMapPlatformTrapEvent pTrapEvent, bool pAccEffect)
     {
         if (EventAnim is not null && !(pTrapEvent == VuzaMapPlatformTrapEvent.Reaction && mIsPlayingTrapEventAnimation))
-            Run(_PlayTrapEvent(EventAnim));
+            Run(_PlayTrapEvent(EventAnim, pAccEffect));
     }
 
-    private IEnumerator _PlayTrapEvent(Animator pAnimator)
+    private IEnumerator _PlayTrapEvent(Animator pAnimator, bool pAccEffect)
     {
         mIsPlayingTrapEventAnimation = true;
         if (mTrapEventAudioClip is not null)
             aMap!.vPlatformAudioSource.PlayOneShot(mTrapEventAudioClip);
         pAnimator.SetTrigger("Action");
         yield return null;
+        if (pAccEffect)
+            _CreateAccEffect(pAnimator.Transform);
         yield return new Wait(eventAnimTime);
         mIsPlayingTrapEventAnimation = false;
+    }
+
+    /// <summary>An accessory has overcome the trap.</summary>
+    private void _CreateAccEffect(Transform pTrap)
+    {
+        var manager = aMap!.vStage.vFxManager;
+        if (manager.aTrapAccEffectAssetKey is { } key)
+            manager.CreateFx(key, pTrap.Position, pTrap)?.Transform.LocalScale = Vector3.One;
     }
 }
 
