@@ -1,0 +1,211 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class StageMapTests
+{
+    private static readonly float[] Offsets = [2, 2, 2];
+
+    /// <summary>Up a whole course, with everything that moves, is taken or changes on the way.</summary>
+    [Theory]
+    [InlineData(1001, 5)]
+    [InlineData(5001, 3)]
+    public void WhatIsSeenIsWhatIsThere(int character, int seed)
+    {
+        using var race = SeenRace.OnShippedCourse(character, seed);
+        var (map, course) = (race.Stage.vMap, race.Room.aMap);
+        map.Load(course);
+        var jumps = PlanJumps(character, seed);
+        int items = 0;
+        for (int next = 0; race.Player.aGameOverState == VuzaPlayer.GameOverState.None && race.Room.aSyncTime < 45_000;)
+        {
+            if (next < jumps.Count && jumps[next] <= race.Room.aSyncTime)
+            {
+                race.Player.Jump();
+                next++;
+            }
+            race.Run(race.Room.aFixedSyncDelta);
+            float y = race.View.Transform.Position.Y;
+            map.UpdateScroll(y, 2, Offsets);
+            race.Host.Step(0); // followers take this frame's place
+
+            var (bottom, top) = (MathF.Ceiling((y - 2) * 1000), MathF.Ceiling((y + 2) * 1000));
+            Assert.Equal(course.aPlatformList.Count, map.aPlatformList.Count);
+            foreach (var platform in course.aPlatformList)
+            {
+                var view = map.aPlatformList[platform.aIdx];
+                Assert.Equal(platform.aHeightY >= bottom && platform.aHeightY <= top, view is not null);
+                if (view is null)
+                    continue;
+                Assert.Equal(platform.aAssetKey, view.aAssetKey);
+                Assert.Equal(CoordXY.ToWorld(new(platform.aCenterX, platform.aHeightY)), view.Transform.Position);
+                if (platform.aDropItem is { } item)
+                {
+                    items++;
+                    Assert.Equal(item.aCoordX / 1000f, map.aItemList[item.aIdx]!.Transform.Position.X, 5);
+                }
+            }
+            Assert.All(map.aItemList.Index(), item => Assert.True(item.Item is null || course.aItemList[item.Index] is not null));
+        }
+
+        Assert.True(items > 0);
+        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogLevel.Error);
+    }
+
+    [Fact]
+    public void NothingIsMadeDuringARace()
+    {
+        using var race = SeenRace.OnShippedCourse(1001, seed: 5);
+        var map = race.Stage.vMap;
+        map.Load(race.Room.aMap);
+        race.Run(100);
+        var filling = map.Run(map.PreCreatePrefabs());
+        while (!filling.IsDone)
+            race.Host.Step();
+        map.UpdateScroll(1, 2, Offsets);
+        int made = CountObjects();
+
+        race.Room.aMap.Construct(30_000);
+        for (float y = 1; y < 27; y += .1f)
+        {
+            map.UpdateScroll(y, 2, Offsets);
+            race.Host.Step();
+        }
+
+        Assert.Equal(made, CountObjects());
+
+        int CountObjects() =>
+            map.Object.AllInChildren<SceneObject>(inactiveToo: true).Count + race.Stage.vPrefabCacheTran.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
+    }
+
+    [Theory]
+    [InlineData(0, 12, 0)]
+    [InlineData(1, 12, 4.4f)]
+    [InlineData(2, 12, 7.7f)]
+    [InlineData(2, 1, 0)]
+    public void FarLayersLagBehindTheCamera(int layer, float height, float way)
+    {
+        using var race = SeenRace.Start();
+        race.Stage.vMap.Load(race.Room.aMap);
+
+        race.Stage.vMap.UpdateScroll(height, 2, Offsets);
+
+        Assert.Equal(way, race.Stage.vMap.vBlockRoots[layer].Position.Y, 4);
+    }
+
+    [Fact]
+    public void WhatHangsOnAPlatformStaysWhenItTurnsIntoASpringAndBack()
+    {
+        using var race = SeenRace.Start();
+        var map = race.Stage.vMap;
+        map.Load(race.Room.aMap);
+        race.Run(100);
+        map.UpdateScroll(1, 2, Offsets);
+        var platform = race.Room.aMap.aPlatformList[3];
+        var plain = map.aPlatformList[3]!;
+        var tied = Scenes.Place(new SceneObject("Tied"), plain.aLinkObjectRoot);
+
+        race.Room.aMap.ChangePlatformsType(platform.aHeightY, platform.aHeightY, VuzaMapPlatformType.Spring);
+        var spring = map.aPlatformList[3]!;
+        Assert.Contains("Spring", spring.aAssetKey!.aAssetPath);
+        Assert.Equal(spring.aLinkObjectRoot, tied.Transform.Parent);
+
+        race.Room.aMap.RevertPlatformsType(platform.aHeightY, platform.aHeightY);
+        Assert.Same(plain, map.aPlatformList[3]);
+        Assert.Equal(plain.aLinkObjectRoot, tied.Transform.Parent);
+        Assert.True(tied.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void ALandingMovesItsTileOnceAndEachStepTheNext()
+    {
+        using var race = SeenRace.Start();
+        race.Stage.vMap.Load(race.Room.aMap);
+        race.Run(100);
+        race.Stage.vMap.UpdateScroll(1, 2, Offsets);
+        var platform = race.Room.aMap.aPlatformList[1];
+
+        platform.aOnObjectLandTile!(2);
+        platform.aOnObjectEnterTile!(2);
+        platform.aOnObjectEnterTile!(3);
+        platform.aOnObjectJumpTile!(3);
+        platform.aOnObjectLandTile!(0);
+        platform.aOnObjectEnterTile!(0);
+
+        Assert.Equal(["Index 2", "Walk 1", "Index 3", "Walk 1", "Index 3", "Jump 1", "Index 0", "Walk 1"],
+            from call in race.Host.AnimatorCalls where call.Object == "Platform" select $"{call.Parameter} {call.Value}");
+    }
+
+    [Fact]
+    public void ATrapThatOnlyReactsIsNotStartedAnew()
+    {
+        using var race = SeenRace.Start(kind: VuzaMapPlatformType.TrapHole);
+        race.Stage.vMap.Load(race.Room.aMap);
+        race.Run(100);
+        race.Stage.vMap.UpdateScroll(1, 2, Offsets);
+        var trap = race.Room.aMap.aPlatformList[1].aOnTrapEvent!;
+        int Actions() => race.Host.AnimatorCalls.Count(call => call is { Object: "Trap", Parameter: "Action" });
+
+        trap(VuzaMapPlatformTrapEvent.Reaction, false);
+        trap(VuzaMapPlatformTrapEvent.Reaction, false);
+        Assert.Equal(1, Actions());
+        trap(VuzaMapPlatformTrapEvent.Fall, false);
+        Assert.Equal(2, Actions());
+
+        race.Host.Run(2);
+        trap(VuzaMapPlatformTrapEvent.Reaction, true);
+        Assert.Equal(3, Actions());
+    }
+
+    [Fact]
+    public void TheFlameOfACourseThatIsNotShownMovesNothing()
+    {
+        using var race = SeenRace.Start();
+        var (map, own, other) = (race.Stage.vMap, race.Room.aMap.aBottomFlame, new VuzaMapBottomFlame());
+        map.Load(race.Room.aMap);
+        Assert.False(map.vBottomFlame.Object.Active);
+        own.UpdateScroll(3000, 16); // high enough: it hides below the picture
+        race.Host.Step();
+        Assert.True(map.vBottomFlame.Object.Active);
+        Assert.Equal(own.aCoordY / 1000f - 10, map.vBottomFlame.Transform.Position.Y, 4);
+
+        other.Init();
+        map.vBottomFlame.Init(other);
+        own.Init();
+        own.UpdateScroll(3000, 16);
+
+        Assert.False(map.vBottomFlame.Object.Active);
+    }
+
+    /// <summary>The sheets give this course another sky and light from 80 m on.</summary>
+    [Fact]
+    public void TheLookChangesSlowlyOnTheWayUpAndAtOnceWithTheCourse()
+    {
+        using var race = SeenRace.OnShippedCourse(1001, seed: 5);
+        var map = race.Stage.vMap;
+        var specs = race.Room.aMap.aMapSpec.aEnvironmentSpecTable.aSpecs;
+        race.Room.aMap.Construct(20_000);
+        map.Load(race.Room.aMap);
+        map.UpdateScroll(1, 2, Offsets);
+        Assert.Equal(specs[0].aAmbientColors[1], RenderSettings.Ambient.G);
+
+        map.UpdateScroll(9, 2, Offsets);
+        race.Host.Run(2);
+        Assert.InRange(RenderSettings.Ambient.G, specs[1].aAmbientColors[1] + .01f, specs[0].aAmbientColors[1] - .01f);
+        race.Host.Run(3);
+        Assert.Equal(specs[1].aAmbientColors[1], RenderSettings.Ambient.G);
+
+        map.Load(race.Room.aMap);
+        map.UpdateScroll(1, 2, Offsets);
+        Assert.Equal(specs[0].aAmbientColors[1], RenderSettings.Ambient.G);
+    }
+
+    private static List<int> PlanJumps(int character, int seed)
+    {
+        using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!));
+        return new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
+    }
+}
