@@ -41,8 +41,8 @@ public static partial class BattleTemplates
         float head = climber.Height * cFigureScale / Sprite.UnitsOfWorld;
         var view = new SceneObject("Player",
             player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
-            new SceneObject("PosFoot"),
-            new SceneObject("PosCenter").At(0, head / 2),
+            player.vFootsFxRoot = new SceneObject("PosFoot").Transform,
+            player.vCenterFxRoot = new SceneObject("PosCenter").At(0, head / 2).Transform,
             new SceneObject("PosCenterStack").At(0, head / 2),
             new SceneObject("Bip001 Spine1").At(0, head * .4f),
             new SceneObject("PosHead").At(0, head),
@@ -58,8 +58,8 @@ public static partial class BattleTemplates
         _GiveSounds(player, climber.Name.ToUpperInvariant());
         player.fadeScreenMat = new("CutIn");
         player.fadeScreenMat.SetColor("_TintColor", Color.Parse(climber.CutIn));
-        player.vEventFxNodes = [player.vCharacterRoot];
-        player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0")];
+        player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
+        player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0"), new("Fxs/Fx_Land", "Prefabs0")];
         player.vCutscenes = [null, null, Templates.Of(TimeUpCutscene), Templates.Of(DeathCutscene)];
         player.tombStone = Templates.Of(TombStone);
 
@@ -118,15 +118,27 @@ public static partial class BattleTemplates
         .. from climber in cClimbers from moment in (string[])["CAST", "JUMP"] select _Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
     ];
 
+    /// <summary>It pops out of the ground, and the soul leaves it.</summary>
     public static StagePlayerTombStone TombStone()
     {
         var tomb = new StagePlayerTombStone();
-        return new SceneObject("TombStone",
-                _Picture("Stone", "Item/Tombstone/stone"),
-                _Picture("Soul", "Item/Tombstone/soul").At(0, .3f),
-                tomb.UiPos = new SceneObject("UiPos").At(0, .45f))
-            .With(tomb);
+        var tree = new SceneObject("TombStone",
+            _Picture("Soul", "Item/Tombstone/soul").At(0, .2f),
+            _Picture("Stone", "Item/Tombstone/stone"),
+            tomb.UiPos = new SceneObject("UiPos").At(0, .4f));
+        tree.With(new ClipPlayer(cTomb));
+        return tree.With(tomb);
     }
+
+    private static readonly Clip cTomb = new("Tomb")
+    {
+        { Clip.At,                   0,  .10,  .18,  .26,  .50, 1.20, 2.00 },
+        { Clip.Height("Stone"),      0, 1.20,  .88,    1,    1,    1,    1 },
+        { Clip.Width("Stone"),     .70,  .90, 1.08,    1,    1,    1,    1 },
+        { Clip.MoveY("Soul"),        0,    0,    0,    0,  .04,  .28,  .50 },
+        { Clip.Turn("Soul"),         0,    0,    0,    0,    8,   -8,    8 },
+        { Clip.Alpha("Soul"),        0,    0,    0,    0,    1,    1,    0 },
+    };
 
     private static SpriteRenderer _Picture(string pName, string pSprite) =>
         new SceneObject(pName).With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/" + pSprite) });

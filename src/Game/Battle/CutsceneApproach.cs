@@ -5,8 +5,11 @@ namespace Climbrace.Game.Battle;
 /// <summary>Leads the camera of a cutscene from where that of the game was to the climber, without a cut.</summary>
 public sealed class CutsceneApproach : Component
 {
-    // Where the climber fills about a third of the picture.
-    private static readonly Vector3 cNearPlace = new(0, .2f, -1.1f);
+    // He stands in the lower half of the picture and fills about a third of it.
+    private static readonly Vector3 cNearPlace = new(0, .36f, -1.15f);
+
+    // From the middle of the course: farther aside the scenery would end within the picture.
+    private const float cMaxAside = .5f;
 
     /// <summary>0 is the place from which the game was seen.</summary>
     public float aNearness { get; set; }
@@ -16,11 +19,19 @@ public sealed class CutsceneApproach : Component
 
     protected override void OnCreate() => mClimber = Transform.Parent!.Parent!;
 
-    protected override void OnEnable() => mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mClimber.Position + cNearPlace;
-
-    protected override void OnLateUpdate()
+    protected override void OnEnable()
     {
-        Transform.Position = Vector3.Lerp(mStart, mClimber.Position + cNearPlace, aNearness);
+        mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mClimber.Position + cNearPlace;
+        _Approach();
+    }
+
+    protected override void OnLateUpdate() => _Approach();
+
+    private void _Approach()
+    {
+        var place = mClimber.Position + cNearPlace;
+        place.X = Math.Clamp(place.X, mStart.X - cMaxAside, mStart.X + cMaxAside);
+        Transform.Position = Vector3.Lerp(mStart, place, aNearness);
         Transform.Rotation = Quaternion.Identity;
     }
 }

@@ -91,6 +91,7 @@ public sealed partial class StagePlayer
     private void _ShowOwnGameOver()
     {
         ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
+        aHud.vMyPlayerArrow.Active = false;
         if (aHasDiedInRace && aStage.vMyDeadAudioClip is { } clip)
             SoundManager.main?.PlayFx(clip);
         aStage.vUi.ShowGameOverRecord(aVuzaPlayer.aRecordHeight);
@@ -134,6 +135,7 @@ public sealed partial class StagePlayer
         }
         if (pIsCutscene)
             PlayCutscene(vTimeUpCutsceneIdx);
+        aHud.vMyPlayerArrow.Active = false;
 
         if (aIsControlPlayer)
             aStage.stagePlayerSkillControl.DeactivePlayerFadeScreen();

@@ -220,8 +220,6 @@ public sealed partial class StagePlayer : Component
         aHud.Object.Active = false;
         aHeightSlider?.Object.Active = false;
         aIndicator?.Object.Active = false;
-        // They go back to their pools, and then belong to others.
-        (aVuzaPlayer, aVuzaRoom, aVuzaObject) = (null!, null!, null!);
     }
 
     /// <summary>On the ground he skids round; in the air only the picture turns.</summary>

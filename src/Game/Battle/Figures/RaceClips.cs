@@ -9,6 +9,9 @@ namespace Climbrace.Game.Battle.Figures;
 /// </summary>
 internal static class RaceClips
 {
+    /// <summary>The effects that clips start, as the climbers' templates number them.</summary>
+    public const int cDieFx = 0, cLandFx = 1;
+
     /// <summary>Before the entry: nothing is seen yet.</summary>
     public static readonly Clip Hidden = new("Hidden");
 
@@ -273,6 +276,7 @@ internal static class RaceClips
         { Turn("FootR"),          -90,   -84,   -24,   -20,   -10 },
         { Turn("LegL"),            40,    36,    -6,   -24,   -36 },
         { Turn("FootL"),          -84,   -76,   -24,   -24,   -36 },
+        { 0, (StagePlayerEventHandler one) => one.PlayEventFx(cLandFx) },
     };
 
     /// <summary>The picture flips at once, so the clip only has to make it look like a turn: narrow, then a swing over.</summary>
@@ -512,6 +516,7 @@ internal static class RaceClips
         { Mark.Sad,                 0,    __,    __,    __,    __,    __,     1,    __,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been cut off
+        { .75, (StagePlayerEventHandler one) => one.PlayEventFx(cDieFx) },
         { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
     };
 
