@@ -16,7 +16,7 @@ EffectSheet.Draw(args[0], path => args.Length == 1 || args.Skip(1).Any(path.Cont
 internal static class EffectSheet
 {
     private const int Cell = 150, Row = 215, Moments = 8, Label = 16;
-    private const float PixelsOfUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f;
+    private const float PixelsOfUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f, Middle = 1;
     private const string Prefix = "Prefabs0/Fxs/Fx_", SkillJump = "_Jump";
 
     private static readonly string[] Skies = ["#bfe6f7", "#2b2350"];
@@ -44,11 +44,11 @@ internal static class EffectSheet
         using var host = TestHost.Start(Cell, Skies.Length * Row);
         var fx = Templates.Load(path)!.Get<StageFx>()!;
         float height = fx.vPlayerLinkType == StageFx.PlayerLinkType.Foots ? 0 : 72;
-        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(0, height / Sprite.UnitsOfWorld);
+        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(Middle, height / Sprite.UnitsOfWorld);
         vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
-        var climber = Scenes.Place(Figure.Build("Runner_1").Scaled(.5f)).Transform;
+        var climber = Scenes.Place(Figure.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
         climber.LocalEuler = new(0, -90, 0);
-        var view = Scenes.Place(new SceneObject("View", [.. Skies.Index().Select(sky => Sky(sky.Index, sky.Item, path.EndsWith(SkillJump) ? Depth : Ground))])).Transform;
+        var view = Scenes.Place(new SceneObject("View", [.. Skies.Index().Select(sky => Sky(sky.Index, sky.Item, path.EndsWith(SkillJump) ? Depth : Ground))]).At(Middle, 0)).Transform;
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);

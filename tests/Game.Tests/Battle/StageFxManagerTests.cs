@@ -102,6 +102,33 @@ public class StageFxManagerTests
         }
     }
 
+    [Fact]
+    public void RunningEffectsAndNewUsesOfOldOnesCostNoMemory()
+    {
+        string[] lasting = ["JumpBoost", "JumpBoostAlarm", "ComboBoost", "Barrier", "BarrierAlarm", "Hopper_SwordCast", "Hopper_WarpTrail"];
+        string[] quick = ["JumpDust", "BoostJumpEffect", "GetSpring", "ComboCount", "Equip_Support", "Runner_B_Jump"];
+        using var race = SeenRace.Start();
+        foreach (string name in lasting)
+            Create(race, new("Fxs/Fx_" + name, "Prefabs0"));
+        AssetKey[] keys = [.. quick.Select(name => AssetManager.get.CreateAssetKey("Prefabs0", "Fxs/Fx_" + name)!)];
+        race.View.vAnimator.Enabled = false; // no steps but these
+        PlayFor(seconds: 6);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        PlayFor(seconds: 3);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void PlayFor(int seconds)
+        {
+            for (int frame = 0; frame < seconds * 60; frame++)
+            {
+                if (frame % 10 == 0)
+                    Effects(race).CreatePlayerFx(keys[frame / 10 % keys.Length], race.View, 0);
+                race.Host.Step();
+            }
+        }
+    }
+
     private static StageFxManager Effects(SeenRace race) => race.Stage.vFxManager;
 
     private static StageFx Create(SeenRace race, AssetInfo effect) =>

@@ -39,7 +39,7 @@ public static partial class EffectTemplates
     public static SceneObject Equip_HighSelectCount()
     {
         var arrow = _Gain("Equip_HighSelectCount/arrow");
-        var digits = Ui.Each(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 24 + 22 * i, size: .8f));
+        var digits = Ui.Each(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
         return _Accessory(arrow, digits);
     }
 
@@ -73,9 +73,9 @@ public static partial class EffectTemplates
     private static SceneObject _Accessory(Particles pMain, Particles[] pOthers, INode? pBeside = null)
     {
         var pieces = Before([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
-        return Vfx(
+        return Vfx(Readable(90 + 9 * pOthers.Length, 0,
                 Light(One("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
-                pieces)
+                pieces))
             .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
     }
 

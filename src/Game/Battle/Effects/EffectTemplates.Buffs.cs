@@ -103,4 +103,11 @@ public static partial class EffectTemplates
             Lasting("BarrierAlarm/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize }).Moving(cBlink),
             Lasting("BarrierAlarm/crack0", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .3f }),
             Lasting("BarrierAlarm/crack1", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .8f })));
+
+    /// <summary>It bursts.</summary>
+    public static SceneObject BarrierEnd() => Vfx(
+        Light(
+            One("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),
+        Behind(
+            Some("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, Fly = 140, Throw = 20, Spin = 350 })));
 }

@@ -33,19 +33,17 @@ public static partial class EffectTemplates
         Behind(
             _Burst("GetComboBoost/burst", .3f, .4f, 1.25f).Tinted(cPurple),
             Some("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, Fly = 110 }).Tinted(cLilac)),
-        Before(
-            _Emblem("GetComboBoost/bolt")));
+        _OverHead(_Emblem("GetComboBoost/bolt")));
 
     public static SceneObject GetBarrier() => Vfx(
         Behind(
             _Burst("GetBarrier/burst", .4f, .3f, 1.2f).Tinted(cBlue)),
-        Before(
-            _Emblem("GetBarrier/shield")));
+        _OverHead(_Emblem("GetBarrier/shield")));
 
     public static SceneObject GetJumpBoost() => Vfx(
         Behind(
-            _Burst("GetJumpBoost/burst", .35f, .3f, 1.2f).Tinted(cTeal)),
-        Before(
+            _Burst("GetJumpBoost/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cTeal)),
+        _OverHead(
             _HeadWing(),
             Mirrored(_HeadWing()),
             _Emblem("GetJumpBoost/boot")));
@@ -57,24 +55,24 @@ public static partial class EffectTemplates
             One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f }).At(0, cOverHead - 26),
             One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f }).At(0, cOverHead - 26)),
         Behind(
-            _Burst("GetSpring/burst", .35f, .3f, 1.2f).Tinted(cRed)),
-        Before(
-            _Emblem("GetSpring/spring 0 1 2")));
+            _Burst("GetSpring/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cRed)),
+        _OverHead(_Emblem("GetSpring/spring 0 1 2")));
 
     public static SceneObject ComboCount()
     {
-        var number = _Emblem("ComboCount/tile " + string.Join(' ', Enumerable.Range(0, 20))).At(86, 46);
+        var number = _Emblem("ComboCount/tile " + string.Join(' ', Enumerable.Range(0, 20))).At(0, 46);
         number.Delay = .12f;
-        return Vfx(
-            Light(
-                One("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(86, 46)),
-            Before(number))
+        return Vfx(Readable(58, 86,
+                Light(One("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(0, 46)),
+                Before(number)))
             .With(new TileAnimationParticle { vParticleSystem = number }).Object;
     }
 
     /// <summary>A white picture to be tinted, quick and behind the climber.</summary>
     private static Particles _Burst(string pPicture, float pSeconds, float pFrom, float pTo, float pSpin = 0) =>
         One(pPicture, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
+
+    private static SceneObject _OverHead(params ReadOnlySpan<INode> pPieces) => Readable(45, 0, Before(pPieces));
 
     private static Particles _Emblem(string pPictures) =>
         One(pPictures, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);

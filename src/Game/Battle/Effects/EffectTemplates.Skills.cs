@@ -110,14 +110,14 @@ public static partial class EffectTemplates
 
     public static SceneObject Hopper_B_Cast() => Vfx(
         Light(
-            Lasting("Hopper_B/glow", new() { IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)),
+            Lasting("Hopper_B/glow", new() { StartSize = .8f, EndSize = .8f, IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)),
         Behind(
             Lasting("Hopper_B/moon", new() { IsPopping = true }).At(0, cMiddle).Moving(cNod)));
 
     public static SceneObject Hopper_B_Jump() => Vfx(
         Light(
             One("Hopper_B/beam", new() { Lifetime = 1.15f }).Tinted(cMoonlight).At(0, 20),
-            One("Hopper_B/glow", new() { Lifetime = 1.15f }).Tinted(cMoonlight).At(0, cMiddle)),
+            One("Hopper_B/glow", new() { Lifetime = 1.15f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cMiddle)),
         Behind(
             One("Hopper_B/moon", new() { Lifetime = 1.15f, Fade = .2f }).At(0, cMiddle).Moving(cNod),
             Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle)));

@@ -7,6 +7,8 @@ namespace Climbrace.Game.Battle.Effects;
 /// <summary>How climbers come, go, and get from one place to another without a way between them.</summary>
 public static partial class EffectTemplates
 {
+    private const string cSoot = "#8f7fa8";
+
     private static readonly Clip cStrike = new("Strike")
     {
         { At,                          0,  .12 },
@@ -56,7 +58,7 @@ public static partial class EffectTemplates
             One("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
 
     private static Particles _Poof(string pPicture, float pDelay) =>
-        One(pPicture, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f });
+        One(pPicture, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f }).Tinted(cSoot);
 
     /// <summary>One for each tap.</summary>
     public static SceneObject Hopper_SwordCast() => Vfx(

@@ -25,7 +25,7 @@ public static partial class EffectTemplates
         ("JumpBoostAlarm", 0, Foots, cFollows, JumpBoostAlarm),
         ("ComboBoost", 0, Center, cFollows, ComboBoost),
         ("Barrier", 0, Center, cFollows, Barrier),
-        ("BarrierAlarm", 0, Center, cFollows, BarrierAlarm),
+        ("BarrierEnd", .6f, Center, cStays, BarrierEnd),
 
         ("ItemGet", .5f, Center, cStays, ItemGet),
         ("GetCombo", .6f, Center, cFollows, GetCombo),
@@ -67,13 +67,11 @@ public static partial class EffectTemplates
 
     public static void Register()
     {
-        foreach (var effect in cEffects)
-            Templates.Add("Prefabs0/Fxs/Fx_" + effect.Name, () => new SceneObject("Fx_" + effect.Name).With(new StageFx
-            {
-                vVfxPrefab = Templates.Of(effect.Build),
-                vDurationTime = effect.Seconds,
-                vPlayerLinkType = effect.Place,
-                vIsPlayerParent = effect.Follows,
-            }));
+        foreach (var (name, seconds, place, follows, build) in cEffects)
+            _Add(name, () => new StageFx { vVfxPrefab = Templates.Of(build), vDurationTime = seconds, vPlayerLinkType = place, vIsPlayerParent = follows });
+        _Add("BarrierAlarm", () => new StageEndingFx { vVfxPrefab = Templates.Of(BarrierAlarm), vDurationTime = 0, vEndFxAssetInfo = new("Fxs/Fx_BarrierEnd", "Prefabs0") });
     }
+
+    private static void _Add(string pName, Func<StageFx> pBuild) =>
+        Templates.Add("Prefabs0/Fxs/Fx_" + pName, () => new SceneObject("Fx_" + pName).With(pBuild()));
 }

@@ -33,6 +33,12 @@ internal static class Pieces
 
     public static SceneObject Before(params ReadOnlySpan<INode> pPieces) => new SceneObject("Before", pPieces).At(0, 0, cFrontDepth);
 
+    /// <summary>Keeps its planes inside the picture.</summary>
+    /// <param name="pReach">Half their width.</param>
+    /// <param name="pAside">Their middle lies so far beside the climber's, on the side with more room.</param>
+    public static SceneObject Readable(float pReach, float pAside, params ReadOnlySpan<INode> pPlanes) =>
+        new SceneObject("Readable", pPlanes).With(new ReadableFx { vReach = pReach, vAside = pAside }).Object;
+
     /// <summary>The same for the other side.</summary>
     public static SceneObject Mirrored(params ReadOnlySpan<INode> pPieces)
     {
