@@ -34,13 +34,13 @@ public static partial class BattleTemplates
     /// <summary>Low and beside the ladder, which would cover the picture in the frame: that comes from a camera of its own.</summary>
     private static INode[] _OtherPlayer(StageUi_UGUI pUi)
     {
-        var lens = new Camera { Depth = 2, FieldOfView = 70, CullingMask = 1 << RenderLayer.cMatchUi, Background = Color.Parse("#e8603a") };
+        var lens = new Camera { Depth = 2, FieldOfView = 86, CullingMask = 1 << RenderLayer.cMatchUi, Background = Color.Parse("#e8603a") };
         pUi.vOppPlayerGameOverCamera = new SceneObject("OtherPlayerCamera").With(lens).Off().Object;
         pUi.vOppPlayerGameOverFlame = _OtherPlayerFlame();
         pUi.vOppPlayerBottomRight = Ui.Image("OtherPlayer", "Common/portrait-rival", 328, 276,
             Ui.Image("Height", "Common/counter", 168, 60,
                 Ui.Image("Icon", "Common/icon-height").Scaled(.5f).At(-52, 2),
-                pUi.vOppPlayerGameOverHeightText = Ui.Text("Text", size: 30).At(20, 1)).Scaled(.8f).At(-76, 92)).Anchor(.5f, 0).At(-40, 374).Off().Object;
+                pUi.vOppPlayerGameOverHeightText = Ui.Text("Text", size: 30).At(20, 1)).Scaled(.8f).At(-92, 126)).Anchor(.5f, 0).At(-40, 374).Off().Object;
         pUi.vOppPlayerBottomRight.With(new CameraFrame(lens, pUi.vUiCamera));
         pUi.vOppPlayerGameOverMsgText = Ui.Text("Text", size: 26).Stretch(24, 4, 24, 0).Shrinking();
         pUi.vOppPlayerGameOverMsgText.IsPlain = true;
@@ -51,7 +51,9 @@ public static partial class BattleTemplates
     /// <summary>Behind the opponent. It lies in a rig that is turned for a camera, and turns its pictures back.</summary>
     private static SceneObject _OtherPlayerFlame()
     {
-        var pictures = new SceneObject("Pictures", _Picture("Back", "Flame/Flame/back").At(0, -.1f), _Picture("Middle", "Flame/Flame/middle").At(.1f, -.25f, -.01f)).Scaled(1.8f);
+        var pictures = new SceneObject("Pictures",
+            _Picture("BackL", "Flame/Flame/back").At(-.4f, -.2f), _Picture("BackR", "Flame/Flame/back").At(.4f, -.2f),
+            _Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f), _Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
         pictures.Transform.LocalEuler = new(78, 0, 180);
         return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Off();
     }
