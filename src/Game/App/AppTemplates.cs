@@ -12,7 +12,7 @@ public static class AppTemplates
     public static void Register()
     {
         Scenes.Add("Launch", Launch);
-        Scenes.Add("GameTip", GameTip);
+        Scenes.Add("GameTip", TipTemplates.GameTip);
     }
 
     /// <summary>Where the client starts. The managers stay from then on.</summary>
@@ -28,12 +28,6 @@ public static class AppTemplates
             TitleTemplates.Title(launcher),
             Ui.Canvas("CanvasTransRoot").With(launcher),
         ];
-    }
-
-    public static INode[] GameTip()
-    {
-        var tip = new AsyncGameTip();
-        return [Ui.Canvas("GameTip", tip.vTipText = Ui.Text("Tip").Sized(600, 200)).With(tip)];
     }
 
     public static GameManager GameManager()

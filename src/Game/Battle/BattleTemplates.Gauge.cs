@@ -115,7 +115,7 @@ public static partial class BattleTemplates
     {
         var arrow = Ui.Group(pName, Ui.Image("Arrow", "Common/direction").Scaled(.9f)).At(pSide * 150, -110);
         arrow.Transform.LocalScale = new(pSide, 1, 1);
-        arrow.With(new Animator(HudClips.DirectionArrow));
+        arrow.With(new ClipPlayer(HudClips.DirectionArrow));
         return arrow;
     }
 }

@@ -90,7 +90,7 @@ public static partial class BattleTemplates
             Ui.Group(pictures[i],
                     Ui.Image("Rays", "Reward/rays", 560, 560),
                     Ui.Group("Number", Ui.Image("Picture", $"Common/count/{pictures[i]}").Scaled(i == pictures.Length - 1 ? 1 : 1.5f)))
-                .With(new Animator(HudClips.ReadyCount)))]).At(0, 170).Off();
+                .With(new ClipPlayer(HudClips.ReadyCount)))]).At(0, 170).Off();
     }
 
     /// <summary>Hides the course until the countdown begins.</summary>
@@ -103,7 +103,7 @@ public static partial class BattleTemplates
     /// <summary>While the match waits for its players.</summary>
     private static SceneObject _PopUpPanel(StageUi_UGUI pUi) =>
         pUi.vPopUpPanel = Ui.Group("PopUpPanel",
-            Ui.Image("Spinner", "Common/spinner").At(0, 60),
+            Ui.Image("Spinner", "Common/spinner").At(0, 60).With(new ClipPlayer(TipTemplates.Spin)).Object,
             Ui.Label("Text", "Matching_Connecting", 32).At(0, -50)).Stretch().Off();
 
     /// <summary>Over everything else of the race, while a skill counts taps.</summary>
@@ -126,10 +126,11 @@ public static partial class BattleTemplates
 
     private static SceneObject _BottomMessage(StageUi_UGUI pUi)
     {
-        pUi.vBottomMessageText = Ui.Text("Text", size: 24).Sized(560, 40).Shrinking();
-        return pUi.vBottomMessageObj = Ui.Image("BottomMessage", "Common/shade", 0, 46,
-                Ui.Row("Content", 8, Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText))
-            .Anchor(.5f, 0).Pivot(.5f, 0).Wide().Off().Object;
+        var strip = Ui.Image("BottomMessage", "Common/shade", 0, 46,
+                Ui.Amount("Content", Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText = Ui.Text("Text", size: 24)))
+            .Anchor(.5f, 0).Pivot(.5f, 0).Wide().Off();
+        strip.With(new ClipPlayer(HudClips.BottomMessage));
+        return pUi.vBottomMessageObj = strip.Object;
     }
 
     /// <summary>The frame around the opponent's great skill. What it shows lies in the world.</summary>

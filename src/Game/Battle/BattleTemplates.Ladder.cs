@@ -66,7 +66,7 @@ public static partial class BattleTemplates
     private static SceneObject _RivalArrow(string pName, string pPicture, float pTextY, Text pDistance)
     {
         var arrow = Ui.Group(pName, Ui.Image("Arrow", pPicture).Scaled(.92f), pDistance.At(0, pTextY)).Off();
-        arrow.With(new Animator(pTextY < 0 ? HudClips.NudgeUp : HudClips.NudgeDown));
+        arrow.With(new ClipPlayer(pTextY < 0 ? HudClips.NudgeUp : HudClips.NudgeDown));
         return arrow;
     }
 }

@@ -83,7 +83,7 @@ internal static class HudClips
     };
 
     /// <summary>Arrows nudge to where they point.</summary>
-    public static readonly Controller NudgeUp = _Nudge(MoveY("Arrow"), 12), NudgeDown = _Nudge(MoveY("Arrow"), -12), DirectionArrow = _Nudge(MoveX("Arrow"), 16);
+    public static readonly Clip NudgeUp = _Nudge(MoveY("Arrow"), 12), NudgeDown = _Nudge(MoveY("Arrow"), -12), DirectionArrow = _Nudge(MoveX("Arrow"), 16);
 
     /// <summary>A player who is out is pale on the ladder.</summary>
     public static readonly Controller HeightSlider = new(cGameOver, cIdle)
@@ -101,19 +101,14 @@ internal static class HudClips
     };
 
     /// <summary>3, 2, 1 and GO each fall in, and squash.</summary>
-    public static readonly Controller ReadyCount = new()
+    public static readonly Clip ReadyCount = new("Fall")
     {
-        {
-            "Fall", new("Fall")
-            {
-                { At,                0,  .14,  .2, .28, .52, .66 },
-                { Width("Number"), 1.6,    1, 1.16,  1,   1,  .9 },
-                { Height("Number"),1.6,    1,  .86,  1,   1,  .9 },
-                { Alpha("Number"),   0,    1,   __, __,   1,  .0 },
-                { Turn("Rays"),      0,   __,   __, __,  __,  30 },
-                { Alpha("Rays"),     0,    0,   .8, __,  .6,   0 },
-            }
-        },
+        { At,                 0, .14,  .2, .28, .52, .66 },
+        { Width("Number"),  1.6,   1, 1.16,  1,   1,  .9 },
+        { Height("Number"), 1.6,   1,  .86,  1,   1,  .9 },
+        { Alpha("Number"),    0,   1,  __,  __,   1,   0 },
+        { Turn("Rays"),       0,  __,  __,  __,  __,  30 },
+        { Alpha("Rays"),      0,   0,  .8,  __,  .6,   0 },
     };
 
     /// <summary>The dark screen of the countdown opens upwards.</summary>
@@ -190,10 +185,7 @@ internal static class HudClips
     };
 
     /// <summary>The strip for messages grows from the lower edge.</summary>
-    public static readonly Controller BottomMessage = new()
-    {
-        { "Rise", new("Rise") { { At, 0, .2 }, { Height("", Ease.Out), 0, 1 } } },
-    };
+    public static readonly Clip BottomMessage = new("Rise") { { At, 0, .2 }, { Height("", Ease.Out), 0, 1 } };
 
     /// <summary>The list unrolls from its button.</summary>
     public static readonly Controller EmoticonList = new(cOpenEmoticon, cCloseEmoticon)
@@ -248,10 +240,7 @@ internal static class HudClips
         { To("Count", cCount) },
     };
 
-    private static Controller _Nudge(Track pTrack, double pWay) => new()
-    {
-        { "Nudge", new("Nudge", loop: true) { { At, 0, .2, .6 }, { pTrack, 0, pWay, 0 } } },
-    };
+    private static Clip _Nudge(Track pTrack, double pWay) => new("Nudge", loop: true) { { At, 0, .2, .6 }, { pTrack, 0, pWay, 0 } };
 
     private static Controller _Fading()
     {

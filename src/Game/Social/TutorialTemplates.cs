@@ -83,9 +83,10 @@ public static partial class TutorialTemplates
     /// <summary>The bird tells it.</summary>
     private static SceneObject _Speech(string pKey) => Ui.Group("Speech",
         Ui.Image("Bubble", "Common/tooltip", 580, 132, Ui.Label("Text", pKey).Stretch(28, 12, 20, 4)).At(40, 0),
-        _Bird().At(-284, -14)).With(new ClipPlayer(cSpeak)).Object;
+        Bird().At(-284, -14)).With(new ClipPlayer(cSpeak)).Object;
 
-    private static SceneObject _Bird() => Ui.Group("Bird",
+    /// <summary>Who gives all advice in the game.</summary>
+    public static SceneObject Bird() => Ui.Group("Bird",
         Ui.Image("FootBack", "Loading/helper/foot").At(-8, -44),
         Ui.Image("FootFront", "Loading/helper/foot").At(14, -44),
         Ui.Image("Body", "Loading/helper/body"),
