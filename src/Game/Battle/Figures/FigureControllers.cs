@@ -104,7 +104,7 @@ public static class FigureControllers
         { "Top",                RaceClips.Top,              [.. cInAir, To("Fall")] },
         { "Fall",               RaceClips.Fall,             cInAir },
         { "PreLand",            RaceClips.PreLand,          [.. cInAir[..^1], To("Land", !cMaxHeight)] },
-        { "Land",               RaceClips.Land,             [.. cOnGround, To("Idle")] },
+        { "Land",               RaceClips.Landing("Land"),  [.. cOnGround, To("Idle")] },
         { To("JumpUpPassive", cJumpUp) },
     };
 

@@ -260,7 +260,15 @@ internal static class RaceClips
         { Turn("FootL"),          -24,    -8,    -4 },
     };
 
-    public static readonly Clip Land = new("Land")
+    public static readonly Clip Land = _OnGround(Landing("Land"));
+
+    private static Clip _OnGround(Clip pClip)
+    {
+        pClip.Add(0, (StagePlayerEventHandler one) => one.PlayEventFx(cLandFx));
+        return pClip;
+    }
+
+    public static Clip Landing(string pName) => new(pName)
     {
         { At,                       0,   .05,   .12,   .18,   .26 },
         { Height("Whole"),        .50,   .66,  1.09,   .97,     1 },
@@ -276,7 +284,6 @@ internal static class RaceClips
         { Turn("FootR"),          -90,   -84,   -24,   -20,   -10 },
         { Turn("LegL"),            40,    36,    -6,   -24,   -36 },
         { Turn("FootL"),          -84,   -76,   -24,   -24,   -36 },
-        { 0, (StagePlayerEventHandler one) => one.PlayEventFx(cLandFx) },
     };
 
     /// <summary>The picture flips at once, so the clip only has to make it look like a turn: narrow, then a swing over.</summary>
