@@ -17,6 +17,28 @@ public class StagePlayerSkillTests
         (Skills, SkillA, "효과 시간", "0.2"), (Skills, SkillA, "활성 전 딜레이", "1.6"),
     ];
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(3, 3)]
+    [InlineData(5, 4)]
+    public void ASkillJumpsAsOftenAsThePlayerTaps(int taps, int jumps)
+    {
+        using var race = SeenRace.Start(cells: Taps);
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(10);
+        race.RunUntil(() => race.Stage.vUi.vTouchInputPanel.ActiveInHierarchy);
+        for (int i = 0; i < taps; i++)
+        {
+            race.Host.Tap(race.Stage.vUi.vTouchInputPanel);
+            race.Run(48);
+        }
+        race.RunUntil(() => race.Body.aVelocityY > 0);
+        Assert.Equal(jumps, race.View.aJumpUpCount);
+        race.RunUntil(() => race.Body.aVelocityY < 0);
+        Assert.Equal(jumps * 200, race.Body.aCoordY, 20d);
+        Assert.Equal([(SyncEventType.TouchInput, jumps)], race.Events);
+    }
+
     /// <summary>The taps may be in the snapshot already, or come again on the way; without them he might have tapped as often as he can.</summary>
     [Theory]
     [InlineData(false)]
