@@ -30,6 +30,24 @@ public class RendererTests
     }
 
     [Fact]
+    public void AGroupFadesAsOnePicture()
+    {
+        using var host = Start();
+        var faint = new Material();
+        faint.SetFloat("_Alpha", .5f);
+        Drawn.Show(painter =>
+        {
+            painter.BeginGroup(Matrix4x4.CreateTranslation(300, 640, 0), RectF.Around(default, new(100, 100)), .5f);
+            painter.Draw(Tile(1), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, faint);
+            painter.Draw(Tile(0), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, faint);
+            painter.EndGroup(.5f);
+        });
+        using var picture = ScreenPicture.Take(host);
+        var seen = picture.At(300, 640);
+        Assert.Equal((128, 0), (seen.Red, seen.Green));
+    }
+
+    [Fact]
     public void TheLookIsThatOfTheNamedValues()
     {
         using var host = Start();

@@ -130,6 +130,27 @@ public sealed class Painter : IDisposable
         _canvas.ResetMatrix();
     }
 
+    /// <summary>All that is drawn until <see cref="EndGroup"/> fades as one picture: its parts do not show through each other.</summary>
+    /// <param name="area">Holds all of it, on the plane of the matrix.</param>
+    /// <param name="opacity">That of the material of all its parts.</param>
+    public void BeginGroup(in Matrix4x4 world, in RectF area, float opacity)
+    {
+        _batch.Flush();
+        MoveTo(world);
+        _paint.ColorF = new(0, 0, 0, opacity);
+        _canvas.SaveLayer(new SKRect(area.Left, -area.Top, area.Right, -area.Bottom), _paint);
+        _canvas.ResetMatrix();
+        Opacity /= opacity;
+    }
+
+    public void EndGroup(float opacity)
+    {
+        _batch.Flush();
+        _canvas.Restore();
+        _canvas.ResetMatrix();
+        Opacity *= opacity;
+    }
+
     /// <summary>Until <see cref="Unclip"/> only what lies in the rectangle is drawn. Clips may lie in one another.</summary>
     public void Clip(in Matrix4x4 world, in RectF place)
     {

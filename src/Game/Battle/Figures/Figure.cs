@@ -31,6 +31,7 @@ public sealed class Figure : Renderer
         ("side", [6, 5, 2, 9, 10, 7, 8, 0, 1, 3, 4], [2, 9, 10, 7, 8, 0, 1, 5, 6, 3, 4]),
         ("back", [7, 8, 9, 10, 0, 4, 3, 6, 5, 1, 2], [3, 4, 5, 6, 7, 8, 9, 10, 0, 1, 2]),
     ];
+    private static readonly RectF cReach = new(-220, -100, 440, 640); // in any pose
     private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
     private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
 
@@ -105,17 +106,31 @@ public sealed class Figure : Renderer
 
         int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
         float narrow = Math.Max(side, MathF.Abs(front));
-        var root = _Pose(front, side) * Matrix4x4.CreateScale(new Vector3(mIsMirrored ? -narrow : narrow, 1, 1) / Sprite.UnitsOfWorld)
-            * Matrix4x4.CreateRotationY(-yaw) * Transform.World; // the drawings themselves always face the viewer
+        // The drawings themselves always face the viewer.
+        var plane = Matrix4x4.CreateScale(1 / Sprite.UnitsOfWorld) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
+        var root = _Pose(front, side) * Matrix4x4.CreateScale(mIsMirrored ? -narrow : narrow, 1, 1) * plane;
 
-        foreach (int joint in aMarks[cArmsOver] ? cViews[view].ArmsOver : cViews[view].Order)
+        float alpha = pMaterial?.GetFloat("_Alpha", 1) ?? 1;
+        if (alpha is <= 0 or >= 1)
         {
-            bool isFlipped = cJoints[joint].Side < 0 && view != cSideView;
-            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mPlaces[joint] * root;
-            pPainter.Draw(mParts[view][joint], place, Color, pMaterial);
-            for (int face = 0; joint == cHead && view != cBackView && face < cFaces.Length; face++)
+            _DrawParts(pPainter, view, root, pMaterial);
+            return;
+        }
+        pPainter.BeginGroup(plane, cReach, alpha);
+        _DrawParts(pPainter, view, root, pMaterial);
+        pPainter.EndGroup(alpha);
+    }
+
+    private void _DrawParts(Painter pPainter, int pView, in Matrix4x4 pRoot, Material? pMaterial)
+    {
+        foreach (int joint in aMarks[cArmsOver] ? cViews[pView].ArmsOver : cViews[pView].Order)
+        {
+            bool isFlipped = cJoints[joint].Side < 0 && pView != cSideView;
+            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mPlaces[joint] * pRoot;
+            pPainter.Draw(mParts[pView][joint], place, Color, pMaterial);
+            for (int face = 0; joint == cHead && pView != cBackView && face < cFaces.Length; face++)
                 if (aMarks[face])
-                    pPainter.Draw(mParts[view][mJoints.Length + face], place, Color, pMaterial);
+                    pPainter.Draw(mParts[pView][mJoints.Length + face], place, Color, pMaterial);
         }
     }
 
