@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
@@ -39,6 +40,65 @@ public class StagePlayerReactionTests
         race.Run(160);
         Assert.False(source.IsPlaying);
     }
+
+    [Fact]
+    public void ABuffIsSeenAndWarnsBeforeItsEnd()
+    {
+        using var race = SeenRace.Start();
+        VuzaBuff.CreateBarrierBuff(race.Room, race.Player, pDurationTime: 3000);
+        race.Run(160);
+        Assert.Equal(["Fx_Barrier"], LastingEffects(race));
+        VuzaBuff.CreateBarrierBuff(race.Room, race.Player, pDurationTime: 3000);
+        race.Run(160);
+        Assert.Equal(["Fx_Barrier"], LastingEffects(race));
+        race.Run(2560);
+        Assert.Equal(["Fx_BarrierAlarm"], LastingEffects(race));
+        race.Run(480);
+        Assert.Empty(LastingEffects(race));
+    }
+
+    [Theory]
+    [InlineData(false, "ITEM_COMBO_UP")]
+    [InlineData(true)]
+    public void AnItemIsSeenAndHeardOnceHoweverOftenItsRoomIsReplayed(bool isRewinding, params string[] sounds)
+    {
+        using var race = SeenRace.Start(cells: [("BalanceItemTableCSV", 0, "아이템 드랍 확률", "100")]);
+        race.Run(160);
+        var item = race.Room.aMap.aItemList.First(item => item is { aType: VuzaMapItemType.ComboUp })!;
+        int heard = race.Host.Sounds.Count, seen = Effects(race).Count();
+        race.Room.aIsRewinding = isRewinding;
+        race.Player.aOnItemCaptureDelegate!(item);
+        Assert.Equal(sounds, race.Host.Sounds.Skip(heard).Select(sound => sound.Clip));
+        Assert.Equal(isRewinding ? 0 : 3, Effects(race).Count() - seen);
+    }
+
+    /// <summary>Help on a platform counts once between two falls; what has helped comes into sight one after the other.</summary>
+    [Fact]
+    public void AccessoriesTakeTurnsToBeSeen()
+    {
+        using var race = SeenRace.Start();
+        race.Run(160);
+        var ring = new VuzaAccOptionEffectAccum();
+        ring.Accumulate(VuzaAccSpecTable.get.aAccSpecDic.Values.First());
+        foreach (var effect in (ReadOnlySpan<VuzaAccOptionEffect.EffectType>)[
+            VuzaAccOptionEffect.EffectType.TrapBlockPass, VuzaAccOptionEffect.EffectType.MudPass, VuzaAccOptionEffect.EffectType.Combo])
+            race.Body.aOnAccOptionActivationDelegate!(VuzaAccSpec.WorkCategory.Mud, ring, effect, 2);
+
+        Assert.Empty(Seen());
+        race.Run(32);
+        Assert.Equal(["Fx_Equip_Support"], Seen());
+        race.Run(480);
+        Assert.Equal(["Fx_Equip_Support"], Seen());
+        race.Run(64);
+        Assert.Equal(["Fx_Equip_ComboSelectCount", "Fx_Equip_Support"], Seen().Order());
+
+        IEnumerable<string> Seen() => Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
+    }
+
+    private static IEnumerable<StageFx> Effects(SeenRace race) =>
+        race.View.Object.AllInChildren<StageFx>().Concat(race.Stage.vFxManager.vGlobalFxRoot.Object.AllInChildren<StageFx>());
+
+    private static IEnumerable<string> LastingEffects(SeenRace race) => Effects(race).Where(fx => fx.vDurationTime == 0).Select(fx => fx.Object.Name);
 
     // Tiles 0 to 8 are the digits 1 to 9, 9 is 0, 11 the unit, 12 a blank.
     [Theory]
