@@ -89,10 +89,8 @@ public sealed partial class StageUi_UGUI
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(inactiveToo: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        // After giving up; at the end of the match nobody is left to wait for.
-        vGameOverObserverPrevMsg.Active = GetPlayerGameOverCount() < 1
-            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp
-            && vStage.aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
+        vGameOverObserverPrevMsg.Active = aIsRivalPlaying && GetPlayerGameOverCount() < 1
+            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp;
     }
 
     /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
@@ -101,11 +99,18 @@ public sealed partial class StageUi_UGUI
         _FindAndPlayGameOverSlider(pPlayerIdx);
         vGameOverRecordObj.Active = false;
         vGameOverObserverPrevMsg.Active = false;
-        vNowObserverMsg.Active = GetPlayerGameOverCount() < 2 && GameManager.main.aMatchMode != MatchMode.Ranking;
+        vNowObserverMsg.Active = aIsRivalPlaying && GameManager.main.aMatchMode != MatchMode.Ranking;
     }
 
+    /// <summary>There is somebody to watch.</summary>
+    private bool aIsRivalPlaying => vStage.aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
+
     /// <summary>Called when the match is over.</summary>
-    public void OpenPVPOverPopUp() => vPVPOverPopUp.Object.Active = true;
+    public void OpenPVPOverPopUp()
+    {
+        vNowObserverMsg.Active = false;
+        vPVPOverPopUp.Object.Active = true;
+    }
 
     /// <summary>How many have fallen or burnt.</summary>
     public int GetPlayerGameOverCount()

@@ -112,11 +112,11 @@ public class StageUiTests
     }
 
     [Theory]
-    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.None, true)]
-    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.TimeUp, false)]
-    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.None, false)]
-    [InlineData(VuzaPlayer.GameOverState.TimeUp, VuzaPlayer.GameOverState.TimeUp, false)]
-    public void OnlyWhoGaveUpIsToldThatHisRivalGoesOn(VuzaPlayer.GameOverState own, VuzaPlayer.GameOverState rival, bool isTold)
+    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.None, true, true)]
+    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.TimeUp, false, false)]
+    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.None, false, true)]
+    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.FlameTouch, false, false)]
+    public void WhoIsOutWatchesARivalWhoGoesOn(VuzaPlayer.GameOverState own, VuzaPlayer.GameOverState rival, bool isToldWhy, bool isWatching)
     {
         using var race = SeenRace.Start();
         using var other = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, 0, race.Player.aCharacter, pPlayerIdx: 1);
@@ -127,11 +127,10 @@ public class StageUiTests
         other.aPlayer.SetGameOverState(rival);
 
         race.Stage.vUi.ShowGameOverRecord(152);
-        Assert.Equal((true, isTold), (race.Stage.vUi.vGameOverRecordObj.ActiveInHierarchy, race.Stage.vUi.vGameOverObserverPrevMsg.ActiveInHierarchy));
+        Assert.Equal((true, isToldWhy), (race.Stage.vUi.vGameOverRecordObj.ActiveInHierarchy, race.Stage.vUi.vGameOverObserverPrevMsg.ActiveInHierarchy));
 
         race.Stage.vUi.ShowObserverMsg(0);
-        Assert.False(race.Stage.vUi.vGameOverRecordObj.Active);
-        Assert.True(race.Stage.vUi.vNowObserverMsg.Active);
+        Assert.Equal((false, isWatching), (race.Stage.vUi.vGameOverRecordObj.Active, race.Stage.vUi.vNowObserverMsg.Active));
     }
 
     private const string Won = """{"win":{"lumoid":"me","height":268},"lose":{"lumoid":"b","height":98}}""";
