@@ -16,6 +16,7 @@ public static partial class BattleTemplates
             .Touchable().Pivot(1, .5f).Anchor(1, 0).At(-60, 240);
         manager.onOffTarget = Ui.Group("Target",
             list,
+            Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(1, 0).At(-68, 112),
             Ui.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
         manager.vListAnim = root.With(new Animator(HudClips.EmoticonList));

@@ -138,7 +138,8 @@ public static partial class BattleTemplates
     {
         var frame = Ui.Image("Frame", "Common/portrait-rival", 316, 316);
         frame.With(new CameraFrame(pUi.vStage.stagePlayerSkillControl.oppCamera, pUi.vUiCamera));
-        var popup = Ui.Group("OppPlayerSkill", frame).Sized(344, 648);
+        pUi.vOppPlayerSkillIcon = Ui.Image("Icon", "SkillIcons/skill_2", 84, 84).At(134, 128);
+        var popup = Ui.Group("OppPlayerSkill", frame, pUi.vOppPlayerSkillIcon).Sized(344, 648);
         pUi.vOppPlayerSkillPopupRoot = popup.Transform.Rect!;
         return pUi.vOppPlayerSkillPopup = popup.Off().With(new Animator(HudClips.CornerPopup));
     }

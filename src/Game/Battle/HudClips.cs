@@ -190,12 +190,13 @@ internal static class HudClips
     /// <summary>The list unrolls from its button.</summary>
     public static readonly Controller EmoticonList = new(cOpenEmoticon, cCloseEmoticon)
     {
-        { "Closed", new("Closed") { { At, 0 }, { Show("List"), 0 } } },
+        { "Closed", new("Closed") { { At, 0 }, { Show("List"), 0 }, { Show("Lit"), 0 } } },
         {
             "Open", new("Open")
             {
                 { At,             0,  .16, .24 },
                 { Show("List"),   1,   __,  __ },
+                { Show("Lit"),    1,   __,  __ },
                 { Width("List"),  0, 1.04,   1 },
             }
         },
@@ -204,6 +205,7 @@ internal static class HudClips
             {
                 { At,             0, .12 },
                 { Show("List"),   1,   0 },
+                { Show("Lit"),    0,  __ },
                 { Width("List"),  1,   0 },
             },
             To("Closed")

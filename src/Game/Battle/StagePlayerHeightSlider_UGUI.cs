@@ -20,7 +20,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     // Between the markers of two players who are nearly as high: so much both are seen. And how fast they give way, in parts a second.
     private const float cMarkerDistance = 40, cGiveWaySpeed = 8;
 
-    private static readonly Color cNewPortraitColor = Color.Parse("#573b2e");
+    private static readonly Color cNewPortraitColor = Color.Parse("#573b2e"), cMyHeightColor = Color.Parse("#ffcf3f");
 
     public Text vHeightLabel = null!;
     public Slider[] vHeightSliders = [];
@@ -114,6 +114,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         int look = (int)(pIsMine ? SLIDE_GAUGE_TYPE.MY : SLIDE_GAUGE_TYPE.OTHER);
         vFill.Sprite = vGauge[look];
         vPortraitBG.Color = sliderColor[look];
+        vHeightLabel.Color = pIsMine ? cMyHeightColor : Color.White;
     }
 
     public void GameOverSliderAnimation()

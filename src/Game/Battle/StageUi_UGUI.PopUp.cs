@@ -1,4 +1,6 @@
 using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -25,11 +27,21 @@ public sealed partial class StageUi_UGUI
 
     public void ClosePopUp()
     {
-        if (vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == Match.Sim.VuzaPlayer.GameOverState.None)
+        if (vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
             ShowPlayerHud(true);
         vPopUpPanel.Active = false;
         aIsPopUp = false;
+        _ResumeTime();
     }
+
+    /// <summary>Whoever has stopped the time, the match and the next scene go on.</summary>
+    private static void _ResumeTime()
+    {
+        if (PlayTime.valid)
+            PlayTime.get.PauseTime(false);
+    }
+
+    protected override void OnDestroy() => _ResumeTime();
 
     /// <summary>Counts the taps that the skill can take.</summary>
     public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)

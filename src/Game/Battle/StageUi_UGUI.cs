@@ -33,6 +33,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     /// <summary>Announces the opponent's skill.</summary>
     public Animator vOppPlayerSkillPopup = null!;
     public UiRect vOppPlayerSkillPopupRoot = null!;
+    public Image vOppPlayerSkillIcon = null!;
 
     /// <summary>The next record to beat in a league's match.</summary>
     public UIStageRankingPanel? uIStageRankingPanel;
@@ -132,6 +133,8 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         vOppPlayerSkillPopupRoot.SetAnchors(corner, corner);
         vOppPlayerSkillPopupRoot.Pivot = corner;
         vOppPlayerSkillPopupRoot.AnchoredPosition = Vector2.Zero;
+        if (vStage.aRivalPlayer is { } rival)
+            vOppPlayerSkillIcon.Sprite = rival.aHud.vSkillBIcon.Sprite;
         vOppPlayerSkillPopup.Object.Active = true;
         vOppPlayerSkillPopup.SetBool("Active", true);
     }
