@@ -37,6 +37,7 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["course_made_objects"] = CourseViewFigures.MadeViews,
     ["course_scroll_us"] = CourseViewFigures.ScrollMicroseconds,
     ["course_scroll_bytes"] = CourseViewFigures.ScrollBytes,
+    ["desyncs"] = DesyncFigures.Count,
     ["course_pick_ns"] = CourseFigures.PickNanoseconds,
     ["course_pick_bytes"] = CourseFigures.PickBytes,
 };

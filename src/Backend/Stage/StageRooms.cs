@@ -3,13 +3,21 @@ namespace Climbrace.Backend.Stage;
 /// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
 internal sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
 {
-    private readonly Dictionary<string, (StageRoom Room, Action<RaceResult> OnEnd)> _rooms = [];
+    // Who lost the connection at the very end comes back for the other player's last events.
+    private static readonly TimeSpan TimeAfterEnd = TimeSpan.FromSeconds(20);
+
+    private sealed record OpenRoom(StageRoom Room, Action<RaceResult> OnEnd)
+    {
+        public long? EndedAt;
+    }
+
+    private readonly Dictionary<string, OpenRoom> _rooms = [];
     private readonly Dictionary<IStageClient, StageRoom> _places = [];
 
     /// <summary>Whoever knows the id and one of the accounts can play, so it must be beyond guessing.</summary>
     public void Open(string id, Race race, Action<RaceResult> onEnd)
     {
-        _rooms.Add(id, (new(race, rules, clock), onEnd));
+        _rooms.Add(id, new(new(race, rules, clock), onEnd));
         log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Racers.Select(racer => racer.Account)));
     }
 
@@ -32,13 +40,15 @@ internal sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> 
 
     public void Tick()
     {
-        foreach (var (id, (room, onEnd)) in _rooms)
+        foreach (var (id, open) in _rooms)
         {
-            room.Tick();
-            if (!room.IsClosed)
+            open.Room.Tick();
+            if (open.EndedAt is { } ended && clock.GetElapsedTime(ended) > TimeAfterEnd)
+                _rooms.Remove(id);
+            if (open.EndedAt is not null || !open.Room.IsClosed)
                 continue;
-            _rooms.Remove(id);
-            onEnd(judge(room.ToRecord()));
+            open.EndedAt = clock.GetTimestamp();
+            open.OnEnd(judge(open.Room.ToRecord()));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class RaceLauncher : Component
         switch (manager.aGamePhase)
         {
             case GamePhase.None:
-                _SetPlayer(launch);
+                SetPlayer(launch);
                 if (launch.aIsAutoplay || launch.aRoomId is not null)
                     StartRace();
                 return;
@@ -41,7 +41,7 @@ public sealed class RaceLauncher : Component
             Device.Quit();
     }
 
-    private static void _SetPlayer(LaunchOptions pLaunch)
+    public static void SetPlayer(LaunchOptions pLaunch)
     {
         var manager = GameManager.main;
         manager.SetAccountGuid(pLaunch.aAccount ?? Device.Id);

@@ -40,16 +40,17 @@ public sealed class GameSocketNetwork : Component
 
     /// <summary>A match against a bot.</summary>
     public void Request_Match(int pMapNo) =>
-        _Request(HttpMethod.Post, $"/stage/rooms?map={pMapNo}&accounts={Uri.EscapeDataString(GameManager.main.aAccountGuid)}", _OnMatchInfo);
+        _Request(HttpMethod.Post, $"/stage/rooms?map={pMapNo}&accounts={Uri.EscapeDataString(GameManager.main.aAccountGuid)}", OnMatchInfo);
 
     /// <summary>A match that was arranged elsewhere.</summary>
-    public void Request_Room(string pRoomId) => _Request(HttpMethod.Get, $"/stage/rooms/{Uri.EscapeDataString(pRoomId)}", _OnMatchInfo);
+    public void Request_Room(string pRoomId) => _Request(HttpMethod.Get, $"/stage/rooms/{Uri.EscapeDataString(pRoomId)}", OnMatchInfo);
 
     /// <summary>The result of a match that is over. While it runs there is no answer.</summary>
     public void Request_MatchResultCache(string pRoomId) =>
-        _Request(HttpMethod.Get, $"/stage/rooms/{Uri.EscapeDataString(pRoomId)}/result", _OnResultInfo);
+        _Request(HttpMethod.Get, $"/stage/rooms/{Uri.EscapeDataString(pRoomId)}/result", OnResultInfo);
 
-    private void _OnMatchInfo(string pMatchInfo)
+    /// <summary>The server offers a match.</summary>
+    public void OnMatchInfo(string pMatchInfo)
     {
         using var json = JsonDocument.Parse(pMatchInfo);
         var address = IPEndPoint.Parse(json.RootElement.GetProperty("stageserver").GetString()!);
@@ -58,7 +59,8 @@ public sealed class GameSocketNetwork : Component
         aOnMatchInfoDelegate?.Invoke();
     }
 
-    private void _OnResultInfo(string pResultInfo)
+    /// <summary>The server tells how the last match ended. It may do so twice.</summary>
+    public void OnResultInfo(string pResultInfo)
     {
         vResultInfo = pResultInfo;
         aOnResultInfoDelegate?.Invoke();

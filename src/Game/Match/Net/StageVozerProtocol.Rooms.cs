@@ -56,14 +56,9 @@ public sealed partial class StageVozerProtocol
                 Run(DelayedStartPlay(idx));
                 break;
 
-            // After a reconnect the list holds what still waits here as well.
             default:
-                var events = unit.aVuzaPlayerSync.aSyncEventReceiveList;
-                foreach (var waiting in events)
-                    if (waiting.aEventType == happened.aEventType && waiting.aSyncTime == happened.aSyncTime)
-                        return;
-                events.Add(happened);
-                _OnSyncEvent(idx, happened);
+                if (unit.aVuzaPlayerSync.TryAdd(happened))
+                    _OnSyncEvent(idx, happened);
                 break;
         }
     }
@@ -74,11 +69,11 @@ public sealed partial class StageVozerProtocol
         mEchoedCount = Math.Max(mEchoedCount, last + 1);
     }
 
-    /// <summary>What has come in time waits for its room.</summary>
+    /// <summary>What has come in time waits for its room, and what comes after the match for the word of that player's end.</summary>
     private void _OnSyncEvent(int pPlayerIdx, VuzaSyncEventReceive pSyncEvent)
     {
         int time = aVuzaRooms[pPlayerIdx].aSyncTime;
-        if (time < 0)
+        if (time < 0 || aGameState == GameState.Finish)
             return;
         if (pSyncEvent.aSyncTime == time)
             aProtocolUnit[pPlayerIdx]!.UpdateSyncEvent();
@@ -116,8 +111,9 @@ public sealed partial class StageVozerProtocol
             }
 
             room.UpdatePlay(_GetControlVuzaPlayer(i));
-            if (!isOwn && aProtocolUnit[i]!.aVuzaPlayerSync.aSyncEventReceiveList is [.., var newest]
-                && room.aSyncTime + cOtherRoomLatency < newest.aSyncTime)
+            // An event that is late waits for the end of a skill jump. To go on now would lose it.
+            if (!isOwn && aProtocolUnit[i]!.aVuzaPlayerSync.aSyncEventReceiveList is { Count: > 0 } events
+                && events[0].aSyncTime >= room.aSyncTime && events[^1].aSyncTime > room.aSyncTime + cOtherRoomLatency)
                 _FastForwardRoom(i, room.aSyncTime + cFastForwardTime);
         }
         aStage.UpdatePlayTimeScale();
@@ -148,8 +144,8 @@ public sealed partial class StageVozerProtocol
             int time = Math.Min(next.aSyncTime, newestTime - cOtherRoomLatency);
             while (room.aSyncTime + room.aFixedSyncDelta <= time)
                 _ReplayStep(unit);
-            if (time != next.aSyncTime)
-                break;
+            if (room.aSyncTime + room.aFixedSyncDelta <= next.aSyncTime)
+                break; // its time is still to come
             unit.UpdateSyncEvent(next);
             events.RemoveAt(0);
         }
@@ -246,9 +242,11 @@ public sealed partial class StageVozerProtocol
     {
         mCanNetworkReceive = false;
         yield return null;
-        if (mCanNetworkSend)
+        if (mCanNetworkSend && mCreationMapSpec is not null)
         {
             CreateOrJoinRoom(mCreationMapSpec, mControlPlayerName, mControlCharacter);
+            if (aControlVuzaPlayer?.aIsReadyToPlay == true)
+                SendReadyToPlay(); // the first word of it may have been lost, and everybody would wait
             RequestEventList();
             SendMissingPackets();
         }
@@ -268,7 +266,7 @@ public sealed partial class StageVozerProtocol
             }
             var packet = new OutPacket(ECLIENTINTER.CI_EventList);
             packet.Encode2((short)i);
-            packet.Encode4(aVuzaRooms[i].aBackSyncTime);
+            packet.Encode4(aVuzaRooms[i].aBackSyncTime - 1); // two events can have one time, and only the first has come
             _Send(packet);
         }
     }

@@ -128,6 +128,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
         while (!_CheckAllPlayerReady() && aGameState != GameState.Finish) // the other one may leave before he is ready
             yield return null;
         InitStageProtocolUnits<StageVozerUnit>();
+        if (!mCanNetworkReceive && mCanNetworkSend)
+            RequestEventList(); // the connection was lost before there was anybody to ask for
         if (aIsPlayStarted)
             _StartBots(); // the start came before there was anybody to hear it
         yield return new Wait(cCountdownDelay);

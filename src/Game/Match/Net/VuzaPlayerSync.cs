@@ -30,10 +30,23 @@ public sealed class VuzaPlayerSync
     /// <summary>Raised by the player's view when it has shown the end of his run.</summary>
     public Action<VuzaPlayer>? aOnVuzaPlayerGameOverDelegate { get; set; }
 
+    private VuzaSyncEventReceive? mNewestEvent;
+
     public void InitSync(bool pIsNetworkUpdating, bool pIsBot, string pSyncEventJumpRecord)
     {
         (aIsNetworkUpdating, aIsBot) = (pIsNetworkUpdating, pIsBot);
         ParseSyncEventJumpRecord(pSyncEventJumpRecord);
+    }
+
+    /// <summary>False for an event that was here before: after a lost connection the server repeats some. A player's events come in their order.</summary>
+    public bool TryAdd(VuzaSyncEventReceive pSyncEvent)
+    {
+        if (mNewestEvent is { } newest
+            && (pSyncEvent.aSyncTime < newest.aSyncTime || pSyncEvent.aSyncTime == newest.aSyncTime && pSyncEvent.aEventType == newest.aEventType))
+            return false;
+        mNewestEvent = pSyncEvent;
+        aSyncEventReceiveList.Add(pSyncEvent);
+        return true;
     }
 
     /// <summary>Times between commas; whatever is no number is left out.</summary>

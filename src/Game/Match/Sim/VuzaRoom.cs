@@ -73,6 +73,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         }
 
         aSyncTime = -1;
+        aBackSyncTime = 0;
         aRewindState = RewindState.Allow;
         aIsRewinding = false;
         mExtraMilliUpdateDelta = 0;

@@ -1,0 +1,94 @@
+using System.Text.RegularExpressions;
+using Climbrace.Backend.Stage;
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Net;
+using Climbrace.Host;
+using Microsoft.Extensions.Logging.Abstractions;
+
+namespace Climbrace.Bench;
+
+/// <summary>
+/// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand.
+/// </summary>
+internal sealed class RoughRaces : TimeProvider, IDisposable
+{
+    /// <summary>Heights in meters: what the client showed at the end, and what they really were.</summary>
+    public readonly record struct Outcome(int Own, int Other, int TrueOwn, int TrueOther)
+    {
+        public bool IsInSync => Own == TrueOwn && Other == TrueOther;
+    }
+
+    private const double LongestRace = 120, ResultInterval = 2;
+    private static readonly int[] Characters = [1001, 2001, 3001, 4001, 5001, 6001];
+
+    private const string Room = "room", Own = "ann", Other = "bob";
+
+    private readonly TestHost _host = TestHost.Start();
+    private readonly RaceRunner _runner;
+    private readonly GameSocketNetwork _lobby = new();
+
+    /// <param name="seconds">Of each race.</param>
+    public RoughRaces(int seconds)
+    {
+        const string sheet = "Tables0/" + GameConfig.cCSVTablePath;
+        Resources.Files.With(sheet, Regex.Replace(Resources.Load<string>(sheet)!, "(?<=TimeAttackModeTimeLimit,)[0-9]+", $"{seconds}"));
+        _runner = new();
+        Logger.aLogFilter = 0;
+        LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
+        Scenes.Place(AppTemplates.GameManager());
+        Scenes.Place(new SceneObject("GameSocketNetwork")).Add(_lobby);
+        RaceLauncher.SetPlayer(LaunchOptions.main);
+        _lobby.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
+    }
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);
+    public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
+
+    public Outcome Play(int seed, Roughness roughness)
+    {
+        var random = new Random(seed);
+        int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
+        Racer[] racers = [.. new[] { Own, Other }.Select(account => new Racer(account) { Character = Characters[random.Next(Characters.Length)] })];
+        var race = new Race(map, seed, racers);
+        GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(map)!);
+        RaceResult? result = null;
+        var rooms = new StageRooms(
+            new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
+        rooms.Open(Room, race, end => result = end);
+
+        var wire = new RoughWire(rooms, random, roughness, HostTime.RealSinceStart);
+        VozerNetworkManager.aNewSocket = () => wire;
+        var opponent = new ScriptedOpponent(rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
+
+        GameManager.main.SetGamePhase(GamePhase.NewGame);
+        Scenes.Load(GameManager.main.vBattleStageSceneName);
+        Stage? stage = null;
+        int own = 0, other = 0;
+        double end = HostTime.RealSinceStart + LongestRace;
+        for (double nextWord = 0; GameManager.main.aGamePhase != GamePhase.EndGame;)
+        {
+            if (HostTime.RealSinceStart > end)
+                return new(own, other, -1, opponent.Height); // the client waits for ever
+            _host.Step((float)(random.Next(10, 50) / 1000.0));
+            wire.Run(HostTime.RealSinceStart);
+            opponent.Run(HostTime.RealSinceStart);
+            rooms.Tick();
+            if (result is not null && HostTime.RealSinceStart >= nextWord && wire.Age > ResultInterval) // he asks for it again and again
+            {
+                nextWord = HostTime.RealSinceStart + ResultInterval;
+                wire.Tell(() => _lobby.OnResultInfo("{}"));
+            }
+            stage ??= Scenes.FindOfType<Stage>();
+            if (stage?.aPlayers is [{ } ann, { } bob] && !stage.IsDestroyed)
+                (own, other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
+        }
+        return new(own, other, result!.Winner.Account == Own ? result.Winner.Height : result.Loser.Height, opponent.Height);
+    }
+
+    public void Dispose() => _host.Dispose();
+}
