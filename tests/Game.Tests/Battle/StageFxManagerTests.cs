@@ -129,6 +129,59 @@ public class StageFxManagerTests
         }
     }
 
+    [Fact]
+    public void AnEffectBringsOthersAndFindsThemMadeAhead()
+    {
+        const string pair = "Fxs/Fx_Pair";
+        if (!Templates.Has("Prefabs0/" + pair))
+            Templates.Add("Prefabs0/" + pair, () => new SceneObject("Fx_Pair").With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
+        using var race = SeenRace.Start();
+        Effects(race).ValidateFxAssetKey(new AssetInfo(pair, "Prefabs0"), pPreLoading: true);
+        race.Host.Run(.2);
+        var bubbles = Bubbles(inactiveToo: true);
+        Assert.Empty(Bubbles(inactiveToo: false));
+
+        Create(race, new(pair, "Prefabs0"));
+        var shown = Assert.Single(Bubbles(inactiveToo: false));
+        Assert.Contains(shown, bubbles);
+        Assert.Equal(race.View.vCenterFxRoot, shown.aTransform.Parent);
+
+        List<StageFx> Bubbles(bool inactiveToo) =>
+            [.. race.View.Object.AllInChildren<StageFx>(inactiveToo).Concat(Effects(race).Object.AllInChildren<StageFx>(inactiveToo)).Where(fx => fx.Object.Name == "Fx_Barrier")];
+    }
+
+    private static SceneObject Nothing() => new("Nothing");
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void ABarrierBurstsAtItsEndUnlessASkillHidesIt(bool isShown, int bursts)
+    {
+        using var race = SeenRace.Start();
+        var alarm = Create(race, new("Fxs/Fx_BarrierAlarm", "Prefabs0"));
+        race.Host.Run(.2);
+        alarm.Show(isShown);
+        alarm.Destroy();
+        Assert.Equal(bursts, Effects(race).Object.AllInChildren<StageFx>().Count(fx => fx.Object.Name == "Fx_BarrierEnd"));
+    }
+
+    [Theory]
+    [InlineData("ComboCount", .1f)]
+    [InlineData("ComboCount", 1.9f)]
+    [InlineData("Equip_HighSelectCount", .1f)]
+    [InlineData("Equip_HighSelectCount", 1.9f)]
+    public void NumbersStayInThePictureWhereTheClimberRunsAlongAWall(string effect, float x)
+    {
+        using var race = SeenRace.Start();
+        race.View.Enabled = false;
+        race.View.vAnimator.Enabled = false;
+        race.View.Transform.Position = new(x, 0, 0);
+        var number = Create(race, new("Fxs/Fx_" + effect, "Prefabs0")).aVfxTransform.Object.Get<TileAnimationParticle>()!;
+        race.Host.Step();
+        foreach (var tile in number.vOtherParticleSystems.Append(number.vParticleSystem))
+            Assert.InRange(tile.Transform.Position.X, .15f, 1.85f);
+    }
+
     private static StageFxManager Effects(SeenRace race) => race.Stage.vFxManager;
 
     private static StageFx Create(SeenRace race, AssetInfo effect) =>

@@ -40,22 +40,25 @@ public static partial class EffectTemplates
     {
         var arrow = _Gain("Equip_HighSelectCount/arrow");
         var digits = Ui.Each(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
-        return _Accessory(arrow, digits);
+        return _Accessory(140, arrow, digits);
     }
 
-    public static SceneObject Equip_ComboSelectCount() => _Accessory(_Gain("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
+    public static SceneObject Equip_ComboSelectCount() => _Accessory(90, _Gain("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
 
     public static SceneObject Equip_ComboShield() => _Accessory(
+        118,
         _Gain("Equip_ComboShield/tile 0 1", .08f, x: 36),
         [_Gain("Equip_ComboShield/other 0 1", .16f, x: 72)],
         _Gain("Equip_ComboShield/first"));
 
     public static SceneObject Equip_JumpUp() => _Accessory(
+        90,
         _Gain("Equip_JumpUp/arrow").Moving(cHops),
         [],
         Some("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variety = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
 
     public static SceneObject Equip_Support() => _Accessory(
+        90,
         _Gain("Equip_Support/clover").Moving(cRock),
         [],
         Some("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, Fly = 50, Spin = 90 }).At(cGainX, cOverHead));
@@ -69,11 +72,12 @@ public static partial class EffectTemplates
             One("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
             One("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
 
+    /// <param name="pReach">How far it reaches to either side.</param>
     /// <param name="pMain">Shows the main tile, the others show theirs.</param>
-    private static SceneObject _Accessory(Particles pMain, Particles[] pOthers, INode? pBeside = null)
+    private static SceneObject _Accessory(float pReach, Particles pMain, Particles[] pOthers, INode? pBeside = null)
     {
         var pieces = Before([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
-        return Vfx(Readable(90 + 9 * pOthers.Length, 0,
+        return Vfx(Readable(pReach, 0,
                 Light(One("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
                 pieces))
             .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
