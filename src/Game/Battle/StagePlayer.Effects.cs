@@ -1,3 +1,4 @@
+using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
@@ -63,6 +64,17 @@ public sealed partial class StagePlayer
             _CreateTomb();
         for (int i = pFullPreload ? cPreloadCount : 1; i > 0; i--)
             _PreloadFxs();
+        _PreloadSkill(aVuzaPlayer.aCharacterSpec.aSuperSpringJumpSkillSpec);
+        _PreloadSkill(aVuzaPlayer.aCharacterSpec.aBarrierJumpSkillSpec);
+    }
+
+    /// <summary>Combo skills do it themselves.</summary>
+    private void _PreloadSkill(VuzaSkillSpec? pSkillSpec)
+    {
+        if (pSkillSpec?.aCastingFxAssetKey is { } casting)
+            aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
+        if (pSkillSpec?.aActivationFxAssetKey is { } activation)
+            aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
     }
 
     private void _PreloadFxs()

@@ -8,6 +8,9 @@ public static partial class EffectTemplates
 {
     private const string cTeal = "#35d6c0";
 
+    // For light that is seen at every jump, and lies over platforms.
+    private const string cDim = "#7f9d9a";
+
     public static SceneObject JumpDust() => Vfx(
         Light(
             One("JumpDust/ring", new() { Lifetime = .25f, StartSize = .3f, EndSize = 1.5f })),
@@ -38,8 +41,8 @@ public static partial class EffectTemplates
 
     public static SceneObject BoostJumpEffect() => Vfx(
         Light(
-            One("BoostJumpEffect/ring", new() { Lifetime = .3f, StartSize = .3f, EndSize = 1.4f }),
-            One("BoostJumpEffect/ring", new() { Lifetime = .3f, StartSize = .3f, EndSize = 1.4f, Delay = .08f }).At(0, 40)),
+            One("BoostJumpEffect/ring", new() { Lifetime = .3f, StartSize = .3f, EndSize = 1.4f }).Tinted(cDim),
+            One("BoostJumpEffect/ring", new() { Lifetime = .3f, StartSize = .3f, EndSize = 1.4f, Delay = .08f }).Tinted(cDim).At(0, 40)),
         Behind(
             One("BoostJumpEffect/column", new() { Lifetime = .35f, StartSize = .8f, EndSize = 1.1f }).Tinted(cTeal),
             Some("BoostJumpEffect/feather", new() { Burst = 5, Lifetime = .8f, Fly = 60, Spread = 180, Drift = new(0, -40), Sway = 35 }).At(0, 30)));
