@@ -1,4 +1,5 @@
 using System.Globalization;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Desktop;
 
@@ -12,6 +13,7 @@ internal sealed record Options
           --account NAME        play as this account, with preferences of its own
           --server ADDRESS      use the servers at this address in place of own ones
           --room ID --map N     join a stage room directly
+          --training N          begin with the training: 0 explains each step, 1 stops to explain, 2 has pages to read
           --scene NAME          begin with this scene, such as Catalogue, which shows the looks of the interface
           --autoplay            the game plays by itself
           --headless            no window and no sound, but the same game
@@ -29,6 +31,7 @@ internal sealed record Options
     public Uri? Server { get; private set; }
     public string? Room { get; private set; }
     public int? Map { get; private set; }
+    public TutorialVersion? Training { get; private set; }
     public string? Scene { get; private set; }
     public bool IsAutoplay { get; private set; }
     public bool IsHeadless { get; private set; }
@@ -52,6 +55,7 @@ internal sealed record Options
                 case "--server": options.Server = ReadAddress(Value()); break;
                 case "--room": options.Room = Value(); break;
                 case "--map": options.Map = (int)ReadNumber(name, Value()); break;
+                case "--training": options.Training = ReadTraining(Value()); break;
                 case "--scene": options.Scene = Value(); break;
                 case "--autoplay": options.IsAutoplay = true; break;
                 case "--headless": options.IsHeadless = true; break;
@@ -62,6 +66,8 @@ internal sealed record Options
                 default: throw new FormatException($"unknown option {name}");
             }
         }
+        if (options.Training is not null && (options.IsAutoplay || options.Room is not null))
+            throw new FormatException("--training needs a player, and no room");
         return options.Room is null == options.Map is null ? options : throw new FormatException("--room and --map go together");
     }
 
@@ -80,6 +86,9 @@ internal sealed record Options
         Uri.TryCreate(text.Contains("://") ? text : $"http://{text}", UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
             ? address
             : throw new FormatException($"--server is HOST:PORT, not {text}");
+
+    private static TutorialVersion ReadTraining(string text) =>
+        int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number) ? (TutorialVersion)number : throw new FormatException($"--training is 0, 1 or 2, not {text}");
 
     private static double ReadNumber(string name, string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= 0

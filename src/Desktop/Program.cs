@@ -35,6 +35,7 @@ static void Play(Options options)
         aAccount = options.Account == "" ? null : options.Account,
         aRoomId = options.Room,
         aMapNo = options.Map ?? 1,
+        aTraining = options.Training,
         aIsAutoplay = options.IsAutoplay,
         aIsOneRace = options is { IsAutoplay: true, IsHeadless: true },
     };

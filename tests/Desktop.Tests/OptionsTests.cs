@@ -18,6 +18,8 @@ public class OptionsTests
     [InlineData("--seconds --headless", "--seconds needs a value")]
     [InlineData("--seconds soon", "--seconds needs a number, not soon")]
     [InlineData("--server a:b:c", "--server is HOST:PORT, not a:b:c")]
+    [InlineData("--training 3", "--training is 0, 1 or 2, not 3")]
+    [InlineData("--training 1 --autoplay", "--training needs a player, and no room")]
     [InlineData("--room 5", "--room and --map go together")]
     [InlineData("--account ../../etc", "--account takes letters, digits, - and _")]
     public void AWrongOneIsNamed(string line, string message) =>

@@ -1,3 +1,4 @@
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
@@ -19,6 +20,9 @@ public sealed record LaunchOptions
     public string? aRoomId { get; init; }
 
     public int aMapNo { get; init; } = 1;
+
+    /// <summary>The player begins with the training, and is taught so. Without it he has done all that.</summary>
+    public TutorialVersion? aTraining { get; init; }
 
     /// <summary>The client plays its race by itself.</summary>
     public bool aIsAutoplay { get; init; }

@@ -25,9 +25,13 @@ public sealed class RaceLauncher : Component
         {
             case GamePhase.None:
                 SetPlayer(launch);
-                if (launch.aIsAutoplay || launch.aRoomId is not null)
+                if (launch.aIsAutoplay || launch.aRoomId is not null || launch.aTraining is not null)
                     StartRace();
                 return;
+
+            case GamePhase.EndGame when manager.aGameMode == GameMode.Tutorial:
+                _ShowTrainingResult();
+                break;
 
             case GamePhase.EndGame:
                 _ShowResult();
@@ -46,7 +50,10 @@ public sealed class RaceLauncher : Component
         var manager = GameManager.main;
         manager.SetAccountGuid(pLaunch.aAccount ?? Device.Id);
         manager.vUserData.SetDisplayName(pLaunch.aAccount ?? "");
-        manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount); // nothing leads through the training yet
+        if (pLaunch.aTraining is { } version)
+            GameConfig.get.SetTutorialABTest((int)version);
+        else
+            manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount);
         manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(cCharacterNo)!));
         if (VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) is { } map)
             manager.vUserData.SetStageVuzaMap(map);
@@ -58,16 +65,32 @@ public sealed class RaceLauncher : Component
     public void StartRace()
     {
         vPlayButton.Enabled = false;
-        var lobby = GameSocketNetwork.main!;
-        lobby.aOnMatchInfoDelegate = () =>
+        if (!GameManager.main.vUserData.IsClearTutorial())
         {
-            GameManager.main.SetGamePhase(GamePhase.NewGame);
-            GameManager.main.LoadStage();
-        };
+            _EnterStage();
+            return;
+        }
+        var lobby = GameSocketNetwork.main!;
+        lobby.aOnMatchInfoDelegate = _EnterStage;
         if (GameManager.main.aGamePhase == GamePhase.None && LaunchOptions.main.aRoomId is { } room)
             lobby.Request_Room(room);
         else
             lobby.Request_Match(GameManager.main.vUserData.aStageVuzaMapSpec.aSpecNo);
+    }
+
+    private static void _EnterStage()
+    {
+        GameManager.main.SetGamePhase(GamePhase.NewGame);
+        GameManager.main.LoadStage();
+    }
+
+    /// <summary>Until the game server counts the wins, they are forgotten when the client ends.</summary>
+    private void _ShowTrainingResult()
+    {
+        string Height(string pKey) => $"{Preferences.GetInt($"Tutorial_{pKey}_Height")}m";
+        vResultText.Write($"{GameManager.main.vUserData.aDisplayName}  {Height("MyInfo")}\n{Preferences.GetText("Tutorial_BotInfo_Nickname")}  {Height("BotInfo")}");
+        if (Preferences.GetText("Tutorial_MatchResult") == "Win")
+            GameManager.main.vUserData.SetTutorialWinCount(GameManager.main.vUserData.aTutorialWinCount + 1);
     }
 
     private void _ShowResult()

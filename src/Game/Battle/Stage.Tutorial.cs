@@ -8,6 +8,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>What a training match needs: standing still, and showing only what it explains.</summary>
 public sealed partial class Stage
 {
+    private const float cNearHeight = .8f;
+
     /// <summary>The match stands still for an explanation.</summary>
     public bool aTutorialPause
     {
@@ -41,8 +43,17 @@ public sealed partial class Stage
 
     public void ChangeLayerCharacter(bool pOn) => aPlayers[0]?.Object.Layer = pOn ? RenderLayer.cTutorial : RenderLayer.cPlayer;
 
-    /// <summary>Only the platforms that are on the screen: those in the pool stay as they are.</summary>
-    public void ChangeLayerBlock(bool pOn) => vMap.vPlatformPool.Transform.Child(1).Object.Layer = pOn ? RenderLayer.cTutorial : RenderLayer.cDefault;
+    /// <summary>Only the platforms next to the climber: the others, and the ground, would cover the interface.</summary>
+    public void ChangeLayerBlock(bool pOn)
+    {
+        var (platforms, height) = (vMap.vPlatformPool.Transform.Child(1), aPlayers[0]?.Transform.Position.Y ?? 0);
+        for (int i = 0; i < platforms.ChildCount; i++)
+        {
+            var platform = platforms.Child(i);
+            bool isNear = Math.Abs(platform.Position.Y - height) < cNearHeight && platform.Object.Get<StageMapGroundPlatform>() is null;
+            platform.Object.Layer = pOn && isNear ? RenderLayer.cTutorial : RenderLayer.cDefault;
+        }
+    }
 
     public void ResetTutorialLayer()
     {

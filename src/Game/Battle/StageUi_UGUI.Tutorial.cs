@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Server;
 using Climbrace.Game.Social;
@@ -21,22 +20,19 @@ public sealed partial class StageUi_UGUI
         var director = GameManager.main.vTutorialMgr;
         if (director.IsFirstMatchOf(TutorialVersion.Told))
         {
-            var info = _AddTutorial("v2_JumpInfo");
+            var info = TutorialManager.AddHint("v2_JumpInfo");
             RunLater(() => info.Active = false, cJumpInfoTime);
-            mTutorialTouchObj = _AddTutorial("v2_Touch");
+            mTutorialTouchObj = TutorialManager.AddHint("v2_Touch");
             mTutorialTouchObj.Active = false;
             RunLater(_ShowTutorialTouch, cTouchHintDelay);
         }
         else if (director.IsFirstMatchOf(TutorialVersion.Read))
         {
-            _AddTutorial("v3_Page");
+            TutorialManager.AddHint("v3_Page");
             vStage.aTutorialPopup = true;
             vStage.aTutorialPause = true;
         }
     }
-
-    private static SceneObject _AddTutorial(string pName) =>
-        ObjectUtil.AddChild(Scenes.Find("CanvasTransRoot"), Resources.Load<SceneObject>("Prefabs0/Tutorial/Tutorial_Prefab_" + pName)!);
 
     private void _ShowTutorialTouch()
     {
@@ -51,16 +47,20 @@ public sealed partial class StageUi_UGUI
     public bool TutorialBotDieInfo()
     {
         bool isNews = GameManager.main.aGameMode == GameMode.Tutorial && GameManager.main.vTutorialMgr.aVersion == TutorialVersion.Told
-            && !GameManager.main.vUserData.IsFirstTutorial() && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE);
+            && !GameManager.main.vUserData.IsFirstTutorial() && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE)
+            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
         if (isNews)
-            RunLater(_ExplainBotDeath, cBotDieDelay);
+            Run(_ExplainBotDeath(GameManager.main.vTutorialMgr));
         return isNews;
     }
 
-    private void _ExplainBotDeath()
+    private IEnumerator _ExplainBotDeath(TutorialManager pDirector)
     {
+        yield return new Wait(cBotDieDelay);
+        while (pDirector.aActiveTutorial is not null)
+            yield return null; // one thing after the other
         GameUserData.SetTempClearTutorialID(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE, true);
-        GameManager.main.vTutorialMgr.CreateTutorialPrefab("Prefabs0/Tutorial/Tutorial_Prefab_v2_BotDie", pIsMatch: false);
+        pDirector.CreateTutorialPrefab("v2_BotDie", pIsMatch: false);
         vStage.aTutorialPause = true;
     }
 

@@ -28,10 +28,10 @@ public sealed class TutorialBEPopup : Component
 
     public bool aIsScrolling { get; private set; }
 
+    public bool aIsFirstPage => mPageIdx == 0;
+
     private int mPageIdx;
     private bool mIsPlayClicked;
-
-    public bool aIsFirstPage => mPageIdx == 0;
 
     protected override void OnCreate()
     {
@@ -98,8 +98,7 @@ public sealed class TutorialBEPopup : Component
         vObject.Alpha = 0;
         yield return new WaitReal(cMissionDelay);
 
-        var mission = Resources.Load<SceneObject>("Prefabs0/Tutorial/Tutorial_Prefab_v3_Mission")!;
-        pStage.aTutorialMission = ObjectUtil.AddChild(Scenes.Find("CanvasTransRoot"), mission).Get<TutorialMission>();
+        pStage.aTutorialMission = TutorialManager.AddHint("v3_Mission").Get<TutorialMission>();
         Object.Active = false;
     }
 }

@@ -9,6 +9,9 @@ namespace Climbrace.Game.Social;
 /// <summary>Leads new players through the game: shows what explains it, and keeps their touches to that meanwhile.</summary>
 public sealed partial class TutorialManager : Component
 {
+    /// <summary>Where all templates of the training lie; their names follow.</summary>
+    public const string cPrefabPath = "Prefabs0/Tutorial/Tutorial_Prefab_";
+
     // Covers every screen from its middle.
     private const float cClickLockSize = 5000;
 
@@ -31,16 +34,24 @@ public sealed partial class TutorialManager : Component
 
     /// <summary>Shows a tutorial over everything else. Only what it shows can be touched.</summary>
     /// <param name="pIsMatch">On the screen where rivals meet, which has a camera of its own for this.</param>
-    public void CreateTutorialPrefab(string pPrefabPath, bool pIsMatch)
+    public void CreateTutorialPrefab(string pName, bool pIsMatch)
     {
         CreateClickLockObject();
-        var tutorial = ObjectUtil.AddChild(Scenes.Find(pIsMatch ? "MainCanvas_Depth0" : "CanvasTransRoot"), Resources.Load<SceneObject>(pPrefabPath)!);
-        tutorial.Stretch();
+        var layer = Scenes.Find(pIsMatch ? "MainCanvas_Depth0" : "CanvasTransRoot")!;
+        var tutorial = _Add(pName, layer);
+        // The layer of popups leaves the ends of long screens free, but a tutorial points at what lies there, too.
+        var (low, high) = pIsMatch ? default : (layer.Transform.Rect!.LowerLeftOffset, layer.Transform.Rect.UpperRightOffset);
+        tutorial.Transform.Rect!.SetCorners(-low, -high);
         if (pIsMatch)
             tutorial.Layer = RenderLayer.cMatchUi;
         if (tutorial.Get<TutorialUIControl>() is { } control)
             aActiveTutorial = control;
     }
+
+    /// <summary>Shows something beside the match, which goes on.</summary>
+    public static SceneObject AddHint(string pName) => _Add(pName, Scenes.Find("CanvasTransRoot"));
+
+    private static SceneObject _Add(string pName, SceneObject? pLayer) => ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
 
     public void CreateClickLockObject()
     {

@@ -27,6 +27,18 @@ public static partial class TutorialTemplates
         { Turn("Rays"),         0,  __,  __,  __, 60 },
     };
 
+    /// <summary>Two ledges on which the characters take turns. Each falls in as the one before him leaves.</summary>
+    private static readonly Clip cOthers = new("Others", loop: true)
+    {
+        { At,            0, .15, .25,  .7, .85, .95, 1.4 },
+        { Width("A"),    0,   1,  __,  __,  __,  __,   1 },
+        { Height("A"),   0, 1.2,   1,  __,  __,  __,   1 },
+        { Width("B"),    1,  __,  __,   0,   1,  __,   1 },
+        { Height("B"),   1,  __,  __,   0, 1.2,   1,   1 },
+        { 0, static (TutorialIconSwitching icons) => icons.SetIcon(icons.targetImageA) },
+        { .7, static (TutorialIconSwitching icons) => icons.SetIcon(icons.targetImageB) },
+    };
+
     private static TutorialBEPopup _Pages()
     {
         var popup = new TutorialBEPopup();
@@ -37,13 +49,13 @@ public static partial class TutorialTemplates
         view.With(new Mask());
 
         popup.vPageMarkObjects = Ui.Each(cPages.Length, i => Ui.Image("Mark", "Common/dot-on").Object);
-        var marks = Ui.Each(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -266));
+        var marks = Ui.Each(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -306));
 
         popup.vStartButton = Ui.TextButton("Start", Paint.Gold, 360, 116, "Lobby_Enter_Stage_Button", popup.OnClickCloseTutorialPopup, "Common/icon-race")
             .Sounding("CLICK_ENTER").At(0, -430).Object;
         popup.vStartButton.With(new ClipPlayer(cStartButton));
 
-        var area = _Shade().Touchable();
+        var area = _Dark().Touchable();
         area.With(new TutorialBEPopupInput { aTutorialPopup = popup });
         return Ui.Group("Pages",
                 area,
@@ -57,10 +69,20 @@ public static partial class TutorialTemplates
         bool isLast = pIdx == cPages.Length - 1;
         var page = Ui.Group($"Page{pIdx}",
             Ui.Image("Picture", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
-            Ui.Label("Text", $"Tuto_Page_{pIdx}", 32).Sized(580, 150).At(0, -156));
-        if (!isLast)
-            _Hand(pIsDotted: false).Scaled(.8f).At(236, -190).Transform.SetParent(page.Transform, keepWorld: false);
+            Ui.Label("Text", $"Tuto_Page_{pIdx}", 32).Sized(580, 150).At(0, -180));
+        var extra = isLast ? _Others().At(0, 130) : _Hand(pIsDotted: false).Scaled(.8f).At(214, -230);
+        extra.Transform.SetParent(page.Transform, keepWorld: false);
         return page;
+    }
+
+    private static SceneObject _Others()
+    {
+        var icons = new TutorialIconSwitching();
+        var others = Ui.Group("Others",
+            icons.targetImageA = Ui.Image("A", "", 76, 76).Pivot(.5f, 0).At(-200, -66),
+            icons.targetImageB = Ui.Image("B", "", 76, 76).Pivot(.5f, 0).At(204, -140));
+        others.With(icons);
+        return others.With(new ClipPlayer(cOthers)).Object;
     }
 
     private static TutorialMission _Mission()

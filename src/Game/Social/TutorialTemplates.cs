@@ -7,10 +7,14 @@ namespace Climbrace.Game.Social;
 /// <summary>What the training shows during a match.</summary>
 public static partial class TutorialTemplates
 {
-    private const string cPath = "Prefabs0/Tutorial/Tutorial_Prefab_";
+    // The tutorial of the guided first match.
+    private const int cGuide = 10;
 
-    // Dark parts go on beyond the edges of the screen.
-    private const float cBeyondScreen = -40;
+    // Dark parts go on beyond the edges of the screen, and touches count everywhere.
+    private const float cBeyondScreen = -40, cAllScreens = 5000;
+
+    // Of the shade that lies behind popups.
+    private const float cDarkness = .6f;
 
     /// <summary>The hand taps, for as long as it is seen.</summary>
     private static readonly Clip cTap = new("Tap", loop: true)
@@ -34,29 +38,32 @@ public static partial class TutorialTemplates
 
     public static void Register()
     {
-        Templates.Add(cPath + "FirstTutorial", _FirstTutorial);
-        Templates.Add(cPath + "v2_SkillInfo", static () => _Explanation(12));
-        Templates.Add(cPath + "v2_Combo10Fail", static () => _Explanation(13));
-        Templates.Add(cPath + "v2_Revive", static () => _Explanation(14));
-        Templates.Add(cPath + "v2_BotDie", static () => _Explanation(18));
-        Templates.Add(cPath + "1", _Rematch);
+        _Add("FirstTutorial", _FirstTutorial);
+        _Add("v2_SkillInfo", static () => _Explanation(12));
+        _Add("v2_Combo10Fail", static () => _Explanation(13));
+        _Add("v2_Revive", static () => _Explanation(14));
+        _Add("v2_BotDie", static () => _Explanation(18));
+        _Add("1", _Rematch);
 
-        Templates.Add(cPath + "v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "icon-rise").At(0, 340));
-        Templates.Add(cPath + "v2_Touch", static () => Ui.Group("Touch", _Hand(pIsDotted: true)).At(140, -360));
-        Templates.Add(cPath + "v2_Revive_NoPause", static () => _PassingHint("Tuto_Revive", "icon-heart", -290));
-        Templates.Add(cPath + "v3_ComboMiss_NoPause", static () => _PassingHint("Tuto_ComboMiss", "icon-streak", -180));
-        Templates.Add(cPath + "v3_Page", _Pages);
-        Templates.Add(cPath + "v3_Mission", _Mission);
+        _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise", 385));
+        _Add("v2_Touch", static () => Ui.Group("Touch", _Hand(pIsDotted: true).At(140, -360)).Stretch());
+        _Add("v2_Revive_NoPause", static () => _PassingHint("Tuto_Revive", "Common/icon-heart", -290));
+        _Add("v3_ComboMiss_NoPause", static () => _PassingHint("Tuto_ComboMiss", "Common/icon-streak", -180));
+        _Add("v3_Page", _Pages);
+        _Add("v3_Mission", _Mission);
     }
 
-    /// <summary>Where a phase speaks, and what stays bright meanwhile.</summary>
-    private enum Scenery { Climber, Gauge, Nothing }
+    private static void _Add(string pName, Func<INode> pBuild) => Templates.Add(TutorialManager.cPrefabPath + pName, pBuild);
 
-    private static TutorialUIControl _FirstTutorial() => _Tutorial(10, Scenery.Climber, Scenery.Climber, Scenery.Climber, Scenery.Gauge, Scenery.Gauge, Scenery.Nothing);
+    /// <summary>What a phase speaks of: it stays bright.</summary>
+    private enum Subject { None, Touch, Gauge, Rematch }
 
-    private static TutorialUIControl _Explanation(int pTutorialID) => _Tutorial(pTutorialID, Scenery.Nothing);
+    private static TutorialUIControl _FirstTutorial() =>
+        _Tutorial(cGuide, Subject.Touch, Subject.Gauge, Subject.Gauge, Subject.Gauge, Subject.Gauge, Subject.None);
 
-    private static TutorialUIControl _Tutorial(int pTutorialID, params Scenery[] pPhases)
+    private static TutorialUIControl _Explanation(int pTutorialID) => _Tutorial(pTutorialID, Subject.None);
+
+    private static TutorialUIControl _Tutorial(int pTutorialID, params Subject[] pPhases)
     {
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
         control.phaseList = Ui.Each(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
@@ -64,25 +71,52 @@ public static partial class TutorialTemplates
         return Ui.Group("Tutorial", [.. control.phaseList, control.vWords]).Stretch().With(control);
     }
 
-    private static TutorialPhase _Phase(int pTutorialID, int pIdx, Scenery pScenery)
+    private static TutorialPhase _Phase(int pTutorialID, int pIdx, Subject pSubject)
     {
         var phase = new TutorialPhase();
-        // Only this phase ends without anything that happens in the match.
-        bool isReadOn = pTutorialID == 10 && pIdx == (int)GuidedPhase.LandLower;
-        string key = $"Tuto_{pTutorialID}_{pIdx}";
-        bool isAtGauge = pScenery == Scenery.Gauge;
-        phase.tutorialContents = _Speech(key).Anchor(.5f, isAtGauge ? 0 : .5f).At(0, isAtGauge ? 380 : 200).Off();
-        phase.vTouch = Ui.TouchArea("Touch", 5000, 5000, _Hand(pIsDotted: pIdx == 0).At(-20, -100))
+        // In a match most phases wait for what happens after the touch.
+        bool isReadOn = pSubject == Subject.Rematch || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
+        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}").At(0, pSubject == Subject.Rematch ? -260 : 200).Off();
+        phase.vTouch = Ui.TouchArea("Touch", cAllScreens, cAllScreens, _Pointer(pSubject))
             .With(new Button(isReadOn ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial)).Off().Object;
         phase.vTouch.With(new SoundRelayInspector());
-        return Ui.Group($"Phase{pIdx}", _Shade()).Stretch().Off().With(phase);
+        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]).Stretch().Off().With(phase);
     }
 
-    private static Image _Shade() => Ui.Image("Shade", "Common/shade").Tinted("#ffffff", .6f).Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
+    /// <summary>The hand, and what it taps on.</summary>
+    private static SceneObject _Pointer(Subject pSubject) => pSubject switch
+    {
+        Subject.Touch => Ui.Group("Place", Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f), _Hand(pIsDotted: true)).At(-20, -100),
+        Subject.Rematch => Ui.Group("Place",
+            Ui.Image("Button", "Common/button-gold", 400, 108,
+                Ui.Image("Icon", "Common/icon-refresh").Scaled(.72f).At(-130, 6),
+                Ui.ButtonLabel("Ui_Match_Rematch", left: 90)).At(0, -422),
+            _Hand(pIsDotted: false).At(150, -420)),
+        _ => _Hand(pIsDotted: false).Scaled(.8f).At(236, 160),
+    };
+
+    private static Image _Dark() => _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
+
+    private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) => Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted("#ffffff", cDarkness);
+
+    /// <summary>Four dark pieces, and the round edge of the hole between them. The edge of a picture is faint, so they overlap a little.</summary>
+    private static INode[] _DarkAroundGauge()
+    {
+        const float width = 424, height = 164, y = 112, side = 600, overlap = .25f;
+        return
+        [
+            _Shade("Above").Stretch(cBeyondScreen, y + height / 2 - overlap, cBeyondScreen, cBeyondScreen),
+            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen).Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).Wide(cBeyondScreen, cBeyondScreen),
+            _Shade("Left", side, height).Anchor(.5f, 0).Pivot(1, .5f).At(overlap - width / 2, y),
+            _Shade("Right", side, height).Anchor(.5f, 0).Pivot(0, .5f).At(width / 2 - overlap, y),
+            Ui.Image("Hole", "Tutorial/spotlight", width, height).Tinted("#ffffff", cDarkness).Anchor(.5f, 0).At(0, y),
+            Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, y),
+        ];
+    }
 
     /// <summary>The bird tells it.</summary>
     private static SceneObject _Speech(string pKey) => Ui.Group("Speech",
-        Ui.Image("Bubble", "Common/tooltip", 580, 132, Ui.Label("Text", pKey).Stretch(28, 12, 20, 4)).At(40, 0),
+        Ui.Bubble("Bubble", 580, 132, new(0, .5f), Ui.Label("Text", pKey)).At(40, 0),
         Bird().At(-284, -14)).With(new ClipPlayer(cSpeak)).Object;
 
     /// <summary>Who gives all advice in the game.</summary>
@@ -99,14 +133,20 @@ public static partial class TutorialTemplates
         Ui.Image("Hand", "Common/hand").At(10, -20)).With(new ClipPlayer(cTap)).Object;
 
     /// <summary>A line that stands in nobody's way.</summary>
-    private static SceneObject _Hint(string pKey, string pIcon) => Ui.Toast("Hint", 620, Ui.Label("Text", pKey, 26)).Object;
+    private static SceneObject _Hint(string pKey, string pIcon, float pY)
+    {
+        var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26)).Sized(0, 84).At(0, pY);
+        (line.ControlsWidth, line.Alignment, line.Padding) = (true, Alignment.MiddleCenter, new(40, 0, 40, 0));
+        line.With(new Image { Sprite = Resources.Load<Sprite>("Images0/Common/toast") });
+        return Ui.Group("Hint", line).Stretch();
+    }
 
     private static SceneObject _PassingHint(string pKey, string pIcon, float pY)
     {
-        var hint = _Hint(pKey, pIcon).At(0, pY);
+        var hint = _Hint(pKey, pIcon, pY);
         hint.With(new TutorialAutoInActive());
         return hint;
     }
 
-    private static TutorialUIControl _Rematch() => _Tutorial(1, Scenery.Nothing);
+    private static TutorialUIControl _Rematch() => _Tutorial(1, Subject.Rematch);
 }

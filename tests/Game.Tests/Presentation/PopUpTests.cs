@@ -113,7 +113,7 @@ public class PopUpTests
         Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE, Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Taken)).aFlowType);
 
         Open("popup");
-        GameManager.main.vTutorialMgr.CreateTutorialPrefab("Prefabs0/Tutorial/Tutorial_Prefab_v2_SkillInfo", pIsMatch: false);
+        GameManager.main.vTutorialMgr.CreateTutorialPrefab("v2_SkillInfo", pIsMatch: false);
         PressBack(host);
         Assert.Equal((1, 1, 1), (quits, lobby.Taken.Count, PopUpManager.main.aStackCount));
     }

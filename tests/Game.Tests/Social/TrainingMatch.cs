@@ -1,39 +1,41 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
 using Climbrace.Game.Social;
 using Climbrace.Host;
+using static Climbrace.Game.Match.Net.StageProtocol;
 
 namespace Climbrace.Game.Tests.Social;
 
-/// <summary>A training match as a player meets it, from the tip to the result, moved by hand.</summary>
+/// <summary>A training match as a player meets it, from the start of the client to the result, moved by hand.</summary>
 internal sealed class TrainingMatch : IDisposable
 {
     public TestHost Host { get; } = TestHost.Start();
     public Stage Stage => Scenes.FindOfType<Stage>()!;
     public StageLocalProtocol Protocol => (StageLocalProtocol)Stage.aVuzaProtocol;
     public VuzaPlayer Player => Protocol.aControlVuzaPlayer!;
+    public VuzaPlayer Rival => Protocol.aVuzaRooms[1].aPlayers[1]!;
     public TutorialUIControl? Tutorial => GameManager.main.vTutorialMgr.aActiveTutorial;
+
+    /// <summary>The tutorial shows where to touch, and waits for it.</summary>
+    public bool IsAsked => Tutorial is { } tutorial && tutorial.phaseList[tutorial.aNowIdx].vTouch.ActiveInHierarchy;
 
     public TrainingMatch(TutorialVersion version, int wins)
     {
-        Scenes.Place(AppTemplates.GameManager());
-        Scenes.Place(PresentationTemplates.SoundManager());
-        Scenes.Place(new SceneObject("PopUpManager").With(new PopUpManager()));
-        GameConfig.get.SetTutorialABTest((int)version);
+        LaunchOptions.main = new() { aTraining = version };
+        Scenes.Load("Launch");
+        Host.Step();
         GameManager.main.vUserData.SetTutorialWinCount(wins);
-        GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(1)!);
-        GameManager.main.LoadStage();
     }
 
-    public void RunUntil(Func<bool> isReached, double seconds = 20)
+    public bool IsIn(GameState state) => Stage is { aVuzaProtocol: { } protocol } && protocol.aGameState == state;
+
+    public void RunUntil(Func<bool> isReached)
     {
-        for (int frames = (int)(seconds * 60); !isReached(); frames--)
+        for (int frames = 0; !isReached(); frames++)
         {
-            Assert.True(frames > 0, "it never came to that");
+            Assert.True(frames < 60 * 60, "it never came to that");
             Host.Step();
         }
     }
@@ -41,22 +43,24 @@ internal sealed class TrainingMatch : IDisposable
     /// <summary>Touches the screen every half second, like somebody who reads little.</summary>
     public void PlayUntil(Func<bool> isReached)
     {
-        for (int half = 0; !isReached(); half++)
+        for (int frames = 0; !isReached(); frames++)
         {
-            Assert.True(half < 240, "the match does not end");
-            var start = Scenes.FindOfType<TutorialBEPopup>()?.vStartButton;
-            if (start is { ActiveInHierarchy: true })
-            {
-                Host.Tap(start);
-            }
-            else
-            {
-                Host.PointerDown(360, 640);
-                Host.PointerUp(360, 640);
-            }
-            for (int i = 0; i < 30 && !isReached(); i++)
-                Host.Step();
+            Assert.True(frames < 120 * 60, "it never came to that");
+            if (frames % 30 == 0)
+                Touch();
+            Host.Step();
         }
+    }
+
+    public void Touch()
+    {
+        if (Scenes.FindOfType<TutorialBEPopup>()?.vStartButton is { ActiveInHierarchy: true } start)
+        {
+            Host.Tap(start);
+            return;
+        }
+        Host.PointerDown(360, 640);
+        Host.PointerUp(360, 640);
     }
 
     public void Dispose() => Host.Dispose();

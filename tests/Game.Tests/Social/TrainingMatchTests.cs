@@ -1,7 +1,9 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Social;
 using Climbrace.Host;
+using static Climbrace.Game.Match.Net.StageProtocol;
+using static Climbrace.Game.Social.TutorialVersion;
 
 namespace Climbrace.Game.Tests.Social;
 
@@ -10,17 +12,93 @@ public class TrainingMatchTests
     public static TheoryData<TutorialVersion, int> Matches => [.. from version in Enum.GetValues<TutorialVersion>() from wins in Enumerable.Range(0, 3) select (version, wins)];
 
     [Theory, MemberData(nameof(Matches))]
-    public void EveryTrainingMatchComesToItsResult(TutorialVersion version, int wins)
+    public void EveryMatchComesToItsResult(TutorialVersion version, int wins)
     {
         using var match = new TrainingMatch(version, wins);
-        var rival = GameManager.main.vTutorialMgr.GetTutorialRival();
-        match.PlayUntil(() => match.Stage is { aVuzaProtocol.aGameState: StageProtocol.GameState.Finish });
-        var (own, other) = (match.Player.aRecordHeight, match.Protocol.aVuzaRooms[1].aPlayers[1]!.aRecordHeight);
-        match.PlayUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
+        match.PlayUntil(() => match.IsIn(GameState.Finish));
+        var (rival, own, other) = (match.Rival.aPlayerName, match.Player.aRecordHeight, match.Rival.aRecordHeight);
+        Assert.True(own > 20 && other > 20, $"{own}m, {other}m");
 
+        match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
         Assert.Equal((own, other), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height")));
-        Assert.Equal((rival.aNickname, own > other ? "Win" : "Lose"), (Preferences.GetText("Tutorial_BotInfo_Nickname"), Preferences.GetText("Tutorial_MatchResult")));
-        Assert.True(own > 20 && other > 20, $"{own} {other}");
+        Assert.Equal((rival, own > other ? "Win" : "Lose"), (Preferences.GetText("Tutorial_BotInfo_Nickname"), Preferences.GetText("Tutorial_MatchResult")));
+        match.Host.Run(.1);
+        Assert.Equal(wins + (own > other ? 1 : 0), GameManager.main.vUserData.aTutorialWinCount);
         Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogLevel.Warning);
+    }
+
+    [Fact]
+    public void WhoDoesNotClimbHigherThanHisRivalLoses()
+    {
+        using var match = new TrainingMatch(Read, 1);
+        match.RunUntil(() => match.IsIn(GameState.Play));
+        match.Protocol.ExitRoom();
+        match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
+        Assert.Equal((0, 0, "Lose"), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height"), Preferences.GetText("Tutorial_MatchResult")));
+    }
+
+    [Fact]
+    public void TheGuideLeadsThroughItsPartWithSixTouches()
+    {
+        using var match = new TrainingMatch(Guided, 0);
+        var combos = new List<int>();
+        for (int i = 0; i < 6; i++)
+        {
+            match.RunUntil(() => match.IsAsked && match.Tutorial!.aNowIdx == i);
+            combos.Add(match.Player.aComboCount);
+            var times = match.Protocol.aVuzaRooms.Select(room => room.aSyncTime).ToArray();
+            match.Host.Run(1);
+            Assert.Equal(times, match.Protocol.aVuzaRooms.Select(room => room.aSyncTime));
+            match.Touch();
+            match.Host.Step();
+        }
+        Assert.Equal([0, 1, 0, 0, 11, 22], combos);
+        Assert.InRange(match.Player.aRoom.aSyncTime, 5000, 6000);
+
+        match.Host.Step();
+        Assert.Null(match.Tutorial);
+        match.Touch();
+        match.Host.Step();
+        Assert.Equal(VuzaObject.JumpState.NormalJump, match.Player.aVuzaObject.aJumpState);
+    }
+
+    // Only who has just begun to be told things has to hear first what saves him.
+    [Theory]
+    [InlineData(Guided, 1, false), InlineData(Told, 0, true), InlineData(Read, 0, false)]
+    public void WhoBurnsIsLiftedOutOfTheFlame(TutorialVersion version, int wins, bool isExplained)
+    {
+        using var match = new TrainingMatch(version, wins);
+        match.PlayUntil(() => match.IsIn(GameState.Play) && match.Player.aRecordHeight >= 40 && match.Tutorial is null);
+        if (isExplained)
+        {
+            match.RunUntil(() => match.IsAsked);
+            Assert.Equal(14, match.Tutorial!.vTutorialID);
+            match.Touch();
+        }
+        var barrier = match.Player.aCharacterSpec.aBarrierJumpSkillSpec;
+        match.RunUntil(() => match.Player.aVuzaObject.aPlayingSkillSpec == barrier);
+        match.RunUntil(() => match.Player.aVuzaObject.aIsBottomLanding);
+        Assert.Equal(VuzaPlayer.GameOverState.None, match.Player.aGameOverState);
+    }
+
+    [Fact]
+    public void NobodyIsSavedOnceHeHasWon()
+    {
+        using var match = new TrainingMatch(Guided, 1);
+        match.PlayUntil(() => match.IsIn(GameState.Play) && match.Protocol.IsDeadBotPlayer());
+        match.RunUntil(() => match.IsIn(GameState.Finish));
+        Assert.Equal(VuzaPlayer.GameOverState.FlameTouch, match.Player.aGameOverState);
+    }
+
+    [Fact]
+    public void TheFirstSkillWaitsForItsExplanation()
+    {
+        using var match = new TrainingMatch(Told, 0);
+        match.PlayUntil(() => match.Tutorial is { vTutorialID: 12 });
+        match.RunUntil(() => match.IsAsked);
+        Assert.False(match.Player.aIsInComboSkill);
+        match.Touch();
+        match.Host.Step();
+        Assert.True(match.Player.aIsInComboSkill);
     }
 }

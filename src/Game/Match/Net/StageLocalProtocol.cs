@@ -128,7 +128,7 @@ public sealed class StageLocalProtocol : StageProtocol
 
     private void _StartGuide()
     {
-        GameManager.main.vTutorialMgr.CreateTutorialPrefab("Prefabs0/Tutorial/Tutorial_Prefab_FirstTutorial", pIsMatch: false);
+        GameManager.main.vTutorialMgr.CreateTutorialPrefab("FirstTutorial", pIsMatch: false);
         aStage.ChangeLayerCharacter(true);
         aStage.aTutorialPause = true;
         aStage.CreateTutorialCamera();

@@ -1,7 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Server;
 using Climbrace.Game.Social;
@@ -15,8 +14,6 @@ namespace Climbrace.Game.Match.Net;
 /// </summary>
 public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer pPlayer) : IVuzaPlayerTutorial
 {
-    private const string cPath = "Prefabs0/Tutorial/Tutorial_Prefab_";
-
     // The combo whose loss would hurt.
     private const int cPreciousCombo = 10;
 
@@ -64,7 +61,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     private void _Explain(string pName)
     {
-        aDirector.CreateTutorialPrefab(cPath + pName, pIsMatch: false);
+        aDirector.CreateTutorialPrefab(pName, pIsMatch: false);
         aStage.aTutorialPause = true;
         aStage.aTutorialTouch = true;
     }
@@ -72,7 +69,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
     /// <summary>Hints hide themselves after a while.</summary>
     private static void _ShowHint(ref SceneObject? pHint, string pName)
     {
-        pHint ??= ObjectUtil.AddChild(Scenes.Find("CanvasTransRoot"), Resources.Load<SceneObject>(cPath + pName)!);
+        pHint ??= TutorialManager.AddHint(pName);
         pHint.Active = true;
     }
 
@@ -118,7 +115,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
         if (aStage.aControlTutorialEnd || !aDirector.IsFirstMatchOf(TutorialVersion.Guided) || aDirector.aActiveTutorial is not { } guide)
             return;
 
-        var (phase, isPointedAt) = ((GuidedPhase)guide.aNowIdx, pLastJumpState != VuzaObject.JumpState.SkillJump);
+        var phase = (GuidedPhase)guide.aNowIdx;
         bool isDone = pLastJumpState switch
         {
             VuzaObject.JumpState.NormalJump => phase == GuidedPhase.Jump,
@@ -130,7 +127,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
         if (phase == GuidedPhase.Jump)
             aStage.aControlPlayer!.aHud.vMyPlayerArrow.Active = false;
-        if (isPointedAt)
+        if (pLastJumpState != VuzaObject.JumpState.SkillJump)
         {
             aStage.ChangeLayerCharacter(true);
             aStage.ChangeLayerBlock(true);

@@ -1,0 +1,28 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Social;
+
+/// <summary>Shows all characters, one after another. The clip beside it says in which of its pictures the next one appears, and when.</summary>
+public sealed class TutorialIconSwitching : Component
+{
+    public Image targetImageA = null!, targetImageB = null!;
+
+    private readonly List<Sprite?> mPlayerSprites = [];
+    private int mCurrentIndex;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([targetImageA, targetImageB]);
+        foreach (var spec in VuzaCharacterSpecTable.get.aSpecs)
+            mPlayerSprites.Add(AssetManager.get.Load<Sprite>(spec.aBaseCostumeSpec?.aIconAssetKey));
+    }
+
+    public void SetIcon(Image pTarget)
+    {
+        mCurrentIndex = (mCurrentIndex + 1) % mPlayerSprites.Count;
+        pTarget.Sprite = mPlayerSprites[mCurrentIndex];
+    }
+}

@@ -1,0 +1,64 @@
+using Climbrace.Game.Social;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Social;
+
+public class TutorialPageTests
+{
+    // Where fingers go from the middle of the screen, one after another. To the right is back, everything else is on.
+    [Theory]
+    [InlineData("0,0", 1), InlineData("0,0 0,0", 2), InlineData("0,0 0,0 0,0", 2), InlineData("0,0 0,0 150,20", 1)]
+    [InlineData("-150,0", 1), InlineData("0,-150", 1), InlineData("50,0", 1), InlineData("150,0", 0)]
+    public void PagesFollowTheFinger(string ways, int page)
+    {
+        using var match = new TrainingMatch(TutorialVersion.Read, 0);
+        match.RunUntil(() => match.Stage is { aTutorialPopup: true });
+        foreach (string way in ways.Split(' '))
+            Drag(match.Host, new(int.Parse(way.Split(',')[0]), int.Parse(way.Split(',')[1])));
+
+        var popup = Scenes.FindOfType<TutorialBEPopup>()!;
+        Assert.Equal(page, Array.FindIndex(popup.vPageMarkObjects, mark => mark.Active));
+        Assert.Equal(page == 2, popup.vStartButton.Active);
+    }
+
+    private static void Drag(TestHost host, Vector2 way)
+    {
+        var middle = new Vector2(360, 640);
+        host.PointerDown(middle.X, middle.Y);
+        for (int i = 1; i <= 5; i++)
+        {
+            host.PointerMove(middle.X + way.X * i / 5, middle.Y + way.Y * i / 5);
+            host.Step();
+        }
+        host.PointerUp(middle.X + way.X, middle.Y + way.Y);
+        host.Run(.5);
+    }
+
+    [Fact]
+    public void TheTaskMovesOnWithTheComboAndIsRememberedByTheDevice()
+    {
+        using var match = new TrainingMatch(TutorialVersion.Read, 0);
+        match.PlayUntil(() => match.Stage is { aTutorialMission: not null });
+        var mission = match.Stage.aTutorialMission!;
+        mission.CheckCombo(9);
+        match.Host.Run(2);
+        Assert.Equal((0, -1), Shown());
+        mission.CheckCombo(10);
+        mission.CheckCombo(11);
+        match.Host.Run(2);
+        Assert.Equal((1, 0), Shown());
+        mission.CheckCombo(20);
+        match.Host.Run(2);
+        Assert.Equal((1, 1), Shown());
+        match.Host.Run(2);
+        Assert.Equal((0, 0), (mission.vMissionGaugeRoot.Alpha, mission.vMissionCenterRoot.Alpha));
+
+        var next = TutorialManager.AddHint("v3_Mission").Get<TutorialMission>()!;
+        match.Host.Run(2);
+        Assert.Equal(0, next.vMissionGaugeRoot.Alpha);
+
+        (int Task, int Praise) Shown() => (ShownIn(mission.vMissionGaugeRoot), ShownIn(mission.vMissionCenterRoot));
+    }
+
+    private static int ShownIn(CanvasGroup root) => Enumerable.Range(0, root.Transform.ChildCount).FirstOrDefault(i => root.Transform.Child(i).Object.Active, -1);
+}
