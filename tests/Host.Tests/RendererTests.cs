@@ -19,8 +19,8 @@ public class RendererTests
         for (int tile = 0; tile < 3; tile++)
         {
             var digit = new Particles { Tiles = [Tile(0), Tile(1), Tile(2)], Lifetime = 10, Burst = 1, Variety = 0 };
-            digit.StartFrame = tile / (float)(digit.TilesX * digit.TilesY);
             var item = Scenes.Place(new SceneObject("Digit").With(digit));
+            digit.StartFrame = tile / (float)(digit.TilesX * digit.TilesY); // who shows a number sets it right after
             host.Run(1);
             using var picture = ScreenPicture.Take(host);
             Assert.Equal(new[] { SKColors.Red, SKColors.Lime, SKColors.Blue }[tile], picture.At(300, 640));

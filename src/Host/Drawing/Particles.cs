@@ -109,8 +109,9 @@ public sealed class Particles : Renderer
 
         if ((_time += seconds) < Delay)
             return;
-        for (int i = 0; i < Burst && !_hasBurst; i++)
-            Emit();
+        if (!_hasBurst)
+            for (int i = 0; i < Burst; i++)
+                Emit();
         _hasBurst = true;
         for (_due += Rate * seconds; _due >= 1; _due--)
             Emit();
