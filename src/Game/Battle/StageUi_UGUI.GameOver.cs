@@ -89,8 +89,7 @@ public sealed partial class StageUi_UGUI
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(inactiveToo: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = aIsRivalPlaying && GetPlayerGameOverCount() < 1
-            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp;
+        vGameOverObserverPrevMsg.Active = aIsRivalPlaying && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
     }
 
     /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
@@ -109,17 +108,8 @@ public sealed partial class StageUi_UGUI
     public void OpenPVPOverPopUp()
     {
         vNowObserverMsg.Active = false;
+        vStage.ShowIndicators(false);
         vPVPOverPopUp.Object.Active = true;
-    }
-
-    /// <summary>How many have fallen or burnt.</summary>
-    public int GetPlayerGameOverCount()
-    {
-        int count = 0;
-        foreach (var view in vStage.aPlayers)
-            if (view?.aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch)
-                count++;
-        return count;
     }
 
     private void _FindAndPlayGameOverSlider(int pPlayerIdx)
