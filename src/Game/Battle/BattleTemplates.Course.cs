@@ -1,5 +1,4 @@
 using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -25,7 +24,7 @@ public static partial class BattleTemplates
         map.vRightConveyerShareMaterial = Drawn.Texture("Platform/A_BeltR/belt");
         map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.UnitsOfWorld / PlatformTemplates.cTileWidth, 0);
         map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
-        map.vBlockRoots = Ui.Each(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}") { Layer = RenderLayer.cBackground }.Transform);
+        map.vBlockRoots = Ui.Each(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);
 
         return new SceneObject("Map",
                 map.vPlatformPool = new SceneObject("Platforms", new SceneObject("Pool"), map.vPlatformRoot = new SceneObject("Shown").Transform).With(new StageMapPlatformPool()),

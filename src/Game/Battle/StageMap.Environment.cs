@@ -20,15 +20,25 @@ public sealed partial class StageMap
     /// <summary>By <see cref="VuzaMapEnvironmentEvent"/>; one at most is shown.</summary>
     public SceneObject[] vWeatherObjects = [];
 
-    private readonly List<Sprite?> mSkies = [];
-    private VuzaMapEnvironmentSpec mEnvironmentSpec = null!;
+    /// <summary>The light on the scenery.</summary>
+    public Color aSceneryColor { get; private set; } = Color.White;
 
-    /// <summary>The look of the course as it was loaded, until the first scroll tells the height.</summary>
+    private readonly List<Sprite?> mSkies = [];
+    private VuzaMapEnvironmentSpec? mEnvironmentSpec;
+
+    /// <summary>
+    /// The look of a new course, until the first scroll tells the height. The rival's course, or the same one after a rewind,
+    /// looks as before until then: else light and weather would flicker.
+    /// </summary>
     private void _LoadEnvironment()
     {
+        var specs = aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs;
+        if (specs.Contains(mEnvironmentSpec))
+            return;
+
         // All skies now: one that is first drawn during the race would stop it for a moment.
         mSkies.Clear();
-        foreach (var spec in aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs)
+        foreach (var spec in specs)
             mSkies.Add(AssetManager.get.Load<Sprite>(spec.aSkyAssetKey));
         _SetEnvironment(aVuzaMap.aNextEnvironmentSpec);
     }
@@ -37,10 +47,10 @@ public sealed partial class StageMap
     private void _UpdateEnvironment(float pWorldScrollViewY)
     {
         var spec = _FindEnvironment(pWorldScrollViewY * CoordXY.cToCoord);
-        if (!aIsScrolled)
+        if (aIsScrolled && spec.aIdx > mEnvironmentSpec!.aIdx)
+            Run(_ChangeEnvironment(mEnvironmentSpec, spec));
+        else if (!aIsScrolled && spec != mEnvironmentSpec)
             _SetEnvironment(spec);
-        else if (spec.aIdx > mEnvironmentSpec.aIdx)
-            Run(_ChangeEnvironment(spec));
     }
 
     private VuzaMapEnvironmentSpec _FindEnvironment(float pHeightY)
@@ -59,15 +69,14 @@ public sealed partial class StageMap
         _SetWeather(pSpec);
     }
 
-    private IEnumerator _ChangeEnvironment(VuzaMapEnvironmentSpec pSpec)
+    private IEnumerator _ChangeEnvironment(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pSpec)
     {
-        var from = mEnvironmentSpec;
         mEnvironmentSpec = pSpec;
         _SetWeather(pSpec);
         // Another course, or the next environment, may come before the change is over.
         for (float time = 0; time < cEnvironmentChangeTime && mEnvironmentSpec == pSpec; time += HostTime.Delta)
         {
-            _Blend(from, pSpec, time / cEnvironmentChangeTime);
+            _Blend(pFrom, pSpec, time / cEnvironmentChangeTime);
             yield return null;
         }
         if (mEnvironmentSpec == pSpec)
@@ -82,9 +91,13 @@ public sealed partial class StageMap
         vScreenFxRenderer.Color = Color.Lerp(_ToColor(pFrom.aScreenFXColors), _ToColor(pTo.aScreenFXColors), pFactor);
         vScreenFx2Renderer.Own.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
         RenderSettings.Ambient = Color.Lerp(_ToAmbient(pFrom), _ToAmbient(pTo), pFactor);
+        aSceneryColor = Color.Lerp(_ToColor(pFrom.aSceneryColors), _ToColor(pTo.aSceneryColors), pFactor);
+        foreach (var blocks in aBlockLists)
+            foreach (var block in blocks)
+                block?.SetColor(aSceneryColor);
     }
 
-    private static Color _ToColor(int[] pColors) => new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors[3] / 255f);
+    private static Color _ToColor(int[] pColors) => new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors is [_, _, _, var alpha] ? alpha / 255f : 1);
 
     private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
 

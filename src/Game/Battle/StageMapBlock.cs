@@ -8,7 +8,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>A piece of scenery on the screen. Between its uses it waits in the pool.</summary>
 public sealed class StageMapBlock : Component
 {
-    /// <summary>They take the light that the environment sheds on its scenery.</summary>
+    /// <summary>They take the light of the scenery.</summary>
     public Renderer[] vRenderers = [];
 
     /// <summary>Parts that show only when the followed climber runs.</summary>
@@ -24,11 +24,15 @@ public sealed class StageMapBlock : Component
         aVuzaMapBlock = pVuzaMapBlock;
         aAssetKey = pVuzaMapBlock.aBlockSpec?.aPrefabAssetKey;
         Transform.LocalPosition = new(pMap.vBlockX, pVuzaMapBlock.aHeightY * CoordXY.cToWorld, pMap.vBlockZ);
-        if (pVuzaMapBlock.aEnvironmentSpec is { aSceneryColors: [var red, var green, var blue] })
-            foreach (var renderer in vRenderers)
-                renderer.Color = new(red / 255f, green / 255f, blue / 255f);
+        SetColor(pMap.aSceneryColor);
         if (vEnableOnJumpObjects.Length > 0 && !_IsRunning(pMap))
             Run(_ShowOnJump(pMap));
+    }
+
+    public void SetColor(Color pColor)
+    {
+        foreach (var renderer in vRenderers)
+            renderer.Color = pColor;
     }
 
     private static bool _IsRunning(StageMap pMap) => pMap.vStage.aViewPlayer is { aVuzaPlayer.aIsPlaying: true };

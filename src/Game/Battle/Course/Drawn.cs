@@ -11,7 +11,7 @@ internal static class Drawn
     public static class Order
     {
         // Seen by the camera of the background.
-        public const int cSky = -100, cWaterfall = -91, cNearestLayer = -90, cWeather = -85, cScreenFx = -80;
+        public const int cSky = -100, cWaterfall = -99, cNearestLayer = -90, cWeather = -85, cScreenFx = -80;
 
         public const int cWing = -26, cCarrier = -25, cBelt = -24, cTile = -23, cTileTop = -22, cTrap = -21;
         public const int cItemGlow = -12, cItem = -11, cItemTop = -10;

@@ -36,7 +36,7 @@ internal static class SceneryTemplates
     public static StageMapBlock Block(string pPath, int pOrder)
     {
         var picture = Picture("Picture", pPath, pOrder);
-        return new SceneObject("Block", picture).With(new StageMapBlock { vRenderers = [picture] });
+        return new SceneObject("Block", picture) { Layer = RenderLayer.cBackground }.With(new StageMapBlock { vRenderers = [picture] });
     }
 
     /// <summary>Goes with the camera and always fills the picture.</summary>
@@ -78,7 +78,7 @@ internal static class SceneryTemplates
         return new SceneObject(pName).With(pHow).Lies(0, cScreenHeight / 2);
     }
 
-    /// <summary>Two falls beside the course, behind its nearest scenery.</summary>
+    /// <summary>Two falls beside the course, behind all its scenery.</summary>
     public static SceneObject Waterfall()
     {
         var falls = new SceneObject("Waterfall", _Fall("Left").Lies(-270, 0), _Fall("Right").Lies(290, 0));
