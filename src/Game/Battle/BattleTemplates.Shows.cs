@@ -7,18 +7,18 @@ namespace Climbrace.Game.Battle;
 /// <summary>What takes the picture for a moment: cutscenes and the screens of skills.</summary>
 public static partial class BattleTemplates
 {
-    /// <summary>The camera goes near the climber who has run out of time.</summary>
+    /// <summary>The camera goes near the climber who has run out of time, and back.</summary>
     public static Director TimeUpCutscene() => _Cutscene(new("TimeUp")
     {
-        { At,                                       0,  .6, 2.5 },
-        { _Nearness("Camera"),                      0,   1,   1 },
+        { At,                       0,   .6,  2.1,  2.5 },
+        { _Nearness("Camera"),      0,    1,    1,    0 },
     });
 
     /// <summary>The camera stays with the one who dies, while that of the game goes on to his rival.</summary>
     public static Director DeathCutscene() => _Cutscene(new("Death")
     {
-        { At,                                       0,  .8, 2.3 },
-        { _Nearness("Camera"),                      0, .35, .35 },
+        { At,                       0,   .8,  1.9,  2.3 },
+        { _Nearness("Camera"),      0,  .35,  .35,    0 },
     });
 
     private static Track _Nearness(string pPart) => Value<CutsceneApproach>(pPart, one => one.aNearness, (one, value) => one.aNearness = value);

@@ -17,7 +17,7 @@ public sealed class CutsceneApproach : Component
     private Vector3 mStart;
     private Transform mClimber = null!;
 
-    protected override void OnCreate() => mClimber = Transform.Parent!.Parent!;
+    protected override void OnCreate() => mClimber = Object.InParents<StagePlayer>()?.vCharacterRoot ?? Transform.Root;
 
     protected override void OnEnable()
     {

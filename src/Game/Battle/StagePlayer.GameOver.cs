@@ -1,4 +1,5 @@
 using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
@@ -11,6 +12,9 @@ public sealed partial class StagePlayer
 {
     // The tomb stands in the middle of the course.
     private const float cTombX = 1;
+
+    // Farther down there may be no course on the screen.
+    private const float cFarthestComeDown = 1.2f, cComeDownGravity = 12;
 
     /// <summary>Played below the climber: 2 when the time is up, 3 when he dies.</summary>
     public Director?[] vCutscenes = [];
@@ -49,7 +53,7 @@ public sealed partial class StagePlayer
         if (pCutsceneIdx < vCutscenes.Length && vCutscenes[pCutsceneIdx] is { } cutscene)
             cutscene.Play();
         else
-            Foundation.Logger.LogError($"vCutscenes[{pCutsceneIdx}] is empty - {this}");
+            Logger.LogError($"vCutscenes[{pCutsceneIdx}] is empty - {this}");
     }
 
     public void StopCutscene(int pCutsceneIdx) => vCutscenes[pCutsceneIdx]?.Stop();
@@ -132,6 +136,7 @@ public sealed partial class StagePlayer
         {
             bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;
             vAnimator.SetTrigger(isWin ? "IsWin" : "IsLose");
+            Run(_ComeDown());
         }
         if (pIsCutscene)
             PlayCutscene(vTimeUpCutsceneIdx);
@@ -143,6 +148,22 @@ public sealed partial class StagePlayer
             ExitOppSkillEvent();
         if (aStage.aControlPlayer is { } own)
             aStage.vUi.ShowGameOverRecord(own.aVuzaPlayer.aRecordHeight);
+    }
+
+    /// <summary>The race may have stopped him in the air. Nobody cheers there, so his figure comes down to the next platform.</summary>
+    private IEnumerator _ComeDown()
+    {
+        var body = aVuzaObject;
+        if (body.aIsBottomLanding || aVuzaRoom.aMap.SearchNextHighestStaticPlatform(body.aCoordX, body.aCoordY, body.aBottomPlatform) is not { } ground)
+            yield break;
+        float way = (body.aCoordY - ground.aHeightY) * CoordXY.cToWorld, fallen = 0;
+        for (float speed = 0; fallen < way && way < cFarthestComeDown;)
+        {
+            speed += cComeDownGravity * HostTime.Delta;
+            fallen = Math.Min(fallen + speed * HostTime.Delta, way);
+            vCharacterRoot.LocalPosition = new(0, -fallen, 0);
+            yield return null;
+        }
     }
 
     private void _CreateTomb()
