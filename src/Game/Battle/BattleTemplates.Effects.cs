@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -13,7 +14,7 @@ public static partial class BattleTemplates
                 manager.vPreLoadingFxRoot = new SceneObject("PreLoading").Transform,
                 new SceneObject("Cache").With(new VfxCacheMgr()),
                 pStage.vMaterialTransitionManager = new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
-                pStage.vFlameTouchGameOverObject = new SceneObject("FlameTouch").Off())
+                pStage.vFlameTouchGameOverObject = FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Off())
             .With(manager);
     }
 }

@@ -24,9 +24,26 @@ internal static class FlameTemplate
         { MoveY("ImpRight"), 60 * cUnit,   0,           0,           0,           0,  60 * cUnit,  60 * cUnit },
     };
 
-    public static StageMapBottomFlame Flame(StageMap pMap)
+    private static readonly Clip cShootUp = new("ShootUp")
     {
-        var flame = new SceneObject("BottomFlame",
+        { At,                      0,           .3,           .42,  .55 },
+        { MoveY("Flames"), -700 * cUnit,  50 * cUnit,  -16 * cUnit,    0 },
+    };
+
+    /// <summary>Follows the flame of the course.</summary>
+    public static StageMapBottomFlame Flame(StageMap pMap) => _Flames("BottomFlame").With(new StageMapBottomFlame { vMap = pMap });
+
+    /// <summary>Shoots up behind a climber who has fallen or burnt.</summary>
+    public static SceneObject Touch()
+    {
+        var touch = new SceneObject("FlameTouch", _Flames("Flames"));
+        touch.Add(new ClipPlayer(cShootUp));
+        return touch;
+    }
+
+    private static SceneObject _Flames(string pName)
+    {
+        var flames = new SceneObject(pName,
             _Stretched("Light", 200, 100),
             _Row("Back", -12),
             _Row("Middle", -48),
@@ -44,8 +61,8 @@ internal static class FlameTemplate
                 Drift = new(0, 170),
                 EndSize = .4f,
             }));
-        flame.Add(new ClipPlayer(cBurn));
-        return flame.With(new StageMapBottomFlame { vMap = pMap });
+        flames.Add(new ClipPlayer(cBurn));
+        return flames;
     }
 
     private static MeshRenderer _Row(string pName, float pY)

@@ -1,3 +1,4 @@
+using Climbrace.Game.Data;
 using Climbrace.Host;
 using static Climbrace.Game.Battle.Course.Drawn;
 
@@ -23,33 +24,41 @@ internal static class PlatformTemplates
     {
         foreach (string theme in cThemes)
         {
-            Templates.Add($"Prefabs0/Platform/{theme}_Ground", () => Ground(theme));
+            _Add($"{theme}_Ground", () => Ground(theme));
             for (int count = cMinTileCount; count <= cMaxTileCount; count++)
             {
                 int tileCount = count;
                 foreach (string kind in cKinds)
                 {
-                    Templates.Add($"Prefabs0/Platform/{theme}_{kind}{count}", () => Platform(theme, kind, tileCount));
-                    Templates.Add($"Prefabs0/Platform/Move_{theme}_{kind}{count}", () => Moving(theme, kind, tileCount));
+                    _Add($"{theme}_{kind}{count}", () => Platform(theme, kind, tileCount));
+                    _Add($"Move_{theme}_{kind}{count}", () => Moving(theme, kind, tileCount));
                 }
                 foreach (string trap in cTraps)
-                    _RegisterTrap(theme, trap, tileCount);
+                    _AddTrap(theme, trap, tileCount);
             }
         }
     }
 
-    private static void _RegisterTrap(string pTheme, string pTrap, int pTileCount)
+    private static void _AddTrap(string pTheme, string pTrap, int pTileCount)
     {
-        string path = $"Prefabs0/Platform/{pTheme}_Normal{pTileCount}_{pTrap}";
+        string name = $"{pTheme}_Normal{pTileCount}_{pTrap}";
         int middle = pTileCount / 2;
         if (pTileCount % 2 == 1)
         {
-            Templates.Add(path, () => Trap(pTheme, pTrap, pTileCount, middle));
+            _Add(name, () => Trap(pTheme, pTrap, pTileCount, middle));
             return;
         }
-        Templates.Add(path + "A", () => Trap(pTheme, pTrap, pTileCount, middle - 1));
-        Templates.Add(path + "B", () => Trap(pTheme, pTrap, pTileCount, middle));
+        _Add(name + "A", () => Trap(pTheme, pTrap, pTileCount, middle - 1));
+        _Add(name + "B", () => Trap(pTheme, pTrap, pTileCount, middle));
     }
+
+    /// <summary>The sheets may stretch all platforms, and then tiles are as much wider for those who walk on them.</summary>
+    private static void _Add(string pName, Func<StageMapPlatform> pBuild) => Templates.Add($"Prefabs0/Platform/{pName}", () =>
+    {
+        var platform = pBuild();
+        platform.Transform.LocalScale = GameConfig.get.aPlatformScaleCorrection;
+        return platform;
+    });
 
     public static StageMapPlatform Ground(string pTheme) =>
         new SceneObject("Ground", Picture("Picture", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
@@ -72,31 +81,37 @@ internal static class PlatformTemplates
 
     private static SceneObject _Carrier(string pTheme, int pTileCount, int pTileIdx)
     {
-        string wing = $"Platform/Move_{pTheme}/wing";
         var carrier = new SceneObject("Carrier",
-            Picture("Wing", wing, Order.cWing).Lies(-20, -12),
-            new SceneObject("Mirrored", Picture("Wing", wing, Order.cWing).Lies(-20, -12)).Flipped(),
+            _Wing(pTheme),
+            new SceneObject("Mirrored", _Wing(pTheme)).Flipped(),
             Picture("Body", $"Platform/Move_{pTheme}/carrier", Order.cCarrier));
         return carrier.Lies(_PlaceOf(pTileCount, pTileIdx), -38);
     }
 
+    private static ClipPlayer _Wing(string pTheme) =>
+        Picture("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).Lies(-20, -12).With(new ClipPlayer(PlatformClips.cWingBeat));
+
+    /// <summary>Firm ground with a trap in place of one of its tiles.</summary>
     public static StageMapPlatform Trap(string pTheme, string pTrap, int pTileCount, int pTrapTileIdx)
     {
-        var tiles = _Tiles($"{pTheme}_Normal", pTileCount);
         string drawing = $"Platform/{pTheme}_{pTrap}";
+        var tiles = _Tiles($"{pTheme}_Normal", pTileCount);
         tiles[pTrapTileIdx].Sprite = Resources.Load<Sprite>($"Images0/{drawing}/tile");
 
-        var trap = pTrap switch
+        var (parts, sound) = pTrap switch
         {
-            "TrapHole" => new SceneObject("Trap",
+            "TrapBlock" => ((SpriteRenderer[])[Picture("Block", drawing + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
+            "TrapHole" => (
+            [
                 Picture("FlapLeft", drawing + "/flap-left", Order.cTrap).Lies(-46, -7),
-                Picture("FlapRight", drawing + "/flap-right", Order.cTrap).Lies(46, -7)),
-            "TrapBlock" => new SceneObject("Trap", Picture("Block", drawing + "/block", Order.cTrap)),
-            _ => new SceneObject("Trap", Picture("Spring", drawing + "/spring", Order.cTrap)),
+                Picture("FlapRight", drawing + "/flap-right", Order.cTrap).Lies(46, -7),
+            ], "SE_OBJECT_WOOD"),
+            _ => ([Picture("Spring", drawing + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
         };
-        var platform = _Standing(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap.Lies(_PlaceOf(pTileCount, pTrapTileIdx), 0)]);
+        var trap = new SceneObject("Trap", parts).Lies(_PlaceOf(pTileCount, pTrapTileIdx), 0);
+        var platform = _Standing(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
         platform.EventAnim = trap.With(new Animator(PlatformClips.Trap(pTheme, pTrap)));
-        platform.vTrapEventSoundAssetInfo = new("SE_OBJECT_" + (pTrap == "TrapBlock" ? "JUMP_STONE" : pTrap == "TrapHole" ? "WOOD" : "METAL"), "Sounds0");
+        platform.vTrapEventSoundAssetInfo = new(sound, "Sounds0");
         return platform;
     }
 
