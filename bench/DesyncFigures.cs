@@ -11,6 +11,6 @@ internal static class DesyncFigures
     public static double Count()
     {
         using var races = new RoughRaces(RaceSeconds);
-        return Enumerable.Range(1, Races).Count(seed => { var o = races.Play(seed, Networks[seed % Networks.Length]); if (!o.IsInSync) Console.WriteLine($"{seed} net {seed % 5} {o}"); return !o.IsInSync; });
+        return Enumerable.Range(1, Races).Count(seed => !races.Play(seed, Networks[seed % Networks.Length]).IsInSync);
     }
 }

@@ -12,7 +12,7 @@ using Microsoft.Extensions.Logging.Abstractions;
 namespace Climbrace.Bench;
 
 /// <summary>
-/// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand.
+/// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand, or a bot.
 /// </summary>
 internal sealed class RoughRaces : TimeProvider, IDisposable
 {
@@ -49,21 +49,24 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);
     public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
 
-    public Outcome Play(int seed, Roughness roughness)
+    public Outcome Play(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
     {
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
         Racer[] racers = [.. new[] { Own, Other }.Select(account => new Racer(account) { Character = Characters[random.Next(Characters.Length)] })];
         var race = new Race(map, seed, racers);
+        bool isBot = seed % 4 == 0;
+        if (isBot)
+            race = race with { Racers = [racers[0], racers[1] with { JumpRecord = _runner.MakeJumpRecord(race, seat: 1) }] };
         GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(map)!);
         RaceResult? result = null;
         var rooms = new StageRooms(
             new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
         rooms.Open(Room, race, end => result = end);
 
-        var wire = new RoughWire(rooms, random, roughness, HostTime.RealSinceStart);
+        var wire = new RoughWire(rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
         VozerNetworkManager.aNewSocket = () => wire;
-        var opponent = new ScriptedOpponent(rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
+        var opponent = isBot ? null : new ScriptedOpponent(rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
 
         GameManager.main.SetGamePhase(GamePhase.NewGame);
         Scenes.Load(GameManager.main.vBattleStageSceneName);
@@ -73,10 +76,10 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         for (double nextWord = 0; GameManager.main.aGamePhase != GamePhase.EndGame;)
         {
             if (HostTime.RealSinceStart > end)
-                return new(own, other, -1, opponent.Height); // the client waits for ever
+                return new(own, other, -1, -1); // the client waits for ever
             _host.Step((float)(random.Next(10, 50) / 1000.0));
             wire.Run(HostTime.RealSinceStart);
-            opponent.Run(HostTime.RealSinceStart);
+            opponent?.Run(HostTime.RealSinceStart);
             rooms.Tick();
             if (result is not null && HostTime.RealSinceStart >= nextWord && wire.Age > ResultInterval) // he asks for it again and again
             {
@@ -87,7 +90,9 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
             if (stage?.aPlayers is [{ } ann, { } bob] && !stage.IsDestroyed)
                 (own, other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
         }
-        return new(own, other, result!.Winner.Account == Own ? result.Winner.Height : result.Loser.Height, opponent.Height);
+        var (first, second) = (result!.Winner, result.Loser);
+        int trueOwn = first.Account == Own ? first.Height : second.Height, trueOther = first.Account == Own ? second.Height : first.Height;
+        return new(own, other, trueOwn, opponent?.Height ?? trueOther);
     }
 
     public void Dispose() => _host.Dispose();

@@ -39,6 +39,9 @@ internal sealed class RoughWire(StageRooms rooms, Random random, Roughness rough
     /// <summary>Seconds since the connection was made.</summary>
     public double Age => aIsConnected ? _now - _connectedAt : 0;
 
+    /// <summary>Changes what the server says.</summary>
+    public Func<byte[], byte[]> Spoil { get; init; } = bytes => bytes;
+
     public bool aIsConnected => _state == SocketThreadState.Connected;
 
     public bool CheckSocketThreadState(SocketThreadState state) => _state == state;
@@ -112,9 +115,16 @@ internal sealed class RoughWire(StageRooms rooms, Random random, Roughness rough
 
     private void Hear(byte[] bytes)
     {
-        var packet = new InPacket(bytes);
-        if (_handlers.TryGetValue(packet.Decode2(), out var handler))
-            handler(packet);
+        try
+        {
+            var packet = new InPacket(Spoil(bytes));
+            if (_handlers.TryGetValue(packet.Decode2(), out var handler))
+                handler(packet);
+        }
+        catch (Exception fault) when (fault is EndOfStreamException or InvalidDataException)
+        {
+            Break(); // as the client's own socket does
+        }
     }
 
     private void Break()

@@ -12,11 +12,11 @@ internal sealed class ServerProcess : IDisposable
     private readonly TaskCompletionSource<Uri> _address = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     /// <exception cref="FileNotFoundException">They were not built.</exception>
-    public ServerProcess()
+    public ServerProcess(params string[] options)
     {
         _process = new()
         {
-            StartInfo = new(Find(), ["--attached"]) { RedirectStandardInput = true, RedirectStandardOutput = true },
+            StartInfo = new(Find(), ["--attached", .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true },
             EnableRaisingEvents = true,
         };
         _process.OutputDataReceived += (_, line) => Hear(line.Data);

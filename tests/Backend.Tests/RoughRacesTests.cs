@@ -20,4 +20,27 @@ public sealed class RoughRacesTests
             Assert.True(outcome is { Own: > 10, Other: > 10 }, "nobody has climbed");
         }
     }
+
+    /// <summary>The client may lose a race by it, but nothing else.</summary>
+    [Fact]
+    public void NonsenseFromTheServerEndsNoMoreThanTheConnection()
+    {
+        int played = 0;
+        using var races = new RoughRaces(seconds: 5);
+        for (int seed = 1; seed <= 40; seed++)
+        {
+            var random = new Random(seed);
+            var outcome = races.Play(seed, new(.01, .1), bytes => random.Next(15) == 0 ? Spoil(random, bytes) : bytes);
+            played += outcome.Own > 0 ? 1 : 0;
+        }
+        Assert.InRange(played, 20, 40);
+    }
+
+    private static byte[] Spoil(Random random, byte[] packet)
+    {
+        byte[] spoilt = packet[..random.Next(2, packet.Length + 1)];
+        for (int changes = random.Next(4); changes > 0; changes--)
+            spoilt[random.Next(spoilt.Length)] = (byte)random.Next(256);
+        return spoilt;
+    }
 }

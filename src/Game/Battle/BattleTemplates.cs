@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
 
@@ -30,6 +31,7 @@ public static partial class BattleTemplates
             stage.vUi = Hud(stage),
             stage.vNetwork = Network(stage),
             .. LaunchOptions.main.aIsAutoplay ? [new SceneObject("AutoPlayer").With(new StageAutoPlayer { vStage = stage })] : (INode[])[],
+            .. GameConfig.get.aIsTestCheatMenu ? [TestMenu(stage)] : (INode[])[],
         ];
     }
 

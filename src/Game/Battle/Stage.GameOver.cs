@@ -117,8 +117,21 @@ public sealed partial class Stage
     {
         if (aIsReceiveGameOver || Scenes.ActiveName != GameManager.main.vBattleStageSceneName && Scenes.ActiveName != "MatchReadyTip")
             return;
+        _ReportRun();
         aIsReceiveGameOver = true;
         Run(ShowPVPOver());
+    }
+
+    private void _ReportRun()
+    {
+        if (aControlPlayer?.aVuzaPlayer is not { } player)
+            return;
+        var analytics = GameManager.main.vAnalytics;
+        string character = GameManager.main.vUserData.aPlayerCharacter.aVuzaCharacterSpec.aSpecName;
+        analytics.LogUseSkillCount(character, player.aSkillCounts[0], player.aSkillCounts[1]);
+        analytics.LogMissComboCount(character, player.aMissComboCount);
+        analytics.LogBestComboCount(character, player.aMaxComboCount);
+        analytics.LogGameOverState(player.aGameOverState);
     }
 
     public IEnumerator ShowPVPOver()

@@ -240,11 +240,12 @@ public sealed partial class Stage : Component
 
         while (aControlPlayer is null)
             yield return null;
-        while (aVuzaProtocol.aGameState != StageProtocol.GameState.AllReady)
+        while (aVuzaProtocol.aGameState < StageProtocol.GameState.AllReady)
             yield return null;
 
         vUi.ClosePopUp();
         aControlPlayer.ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
+        GameManager.main.vAnalytics.LogCharacterUsage(aControlPlayer.aVuzaPlayer.aCharacterSpec);
         vUi.ShowGameMode();
         mIsUpdateScrollView = true;
 

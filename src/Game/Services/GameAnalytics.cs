@@ -1,5 +1,7 @@
+using System.Globalization;
 using Climbrace.Game.App;
 using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Services;
@@ -13,9 +15,42 @@ public interface IAnalyticsSink
 /// <summary>Reports what the player does.</summary>
 public sealed class GameAnalytics : Component
 {
+    private const string cPlayCountPrefKey = "PvPPlayCount", cTodayPlayCountPrefKey = "PvPTodayPlayCount", cSessionTodayPlayPrefKey = "PvPTodayPlaySession";
+
     public IAnalyticsSink? vSink;
 
+    /// <summary>Once for each match; this is where matches are counted. Training does not count.</summary>
+    public void LogCharacterUsage(VuzaCharacterSpec pCharacterSpec)
+    {
+        if (!GameManager.main.vUserData.IsClearTutorial())
+            return;
+        _LogEvent("CharPlayCount", $"CharacterPlayCount:{pCharacterSpec.aSpecName}", 1);
+        _AddPlayCount();
+    }
+
+    public void LogUseSkillCount(string pCharName, int pSkillCntA, int pSkillCntB)
+    {
+        _LogEvent("CharUseSkillA", $"UseSkillCount_{pCharName}:", pSkillCntA);
+        _LogEvent("CharUseSkillB", $"UseSkillCount_{pCharName}:", pSkillCntB);
+    }
+
+    public void LogMissComboCount(string pCharName, int pMissCnt) => _LogEvent("CharMissCombo", $"ComboMissCount_{pCharName}:", pMissCnt);
+
+    public void LogBestComboCount(string pCharName, int pBestCnt) => _LogEvent("CharMaxCombo", $"BestComboCount_{pCharName}:", pBestCnt);
+
+    public void LogGameOverState(VuzaPlayer.GameOverState pGameOverState) => _LogEvent("GameOverState", $"GameOverState_{pGameOverState}", 1);
+
     public void LogEvalPopupClick() => _LogEvent("RatePopup", "RatePopupClick:", 1);
+
+    private static void _AddPlayCount()
+    {
+        Preferences.SetInt(cPlayCountPrefKey, Preferences.GetInt(cPlayCountPrefKey) + 1);
+
+        var now = HostTime.LocalNow;
+        bool isSameDay = !DateTime.TryParse(Preferences.GetText(cSessionTodayPlayPrefKey), CultureInfo.InvariantCulture, out var last) || last.Day == now.Day;
+        Preferences.SetText(cSessionTodayPlayPrefKey, now.ToString(CultureInfo.InvariantCulture));
+        Preferences.SetInt(cTodayPlayCountPrefKey, isSameDay ? Preferences.GetInt(cTodayPlayCountPrefKey) + 1 : 1);
+    }
 
     private void _LogEvent(string pEventCategory, string pEventName, long pValue)
     {

@@ -71,7 +71,11 @@ public sealed class VuzaSyncEvent_Dead : VuzaSyncEvent
     public override bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer)
     {
         Logger.Log("---- VuzaSyncEvent_Dead ---- Run");
-        pVuzaPlayer.SetGameOverState((VuzaPlayer.GameOverState)pSyncEvent.aData!);
+        // The other player's machine wrote this number.
+        var state = (VuzaPlayer.GameOverState)pSyncEvent.aData!;
+        if (state is < VuzaPlayer.GameOverState.TimeUp or > VuzaPlayer.GameOverState.GiveUp)
+            return true;
+        pVuzaPlayer.SetGameOverState(state);
         pVuzaPlayer.StopPlay();
         pStagePlayer?.ShowGameOverAction();
         return true;

@@ -1,0 +1,22 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>The testers' buttons; there is a row in the tuning sheet for them.</summary>
+public static partial class BattleTemplates
+{
+    public static Canvas TestMenu(Stage pStage)
+    {
+        var test = new StageTest { vStage = pStage };
+        (string Icon, Action Click)[] buttons =
+        [
+            ("plus", test.IncreaseComboCount), ("minus", test.DecreaseComboCount), ("pause", test.TogglePauseTime), ("hourglass", test.ToggleSlowTime),
+            ("fast", test.ToggleFastTime), ("camera", test.ToggleViewPlayer), ("refresh", test.ReloadScene),
+        ];
+        var menu = Ui.Canvas("Test", Ui.Each(buttons.Length, i =>
+            Ui.RoundButton(buttons[i].Icon, Paint.Grey, $"Common/icon-{buttons[i].Icon}", buttons[i].Click).Scaled(.7f).Anchor(0, .5f).At(40, 210 - i * 70)));
+        menu.With(test);
+        return menu;
+    }
+}

@@ -1,0 +1,49 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Net;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>What testers do to a race, for buttons of theirs.</summary>
+public sealed class StageTest : Component
+{
+    public Stage vStage = null!;
+
+    protected override void OnStart() => this.CheckLinks([vStage]);
+
+    /// <summary>The other machines get it too, where the server lets them.</summary>
+    public void IncreaseComboCount()
+    {
+        vStage.aVuzaProtocol.SyncEvent(SyncEventType.HackCombo, 0, 0);
+        vStage.aControlPlayer?.aVuzaPlayer.UpdateComboCount(1);
+    }
+
+    public void DecreaseComboCount() => vStage.aControlPlayer?.aVuzaPlayer.UpdateComboCount(-1);
+
+    public void TogglePauseTime() => PlayTime.get.PauseTime(!PlayTime.get.aIsTimePaused);
+
+    public void ToggleSlowTime() => _ToggleAccel(PlayTime.get.vDebugSlowTimeScale);
+
+    public void ToggleFastTime() => _ToggleAccel(PlayTime.get.vDebugAccelTimeScale);
+
+    private static void _ToggleAccel(float pTimeScale)
+    {
+        if (PlayTime.get.aIsTimeAcceled)
+            PlayTime.get.AccelTime(false);
+        else
+            PlayTime.get.AccelTime(pTimeScale);
+    }
+
+    /// <summary>Follows the other one of the two climbers.</summary>
+    public void ToggleViewPlayer()
+    {
+        if (!vStage.aIsPvp || vStage.aPlayers is not [var first, var second])
+            return;
+        if (vStage.aViewPlayer == first)
+            vStage.SetViewPlayer(second);
+        else if (vStage.aViewPlayer == second)
+            vStage.SetViewPlayer(first);
+    }
+
+    public void ReloadScene() => Scenes.Load(Scenes.ActiveName);
+}

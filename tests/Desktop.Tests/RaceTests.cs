@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using System.Net.Http.Json;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Climbrace.Game.Data;
+using Climbrace.Host;
+
+namespace Climbrace.Desktop.Tests;
+
+/// <summary>Programs that race each other. Real time passes here: races have sheets of their own that end them soon.</summary>
+public sealed class RaceTests : IDisposable
+{
+    private static readonly string[] Accounts = ["ann", "bob"];
+
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    [Fact]
+    public async Task TwoClientsAndTheServerAgreeOnBothHeightsOverAnyNetwork()
+    {
+        UseShortRaces(seconds: 13);
+        string[] networks = ["", "--latency 100-700", "--latency 10-150 --cut-after 9 --cut-for 2"];
+        string[][] told = await Task.WhenAll(networks.Select(Race));
+        Assert.All(told, heights => Assert.Single(heights.Distinct())); // by both clients, each from its own rooms and from the server
+    }
+
+    /// <summary>All that is said of the heights, in the order of the accounts.</summary>
+    private async Task<string[]> Race(string network)
+    {
+        using var servers = new ServerProcess(network.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var address = await servers.Address;
+        using var http = new HttpClient();
+        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={string.Join(',', Accounts)}"), null);
+        string room = (await opened.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("roomid").GetString()!;
+        string[] logs = await Task.WhenAll(Accounts.Select(account => Play(account, address.Authority, room)));
+        return [.. logs.SelectMany(log => new[] { ReadHeights(log, "seen: (?<who>.+) (?<height>.+)m"), ReadHeights(log, "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m") })];
+    }
+
+    private async Task<string> Play(string account, string server, string room)
+    {
+        string[] options = ["--headless", "--autoplay", "--seconds", "90", "--map", "1", "--account", account, "--server", server, "--room", room];
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. options])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["XDG_CONFIG_HOME"] = Path.Combine(_folder, room) },
+        })!;
+        return await game.StandardOutput.ReadToEndAsync();
+    }
+
+    private static string ReadHeights(string log, string pattern)
+    {
+        var heights = Regex.Matches(log, pattern).ToDictionary(match => match.Groups["who"].Value, match => match.Groups["height"].Value);
+        return Accounts.All(heights.ContainsKey) ? string.Join(" : ", Accounts.Select(account => heights[account])) : log;
+    }
+
+    /// <summary>The programs that this one starts take their sheets from here.</summary>
+    private void UseShortRaces(int seconds)
+    {
+        string shipped = Path.GetDirectoryName(ContentFiles.FromProgram().FileOf("ConfigCSV"))!;
+        string content = Path.Combine(_folder, "content"), sheet = $"{GameConfig.cCSVTablePath}.csv";
+        Directory.CreateDirectory(Path.Combine(content, "Tables0"));
+        foreach (string folder in Directory.GetDirectories(shipped).Where(folder => !folder.EndsWith("Tables0")))
+            Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
+        foreach (string file in Directory.GetFiles(shipped).Concat(Directory.GetFiles(Path.Combine(shipped, "Tables0"))))
+            File.Copy(file, Path.Combine(content, Path.GetRelativePath(shipped, file)));
+
+        string tuning = Path.Combine(content, "Tables0", sheet);
+        File.WriteAllText(tuning, Regex.Replace(File.ReadAllText(tuning), "(?<=TimeAttackMode(TimeLimit|WarningTime),)[0-9]+", $"{seconds}"));
+        Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", content);
+    }
+
+    public void Dispose()
+    {
+        Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", null);
+        Directory.Delete(_folder, recursive: true);
+    }
+}

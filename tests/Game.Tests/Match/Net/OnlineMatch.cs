@@ -1,0 +1,129 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Tests.Match.Net;
+
+/// <summary>A match in the battle scene, where the test says what the server says and sees what the client answers.</summary>
+internal sealed class OnlineMatch : IStageSocket, IDisposable
+{
+    public const ushort Own = 0, Other = 1;
+
+    private readonly Dictionary<ushort, OnPacket> _handlers = [];
+
+    private OnlineMatch()
+    {
+        Scenes.Place(AppTemplates.GameManager());
+        Scenes.Place(PresentationTemplates.SoundManager());
+        Scenes.Place(new SceneObject("PopUpManager").With(new PopUpManager()));
+        var lobby = Scenes.Place(new SceneObject("Lobby")).Add(new GameSocketNetwork());
+        RaceLauncher.SetPlayer(new() { aAccount = "ann" });
+        lobby.OnMatchInfo("""{"stageserver":"127.0.0.1:1","roomid":"r1"}""");
+        VozerNetworkManager.aNewSocket = () => this;
+        GameManager.main.SetGamePhase(GamePhase.NewGame);
+        GameManager.main.LoadStage();
+    }
+
+    public TestHost Host { get; } = TestHost.Start();
+    public Stage Stage => Scenes.FindOfType<Stage>()!;
+    public StageProtocol Protocol => Stage.aVuzaProtocol;
+    public SocketThreadState State { get; set; }
+
+    /// <summary>What the client says, in words; not that it is still there.</summary>
+    public List<string> Said { get; } = [];
+
+    /// <summary>Right after the start, or when the other player is not ready yet. A bot has jumps: times, each followed by a comma.</summary>
+    public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
+    {
+        var match = new OnlineMatch();
+        match.RunUntil(() => match.Said.Contains("enter ann r1"));
+        match.EnterRoom(botJumps);
+        match.RunUntil(() => match.Said.Contains("ready True"));
+        if (!isStarted)
+            return match;
+        match.Game(2, Other, true);
+        match.Host.Run(3.1);
+        match.Game(5, new DateTime(2000, 1, 1));
+        match.Host.Run(.1);
+        return match;
+    }
+
+    public void EnterRoom(string? botJumps = null)
+    {
+        string jumps = botJumps is null ? "" : $",\"jump_record\":\"{botJumps}\"";
+        Game(1, 7, (ushort)2, false, Profile("ann", ""), botJumps is not null, Profile("bob", jumps));
+
+        static string Profile(string account, string more) => $$"""
+            {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"1001","country":"AX","platform":"guest","platform_id":"","profile_image_url":"",
+            "jump_factor":"0","spring_factor":"0","skillA_factor":"0","skillB_factor":"0","delay_factor":"0","acc_necklace":"0","acc_left_ring":"0","acc_right_ring":"0"{{more}}}
+            """;
+    }
+
+    /// <summary>Something that happened to a player at a time of his race.</summary>
+    public void Happened(ushort player, SyncEventType type, int time)
+    {
+        if (type == SyncEventType.Jump)
+            Game(6, player, (ushort)type, time, 0, 0, 0, 0);
+        else
+            Game(6, player, (ushort)type, time);
+    }
+
+    public void Game(ushort kind, params ReadOnlySpan<object> values) => Say(EINTERCLIENT.IC_GameLibraryRes, [kind, .. values]);
+
+    public void Say(EINTERCLIENT id, params ReadOnlySpan<object> values)
+    {
+        var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
+        packet.EncodeAt2((ushort)id, 0); // ids of both directions are written alike
+        foreach (object value in values)
+            switch (value)
+            {
+                case ushort number: packet.Encode2(number); break;
+                case int number: packet.Encode4(number); break;
+                case bool flag: packet.EncodeBoolean(flag); break;
+                case string text: packet.EncodeStr(text); break;
+                case DateTime time: packet.EncodeDateTime(time); break;
+            }
+        var received = new InPacket(packet.GetBuffer()[..(int)packet.Offset]);
+        received.Decode2();
+        _handlers[(ushort)id](received);
+    }
+
+    public void RunUntil(Func<bool> isReached, double seconds = 30)
+    {
+        for (int frames = (int)(seconds * 60); !isReached(); frames--)
+        {
+            Assert.True(frames > 0, $"it never came to that; the client said: {string.Join(", ", Said)}");
+            Host.Step();
+        }
+    }
+
+    bool IStageSocket.aIsConnected => State == SocketThreadState.Connected;
+    bool IStageSocket.CheckSocketThreadState(SocketThreadState pState) => State == pState;
+    void IStageSocket.SetAddressInfo(string pIP, int pPort) { }
+    void IStageSocket.AddPacketHandler(EINTERCLIENT pID, OnPacket pHandler) => _handlers[(ushort)pID] = pHandler;
+    void IStageSocket.Update() { }
+    void IStageSocket.TryConnectSocket() => State = SocketThreadState.Connected;
+    void IStageSocket.TryDestorySocket() => State = SocketThreadState.None;
+
+    bool IStageSocket.SendPacket(OutPacket pPacket, EINTERCLIENT pAwaited)
+    {
+        var packet = new InPacket(pPacket.GetBuffer()[..(int)pPacket.Offset]);
+        var id = (ECLIENTINTER)packet.Decode2();
+        if (id != ECLIENTINTER.CI_AliveAck)
+            Said.Add(id switch
+            {
+                ECLIENTINTER.CI_EnterRoom => $"enter {packet.DecodeStr()} {packet.DecodeStr()}",
+                ECLIENTINTER.CI_ReadyToPlay => $"ready {packet.DecodeBoolean()}",
+                ECLIENTINTER.CI_ExitRoom => "exit",
+                ECLIENTINTER.CI_SyncEvent => $"{(SyncEventType)packet.Decode2()} {packet.Decode4()}",
+                ECLIENTINTER.CI_EventList => $"list {packet.Decode2()} {(int)packet.Decode4()}",
+                _ => $"{id}",
+            });
+        return true;
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -1,0 +1,144 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+using static Climbrace.Game.Match.Net.StageProtocol;
+
+namespace Climbrace.Game.Tests.Match.Net;
+
+public class StageVozerProtocolTests
+{
+    [Fact]
+    public void JumpsCountOnlyWhileThePlayerRaces()
+    {
+        using var match = OnlineMatch.Start(isStarted: false);
+        Assert.False(match.Protocol.Input_Jump());
+        match.Game(2, OnlineMatch.Other, true);
+        match.Host.Run(3.1);
+        Assert.False(match.Protocol.Input_Jump());
+
+        match.Game(5, new DateTime(2000, 1, 1));
+        match.Host.Run(.5);
+        Assert.True(match.Protocol.Input_Jump());
+        Assert.Equal(["Start 0", $"Jump {match.Protocol.aControlVuzaRoom.aSyncTime}"], match.Said[^2..]);
+
+        match.Protocol.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        Assert.False(match.Protocol.Input_Jump());
+    }
+
+    [Fact]
+    public void AfterALostConnectionTheClientAsksForWhatItMissedAndRepeatsWhatGotLost()
+    {
+        using var match = OnlineMatch.Start();
+        match.Happened(OnlineMatch.Own, SyncEventType.Start, 0);
+        match.Protocol.Input_Jump();
+        string jump = match.Said[^1];
+
+        match.State = SocketThreadState.Disconnected;
+        match.Host.Run(.1);
+        Assert.Equal(["enter ann r1", "ready True", "list 1 -1", jump], match.Said[^4..]);
+
+        // What comes before the list is in the list.
+        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.Host.Run(.5);
+        Assert.Equal(-1, match.Protocol.aVuzaRooms[OnlineMatch.Other].aSyncTime);
+        match.Game(7, OnlineMatch.Other, 1, OnlineMatch.Other, (ushort)SyncEventType.Start, 0);
+        match.Host.Run(.5);
+        Assert.InRange(match.Protocol.aVuzaRooms[OnlineMatch.Other].aSyncTime, 100, 300);
+    }
+
+    [Fact]
+    public void AnEventCountsOnceHoweverLateAndOftenItComes()
+    {
+        using var match = OnlineMatch.Start();
+        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.Host.Run(2);
+        var (room, player) = (match.Protocol.aVuzaRooms[OnlineMatch.Other], match.Protocol.aVuzaRooms[OnlineMatch.Other].aPlayers[OnlineMatch.Other]!);
+        int jumps = 0;
+        player.aVuzaObject.aOnUpdateNormalJumpCountDelegate += _ => jumps++;
+
+        for (int i = 0; i < 3; i++)
+        {
+            match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+            match.Happened(OnlineMatch.Other, SyncEventType.Jump, 800);
+            match.Host.Run(.5);
+        }
+        Assert.Equal(1, jumps);
+        Assert.True(room.aSyncTime > 1500, "it has started again");
+    }
+
+    private static readonly Dictionary<string, (Action<OnlineMatch> Happen, GameState State)> Events = new()
+    {
+        ["all are out"] = (match => match.Say(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished), GameState.Finish),
+        ["all are out, but not all has been shown"] = (match =>
+        {
+            match.Happened(OnlineMatch.Other, SyncEventType.Jump, 16_000);
+            match.Say(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
+        }, GameState.Play),
+        ["the other gives up"] = (match => match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM), GameState.Finish),
+        ["the other is gone"] = (match => match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT), GameState.Play),
+        ["the time is up"] = (match => match.Host.Run(60), GameState.Finish),
+    };
+
+    public static TheoryData<string> EventNames => [.. Events.Keys];
+
+    [Theory]
+    [MemberData(nameof(EventNames))]
+    public void TheMatchEndsWhenNobodyIsLeftToRace(string name)
+    {
+        using var match = OnlineMatch.Start();
+        Events[name].Happen(match);
+        match.Host.Step();
+        Assert.Equal(Events[name].State, match.Protocol.aGameState);
+        Assert.Equal(match.Protocol.aGameState == GameState.Finish, match.Said[^1].StartsWith("Finish"));
+    }
+
+    [Fact]
+    public void AStartThatComesBeforeThePlayersAreReadyIsNotLost()
+    {
+        using var match = OnlineMatch.Start(botJumps: "480,", isStarted: false);
+        match.Game(5, new DateTime(2000, 1, 1));
+        match.Host.Run(2);
+        Assert.Contains("Start 0", match.Said);
+        Assert.All(match.Protocol.aVuzaRooms, room => Assert.True(room.aSyncTime > 1000));
+    }
+
+    [Fact]
+    public void WhoIsOutWatchesTheOtherUntilTheFirstResultLeadsAway()
+    {
+        using var match = OnlineMatch.Start();
+        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.Host.Run(2);
+        var stage = match.Stage;
+        stage.aControlPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        match.Host.Run(.1);
+        Assert.StartsWith("Dead ", match.Said[^1]);
+        Assert.True(stage.vFlameTouchGameOverObject.Active);
+        match.Host.Run(2.5);
+        Assert.False(stage.vFlameTouchGameOverObject.Active);
+        Assert.Equal(stage.aRivalPlayer, stage.aViewPlayer);
+
+        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
+        match.Host.Run(.1);
+        for (int i = 0; i < 2; i++)
+            GameSocketNetwork.main!.OnResultInfo("""{"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
+        match.Host.Run(.8);
+        Assert.Equal("BattleStage", Scenes.ActiveName);
+        match.Host.Run(.4);
+        Assert.Equal(("Launch", GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
+    }
+
+    [Fact]
+    public void WithoutAResultTheClientBeginsAnew()
+    {
+        using var match = OnlineMatch.Start();
+        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
+        match.Host.Run(13.5);
+        Assert.Equal("BattleStage", Scenes.ActiveName);
+        match.Host.Run(1);
+        Assert.Equal(("Launch", GamePhase.NewGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
+        Assert.False(StageProtocol.IsPlayingInRoom());
+    }
+}
