@@ -82,6 +82,8 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         eventCamera.orthographicSize = pDirectorCamera.Camera.OrthographicSize;
     }
 
+    public static void CopyEventCameraFrom(DirectorCamera pDirectorCamera) => UpdateEventCameraFieldOfView(pDirectorCamera);
+
     GameCamera? IDirectorView.GetGameCamera() => GetGameCamera();
 
     void IDirectorView.LetGo() => MoveSharingObjects(SharingPosition.Temp);

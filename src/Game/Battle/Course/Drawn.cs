@@ -35,10 +35,14 @@ internal static class Drawn
         return material;
     }
 
-    /// <summary>Moves the texture of a band, in parts of its picture: whole numbers at both ends of a clip join them.</summary>
-    public static Track Drift(string pPart, int pAxis) => new(pPart, Channel.Value, Ease.Linear, Bind: pAxis == 0 ? cDriftX : cDriftY);
+    // Shared, so that all clips of a part move the same thing.
+    private static readonly Func<SceneObject, Binding?>
+        cDriftX = item => _Drift(item, offset => new(offset, 0)), cDriftY = item => _Drift(item, offset => new(0, offset));
 
-    private static readonly Func<SceneObject, Binding?> cDriftX = item => _Drift(item, offset => new(offset, 0)), cDriftY = item => _Drift(item, offset => new(0, offset));
+    /// <summary>Moves the texture of a band, in parts of its picture: whole numbers at both ends of a clip join them.</summary>
+    public static Track DriftX(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cDriftX);
+
+    public static Track DriftY(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cDriftY);
 
     private static Binding? _Drift(SceneObject pItem, Func<float, Vector2> pToOffset) => pItem.Get<MeshRenderer>()?.Shared is { } texture
         ? new(() => 0, value => texture.SetOffset("_MainTex", pToOffset(value)))

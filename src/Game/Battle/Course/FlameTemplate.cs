@@ -14,9 +14,9 @@ internal static class FlameTemplate
     private static readonly Clip cBurn = new("Burn", loop: true)
     {
         { At,                   0,  9 },
-        { Drift("Back", 0),     0,  2 },
-        { Drift("Middle", 0),   0, -4 },
-        { Drift("Front", 0),    0,  6 },
+        { DriftX("Back"),     0,  2 },
+        { DriftX("Middle"),   0, -4 },
+        { DriftX("Front"),    0,  6 },
         { At,                 0,         1.5,          3,         4.5,          6,        7.5,          9 },
         { MoveY("Back"),      0,  10 * cUnit,  -4 * cUnit,   8 * cUnit,  -6 * cUnit,  10 * cUnit,          0 },
         { MoveY("Middle"),    0,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,          0 },

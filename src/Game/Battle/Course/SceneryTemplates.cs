@@ -18,8 +18,8 @@ internal static class SceneryTemplates
     private static readonly Clip cFall = new("Fall", loop: true)
     {
         { At,                 0, .45 },
-        { Drift("Left", 1),   0,   1 },
-        { Drift("Right", 1),  0,   1 },
+        { DriftY("Left"),   0,   1 },
+        { DriftY("Right"),  0,   1 },
     };
 
     public static void Register()
