@@ -1,3 +1,4 @@
+using Climbrace.Game.Match.Net;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
@@ -16,6 +17,7 @@ public static partial class BattleTemplates
         ];
         var menu = Ui.Canvas("Test", Ui.Each(buttons.Length, i =>
             Ui.RoundButton(buttons[i].Icon, Paint.Grey, $"Common/icon-{buttons[i].Icon}", buttons[i].Click).Scaled(.7f).Anchor(0, .5f).At(40, 210 - i * 70)));
+        menu.With(new SyncLogger());
         menu.With(test);
         return menu;
     }

@@ -139,6 +139,9 @@ public sealed partial class Stage
         vUi.ShowPlayerHud(false);
         yield return new Wait(1);
         GameSocketNetwork.main?.aOnResultInfoDelegate = null;
-        GameManager.main.LoadPVPResult();
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            GameManager.main.QuitToLobby(true); // leagues show their results there
+        else
+            GameManager.main.LoadPVPResult();
     }
 }

@@ -87,6 +87,7 @@ public sealed partial class Stage : Component
     public bool aPrePrefabsLoaded { get; private set; }
 
     private readonly Dictionary<string, AudioClip> mSoundDictionary = [];
+    private readonly List<StagePlayer> mRanking = [];
     private double mServerTimeDelta;
     private bool mIsUpdateScrollView, mIsResetScrollView;
 
@@ -363,8 +364,6 @@ public sealed partial class Stage : Component
         for (int i = 0; i < mRanking.Count; i++)
             vUi.ChangeHeightSlideParent(i, i == 0, mRanking[i].aVuzaPlayer.aPlayerIdx);
     }
-
-    private readonly List<StagePlayer> mRanking = [];
 
     /// <summary>To be called only while somebody is there.</summary>
     public void CalculateHeightAverage()

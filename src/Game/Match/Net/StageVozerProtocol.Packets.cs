@@ -107,7 +107,7 @@ public sealed partial class StageVozerProtocol
         int idx = pPacket.Decode2();
         if (idx >= aVuzaRooms.Length || aVuzaRooms[idx].aPlayers[idx] is not { } player)
         {
-            Logger.LogErrorFormat("OnBroadcastPacket_ReadyToPlay, lRoomIdx = {0}, lPlayerIdx = {1}", idx, idx);
+            Logger.LogError($"OnBroadcastPacket_ReadyToPlay, lRoomIdx = {idx}, lPlayerIdx = {idx}");
             return;
         }
         player.aIsReadyToPlay = pPacket.DecodeBoolean();
@@ -124,7 +124,7 @@ public sealed partial class StageVozerProtocol
         if (idx >= aProtocolUnit.Length || aProtocolUnit[idx] is not { } unit)
             return;
         unit.aStagePlayer.aUserOutType = outType;
-        Logger.LogFormat("UserOut = {0}, OutType = {1}", unit.aVuzaPlayer.aPlayerName, outType);
+        Logger.Log($"UserOut = {unit.aVuzaPlayer.aPlayerName}, OutType = {outType}");
     }
 
     private void OnBroadcastPacket_StartGame(InPacket pPacket)

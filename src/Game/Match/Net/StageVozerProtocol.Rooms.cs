@@ -25,7 +25,7 @@ public sealed partial class StageVozerProtocol
     private int mEchoedCount;
 
     private Routine? mProcessDelayedRoutine;
-    private int mRewindCount, mFastForwardCount;
+    private int mRewindCount, mFastForwardCount; // how much the network asked of this match
 
     private void OnBroadcastPacket_SyncEvent(InPacket pPacket)
     {
@@ -114,7 +114,10 @@ public sealed partial class StageVozerProtocol
             // An event that is late waits for the end of a skill jump. To go on now would lose it.
             if (!isOwn && aProtocolUnit[i]!.aVuzaPlayerSync.aSyncEventReceiveList is { Count: > 0 } events
                 && events[0].aSyncTime >= room.aSyncTime && events[^1].aSyncTime > room.aSyncTime + cOtherRoomLatency)
-                _FastForwardRoom(i, room.aSyncTime + cFastForwardTime);
+            {
+                _Replay(aProtocolUnit[i]!, room.aSyncTime + cFastForwardTime);
+                mFastForwardCount++;
+            }
         }
         aStage.UpdatePlayTimeScale();
     }
@@ -138,18 +141,7 @@ public sealed partial class StageVozerProtocol
         room.LoadBackup();
         room.aIsRewinding = true;
         SyncLogger.Log(pPlayerIdx, $"Start Rewind, Loaded SyncTime = {room.aSyncTime}, Packet SyncTime = {newestTime}");
-        while (events.Count > 0)
-        {
-            var next = events[0];
-            int time = Math.Min(next.aSyncTime, newestTime - cOtherRoomLatency);
-            while (room.aSyncTime + room.aFixedSyncDelta <= time)
-                _ReplayStep(unit);
-            if (room.aSyncTime + room.aFixedSyncDelta <= next.aSyncTime)
-                break; // its time is still to come
-            unit.UpdateSyncEvent(next);
-            events.RemoveAt(0);
-        }
-        room.Backup();
+        _Replay(unit, newestTime - cOtherRoomLatency);
         room.aIsRewinding = false;
 
         if (wasOut && !_IsOut(player))
@@ -164,39 +156,25 @@ public sealed partial class StageVozerProtocol
     private static bool _IsOut(VuzaPlayer pPlayer) =>
         pPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
-    /// <summary>Plays towards the events that wait, at most up to the limit. Events of a time that has passed are given up.</summary>
-    private void _FastForwardRoom(int pPlayerIdx, int pLimitSyncTime)
+    /// <summary>Plays through the events that wait, at most up to the limit, and takes a snapshot there. Events of a time that has passed are given up.</summary>
+    private static void _Replay(StageProtocolUnit pUnit, int pLimitSyncTime)
     {
-        var unit = aProtocolUnit[pPlayerIdx]!;
-        var events = unit.aVuzaPlayerSync.aSyncEventReceiveList;
-        var room = aVuzaRooms[pPlayerIdx];
-        if (events.Count == 0)
-            return;
-
-        bool isAtLimit = false;
-        while (events.Count > 0 && !isAtLimit)
+        var events = pUnit.aVuzaPlayerSync.aSyncEventReceiveList;
+        var room = pUnit.aVuzaPlayer.aRoom;
+        while (events.Count > 0)
         {
-            while (events[0].aSyncTime >= room.aSyncTime + room.aFixedSyncDelta && !isAtLimit)
+            var next = events[0];
+            while (room.aSyncTime + room.aFixedSyncDelta <= Math.Min(next.aSyncTime, pLimitSyncTime))
             {
-                isAtLimit = room.aSyncTime + room.aFixedSyncDelta > pLimitSyncTime;
-                if (!isAtLimit)
-                    _ReplayStep(unit);
+                room.RewindPlay(pUnit.aVuzaPlayer, room.aFixedSyncDelta);
+                pUnit.aStagePlayer.vAnimator.Advance(room.aFixedSyncDelta / 1000f);
             }
-            if (isAtLimit)
-                break;
-            unit.UpdateSyncEvent(events[0]);
+            if (room.aSyncTime + room.aFixedSyncDelta <= next.aSyncTime)
+                break; // its time is still to come
+            pUnit.UpdateSyncEvent(next);
             events.RemoveAt(0);
         }
         room.Backup();
-        mFastForwardCount++;
-    }
-
-    /// <summary>One step of the simulation, and of the figure that shows it.</summary>
-    private static void _ReplayStep(StageProtocolUnit pUnit)
-    {
-        var room = pUnit.aVuzaPlayer.aRoom;
-        room.RewindPlay(pUnit.aVuzaPlayer, room.aFixedSyncDelta);
-        pUnit.aStagePlayer.vAnimator.Advance(room.aFixedSyncDelta / 1000f);
     }
 
     /// <summary>
@@ -205,6 +183,7 @@ public sealed partial class StageVozerProtocol
     /// </summary>
     private void _FinishRooms()
     {
+        Logger.Log($"rewinds: {mRewindCount}, fast-forwards: {mFastForwardCount}");
         for (int i = 0; i < aProtocolUnit.Length; i++)
         {
             if (aProtocolUnit[i] is StageVozerUnit { aVuzaPlayerSync.aIsBot: true } bot)
@@ -226,8 +205,8 @@ public sealed partial class StageVozerProtocol
         int height = unit.aVuzaPlayer.aRecordHeight;
         unit.aVuzaPlayerSync.aSyncEventReceiveList.Add(new(SyncEventType.Finish, pSyncTime));
         room.LoadBackup();
-        _FastForwardRoom(pPlayerIdx, GameConfig.get.aTimeAttackModeTimeLimit);
-        Logger.LogFormat("**** Finish Check! PrevHeight:{0}, FinalHeight:{1}", height, unit.aVuzaPlayer.aRecordHeight);
+        _Replay(unit, GameConfig.get.aTimeAttackModeTimeLimit);
+        Logger.Log($"**** Finish Check! PrevHeight:{height}, FinalHeight:{unit.aVuzaPlayer.aRecordHeight}");
     }
 
     /// <summary>Says again what the server has not answered for. It knows what it has already.</summary>
