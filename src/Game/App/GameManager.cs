@@ -25,6 +25,9 @@ public sealed class GameManager : Component
     public string vBattleStageSceneName = "BattleStage";
     public string vBattleMatchingSceneName = "Matching";
 
+    /// <summary>Switches of test builds, which the battle scene hands on to the race.</summary>
+    public bool vIsTestBarrierOn, vIsTestNoPlatform;
+
     private readonly PPFAccount mPPFAccount = new();
     private DateTime mLastPauseTime;
 

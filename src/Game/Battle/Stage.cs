@@ -152,6 +152,7 @@ public sealed partial class Stage : Component
     private void _OnEnterRoom(VuzaRoom pVuzaRoom, int pPlayerCount)
     {
         aVuzaRoom = pVuzaRoom;
+        pVuzaRoom.aMap.aTestIsNoPlatform = GameManager.main.vIsTestNoPlatform;
         if (aIsPvp)
         {
             pVuzaRoom.SetPassingSlow(vPvpVisibleRange, vPassingSlowCheckRange);
@@ -184,6 +185,7 @@ public sealed partial class Stage : Component
             return;
         }
         aControlPlayer = view;
+        pVuzaPlayer.aTestIsBarrierOn = GameManager.main.vIsTestBarrierOn;
         SetViewPlayer(view);
     }
 

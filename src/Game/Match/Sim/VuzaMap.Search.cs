@@ -12,6 +12,12 @@ public sealed partial class VuzaMap
 
     public CoordXY GetPlayerSpawnMaxCoord(VuzaCharacterSpec pCharacterSpec) => new(pCharacterSpec.aMoveMaxX - cSpawnOffset, cGroundHeight);
 
+    public CoordXY GetPlayerSpawnRandomCoord(VuzaCharacterSpec pCharacterSpec) =>
+        new(aRoom.aSyncRandom.Range(pCharacterSpec.aMoveMinX, pCharacterSpec.aMoveMaxX + 1), cGroundHeight);
+
+    /// <summary>The next platform above, or the same one when it is the last.</summary>
+    public VuzaMapPlatform SearchUpperPlatform(VuzaMapPlatform pPlatform) => aPlatformList[Math.Min(pPlatform.aIdx + 1, aPlatformList.Count - 1)];
+
     /// <summary>The highest platform at or below a height; none below the ground.</summary>
     public VuzaMapPlatform? SearchHighestPlatform(int pMaxHeight)
     {

@@ -11,7 +11,7 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     public enum ScrollState { None, Hide, Show, SlowScroll, FastScroll }
 
     private readonly record struct Snapshot(
-        int ScrollY, int CoordY, ScrollState ScrollState, int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
+        int ScrollY, int CoordY, ScrollState ScrollState, ScrollState RunningState, int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
 
     /// <summary>The greatest height that the climber has shown it. Only a pull down lowers it.</summary>
     public int aScrollY { get; private set; }
@@ -23,6 +23,8 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
 
     public Action<ScrollState>? aOnChangeScrollStateDelegate { get; set; }
 
+    // What the flame does, also while another state is shown.
+    private ScrollState mRunningState;
     private int mHideTimer;
     private int mShowTimer;
     private int mShowStartCoordY;
@@ -46,7 +48,7 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     public void UpdateScroll(int pUpdateCoordY, int pDeltaTime)
     {
         aScrollY = Math.Max(aScrollY, pUpdateCoordY);
-        switch (aScrollState)
+        switch (mRunningState)
         {
             case ScrollState.None:
                 if (aScrollY >= _Tuned(GameConfig.get.aBottomFlameStartHeights))
@@ -73,6 +75,14 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
         int y = pPullDownCoordY + aShowStartOffset;
         if (y < aCoordY)
             aScrollY = aCoordY = y;
+    }
+
+    /// <summary>Shows the flame at a height and in a state. At the next step it goes on with what it did before.</summary>
+    public void SetScroll(int pScrollY, ScrollState pScrollState)
+    {
+        aScrollY = aCoordY = pScrollY;
+        if (pScrollState != aScrollState)
+            _ChangeScrollState(pScrollState);
     }
 
     private void _EnterHide()
@@ -162,6 +172,12 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
 
     private void _Enter(ScrollState pScrollState)
     {
+        mRunningState = pScrollState;
+        _ChangeScrollState(pScrollState);
+    }
+
+    private void _ChangeScrollState(ScrollState pScrollState)
+    {
         aScrollState = pScrollState;
         aOnChangeScrollStateDelegate?.Invoke(pScrollState);
     }
@@ -169,8 +185,8 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     private static int _Tuned(int[] pValues) => pValues[SimHost.main.aBalanceNo];
 
     public void Backup() =>
-        mBackup = new(aScrollY, aCoordY, aScrollState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer);
+        mBackup = new(aScrollY, aCoordY, aScrollState, mRunningState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer);
 
     public void LoadBackup() =>
-        (aScrollY, aCoordY, aScrollState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer) = mBackup;
+        (aScrollY, aCoordY, aScrollState, mRunningState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer) = mBackup;
 }

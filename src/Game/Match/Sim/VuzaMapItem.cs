@@ -66,4 +66,7 @@ public sealed class VuzaMapItem : PoolingObject
     }
 
     public override string ToString() => $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX:0.00} Y:{aCoordY:0.00}> - {aBottomPlatform}";
+
+    /// <summary>In world units.</summary>
+    public string ToWorldString() => $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX * .001:0.00} Y:{aCoordY * .001:0.00}> - {aBottomPlatform}";
 }

@@ -6,9 +6,8 @@ namespace Climbrace.Game.Match.Sim;
 public sealed partial class VuzaMapPlatform
 {
     public VuzaMapPlatformTrapType aTrapType { get; private set; }
-
-    private int mTrapMinX;
-    private int mTrapMaxX;
+    public int aTrapMinX { get; private set; }
+    public int aTrapMaxX { get; private set; }
 
     private void _SetTrapInfo()
     {
@@ -24,8 +23,8 @@ public sealed partial class VuzaMapPlatform
         int center = aGenerationCenterX;
         if (aTileCount % 2 == 0)
             center += aSubTypeIdx == 1 ? config.aPlatformTileHalfWidth : -config.aPlatformTileHalfWidth;
-        mTrapMinX = center - halfWidth;
-        mTrapMaxX = center + halfWidth;
+        aTrapMinX = center - halfWidth;
+        aTrapMaxX = center + halfWidth;
     }
 
     public VuzaMapPlatformTrapEvent CheckTrapEvent(VuzaObject pObject) => aTrapType switch
@@ -37,7 +36,7 @@ public sealed partial class VuzaMapPlatform
     };
 
     private bool _IsOverTrap(VuzaObject pObject, int pHalfWidth) =>
-        pObject.aMaxMoveCoordX + pHalfWidth >= mTrapMinX && pObject.aMinMoveCoordX - pHalfWidth <= mTrapMaxX;
+        pObject.aMaxMoveCoordX + pHalfWidth >= aTrapMinX && pObject.aMinMoveCoordX - pHalfWidth <= aTrapMaxX;
 
     private VuzaMapPlatformTrapEvent _CheckBlock(VuzaObject pObject)
     {

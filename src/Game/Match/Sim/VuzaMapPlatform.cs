@@ -24,6 +24,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     public int aSubTypeIdx { get; private set; }
 
     public int aTileCount { get; private set; }
+    public int aWidth => aTileCount * GameConfig.get.aPlatformTileWidth;
     public int aHalfWidth { get; private set; }
     public int aHeightY { get; private set; }
 
@@ -89,7 +90,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
 
         int hundredthTiles = (config.aSideWallMaxX - config.aSideWallMinX) * 100 / config.aPlatformTileWidth;
         aTileCount = (hundredthTiles + 50) / 100;
-        aHalfWidth = aTileCount * config.aPlatformTileWidth / 2;
+        aHalfWidth = aWidth / 2;
         aGenerationCenterX = config.aCenterX;
         mGenerationMinX = aGenerationCenterX - aHalfWidth;
         mGenerationMaxX = aGenerationCenterX + aHalfWidth;
@@ -107,7 +108,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         aType = isMoving ? pMap.aNextMovingPlatformSpec.aBalanceSpec.GetRandomMovingPlatformType(random) : balance.GetRandomStaticPlatformType(random);
         aSubTypeIdx = isMoving ? 0 : random.Range(0, 2);
         aTileCount = balance.GetRandomTileCount(random, aType);
-        aHalfWidth = aTileCount * GameConfig.get.aPlatformTileWidth / 2;
+        aHalfWidth = aWidth / 2;
 
         int step = random.Range(balance.aNextPlatformXDistanceMin, balance.aNextPlatformXDistanceMax);
         _SetGenerationCenterX(pMap.aLastPlatformCoordX + (pMap.aNextPlatformGenerationDirection < 1 ? -step : step));
@@ -118,7 +119,6 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     private void _SetGenerationCenterX(int pCenterX)
     {
         var config = GameConfig.get;
-        int width = aTileCount * config.aPlatformTileWidth;
         aGenerationCenterX = pCenterX;
         mGenerationMinX = pCenterX - aHalfWidth;
         mGenerationMaxX = pCenterX + aHalfWidth;
@@ -126,12 +126,12 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         if (mGenerationMinX < config.aPlatformGenerationMinX)
         {
             mGenerationMinX = config.aSideWallMinX;
-            mGenerationMaxX = config.aSideWallMinX + width;
+            mGenerationMaxX = config.aSideWallMinX + aWidth;
             aMap.aNextPlatformGenerationDirection = 1;
         }
         else if (mGenerationMaxX > config.aPlatformGenerationMaxX)
         {
-            mGenerationMinX = config.aSideWallMaxX - width;
+            mGenerationMinX = config.aSideWallMaxX - aWidth;
             mGenerationMaxX = config.aSideWallMaxX;
             aMap.aNextPlatformGenerationDirection = -1;
         }
@@ -152,7 +152,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         aSpeedScale = aMap.aNextPlatformSpeedScale;
         aDropItem = null;
         aRoundTripTime = aRoundTripOffset = mMoveCenterMinX = mMoveLength = 0;
-        mTrapMinX = mTrapMaxX = 0;
+        aTrapMinX = aTrapMaxX = 0;
         if (pIsMoving)
             _SetSweep();
         _UpdateTypeAttributes();
@@ -267,15 +267,20 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     public void Backup() =>
         mBackup = new(
             aType, mChangeCount, aConveyerSpeed, aMoveBonusPercent, aJumpBonusPercent, aAssetKey,
-            aTrapType, mTrapMinX, mTrapMaxX,
+            aTrapType, aTrapMinX, aTrapMaxX,
             aRoundTripTime, aGenerationCenterX, mGenerationMinX, mGenerationMaxX);
 
     public void LoadBackup() =>
         (aType, mChangeCount, aConveyerSpeed, aMoveBonusPercent, aJumpBonusPercent, aAssetKey,
-            aTrapType, mTrapMinX, mTrapMaxX,
+            aTrapType, aTrapMinX, aTrapMaxX,
             aRoundTripTime, aGenerationCenterX, mGenerationMinX, mGenerationMaxX) = mBackup;
 
-    public override string ToString() =>
-        $"VuzaMapPlatform[{aIdx}]<{aType}{aTileCount} X:{aCenterX:0.00} Y:{aHeightY:0.00}"
-        + (aIsMoving ? $" M:{aRoundTripOffset:0.00}/{aRoundTripTime:0.00}>" : ">");
+    public override string ToString() => _ToString(1);
+
+    /// <summary>In world units and seconds.</summary>
+    public string ToWorldString() => _ToString(.001);
+
+    private string _ToString(double pScale) =>
+        $"VuzaMapPlatform[{aIdx}]<{aType}{aTileCount} X:{aCenterX * pScale:0.00} Y:{aHeightY * pScale:0.00}"
+        + (aIsMoving ? $" M:{aRoundTripOffset * pScale:0.00}/{aRoundTripTime * pScale:0.00}>" : ">");
 }

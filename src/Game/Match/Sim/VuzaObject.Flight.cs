@@ -7,7 +7,7 @@ public sealed partial class VuzaObject
 {
     private readonly record struct FlightState(
         int VelocityY, int SpeedYExtra1000, int GravityAccelExtra1000000, int JumpStartY, int JumpUpDistance, int JumpUpExpectationY,
-        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked, int PreLandingJumpTimer,
+        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked, int PreLandingJumpTimer, int PreLandingJumpChargePercent,
         int BuffJumpSpeedScale, int BuffJumpSpeedAdd, int BuffJumpCountAdd);
 
     /// <summary>Per second, upwards.</summary>
@@ -36,6 +36,10 @@ public sealed partial class VuzaObject
     public Action? aOnFallingDelegate { get; set; }
     public Action? aOnPreLandingDelegate { get; set; }
     public Action<VuzaSkillSpec?>? aOnLandingDelegate { get; set; }
+
+    /// <summary>The body walks off its platform.</summary>
+    public Action? aOnFallDownDelegate { get; set; }
+
     public Action<int>? aOnUpdateNormalJumpCountDelegate { get; set; }
 
     /// <summary>The platform of the last landing, the new one, how the body got there and whether that may raise the combo.</summary>
@@ -49,37 +53,39 @@ public sealed partial class VuzaObject
 
     // A jump that was asked for in the air, for the moment after the landing.
     private int mPreLandingJumpTimer;
+    private int mPreLandingJumpChargePercent;
 
     private FlightState aFlightState
     {
         get => new(
             aVelocityY, mSpeedYExtra1000, mGravityAccelExtra1000000, mJumpStartY, aJumpUpDistance, aJumpUpExpectationY,
-            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer,
+            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer, mPreLandingJumpChargePercent,
             aBuffJumpSpeedScale, aBuffJumpSpeedAdd, aBuffJumpCountAdd);
         set => (
             aVelocityY, mSpeedYExtra1000, mGravityAccelExtra1000000, mJumpStartY, aJumpUpDistance, aJumpUpExpectationY,
-            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer,
+            aIsBigJump, mIsTakingOff, mIsPreLandingInvoked, mPreLandingJumpTimer, mPreLandingJumpChargePercent,
             aBuffJumpSpeedScale, aBuffJumpSpeedAdd, aBuffJumpCountAdd) = value;
     }
 
     public bool CheckIsJumpBoost() => aBuffJumpSpeedScale > 1000 || aBuffJumpSpeedAdd > 0;
 
-    /// <summary>False when the jump is refused. In the air it waits for the landing.</summary>
-    public bool NormalJump()
+    /// <summary>False when the jump is refused. In the air it waits for the landing. A forced one starts in any case.</summary>
+    public bool NormalJump(int pChargePercent, bool pIsForceJump)
     {
-        if (mIsJumpHoldMoveTimer && aIsHoldingMove)
+        if (!pIsForceJump && mIsJumpHoldMoveTimer && aIsHoldingMove)
             return false;
 
-        if (!aIsBottomLanding)
+        if (!pIsForceJump && !aIsBottomLanding)
         {
             mPreLandingJumpTimer = GameConfig.get.aPreLandingJumpDelay;
+            mPreLandingJumpChargePercent = pChargePercent;
             return true;
         }
 
         aOnUpdateNormalJumpCountDelegate?.Invoke(1);
         mPreLandingJumpTimer = 0;
-        aVelocityY = _GetNormalJumpVelocity();
-        aJumpUpDistance = _GetJumpUpDistance(aVelocityY);
+        aVelocityY = _GetNormalJumpVelocity(pChargePercent);
+        aJumpUpDistance = GetJumpUpDistance(aVelocityY);
         aJumpUpExpectationY = mCoord.y + aJumpUpDistance;
         mJumpStartY = mCoord.y;
         _LeavePlatform();
@@ -94,11 +100,11 @@ public sealed partial class VuzaObject
         return true;
     }
 
-    private int _GetNormalJumpVelocity()
+    private int _GetNormalJumpVelocity(int pChargePercent)
     {
         bool isSpring = aBottomPlatform.aType == VuzaMapPlatformType.Spring;
         int speed = isSpring ? aCharacter.aSpringJumpSpeed : aCharacter.aNormalJumpSpeed;
-        speed += speed * GameConfig.get.aJumpGaugePercent / 100 + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
+        speed += speed * pChargePercent * GameConfig.get.aJumpGaugePercent / 10_000 + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
 
         int effectPercent = GetAccOptionEffect(
             VuzaAccSpec.WorkCategory.NormalJump,
@@ -108,7 +114,7 @@ public sealed partial class VuzaObject
     }
 
     /// <summary>How high a body rises that starts with a speed.</summary>
-    private int _GetJumpUpDistance(int pVelocityY)
+    public int GetJumpUpDistance(int pVelocityY)
     {
         if (pVelocityY < 1)
             return 0;

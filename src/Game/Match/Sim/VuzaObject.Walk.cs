@@ -79,12 +79,13 @@ public sealed partial class VuzaObject
             _FallDown();
 
         if (mPreLandingJumpTimer > 0)
-            NormalJump();
+            NormalJump(mPreLandingJumpChargePercent, pIsForceJump: false);
     }
 
     private void _FallDown()
     {
         aIsBottomLanding = false;
         _TrySetLowerPlatform();
+        aOnFallDownDelegate?.Invoke();
     }
 }

@@ -17,6 +17,10 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         int HoldMoveTimer, int HoldMovePlatformOffset, bool IsHoldMoveOnPlatform, bool IsJumpHoldMoveTimer);
 
     public VuzaRoom aRoom { get; private set; } = null!;
+
+    /// <summary>Its number in the room.</summary>
+    public uint aGuid { get; private set; }
+
     public VuzaCharacter aCharacter { get; private set; } = null!;
     public VuzaCharacterSpec aCharacterSpec => aCharacter.aVuzaCharacterSpec;
 
@@ -83,9 +87,11 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
             mHoldMoveTimer, mHoldMovePlatformOffset, mIsHoldMoveOnPlatform, mIsJumpHoldMoveTimer) = value;
     }
 
-    public void OnCreateObject(VuzaRoom pRoom, VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
+    public void OnCreateObject(
+        VuzaRoom pRoom, uint pGuid, VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
     {
         aRoom = pRoom;
+        aGuid = pGuid;
         mMap = pRoom.aMap;
         aCharacter = pCharacter;
         aIsNetworkUpdating = pIsNetworkUpdating;
@@ -206,9 +212,12 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
     }
 
     /// <summary>What the accessories add now. Asking may draw from the player's chance, so it is asked in a fixed order and never twice.</summary>
+    public VuzaAccOptionEffectAccum? GetAccOptionEffect(VuzaAccSpec.WorkCategory pWorkCategory) =>
+        aOnGetAccOptionEffectAccumDelegate?.Invoke(pWorkCategory);
+
     public int GetAccOptionEffect(VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffect.EffectType pEffectType)
     {
-        if (aOnGetAccOptionEffectAccumDelegate?.Invoke(pWorkCategory) is not { } effects)
+        if (GetAccOptionEffect(pWorkCategory) is not { } effects)
             return 0;
 
         int value = effects.Get(pEffectType);
@@ -226,12 +235,14 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
     protected override void OnPoolingDispose()
     {
         _UpdateLastBottomPlatformTileIdx(-1);
+        aRoom.aObjectDictionary.Remove(aGuid);
 
         aOnJumpingDelegate = null;
         aOnTakingOffDelegate = null;
         aOnFallingDelegate = null;
         aOnPreLandingDelegate = null;
         aOnLandingDelegate = null;
+        aOnFallDownDelegate = null;
         aOnBottomPlatformLandingDelegate = null;
         aOnUpdateNormalJumpCountDelegate = null;
         aOnSkillCastingDelegate = null;
@@ -246,6 +257,12 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
 
     public void LoadBackup() => (aBodyState, aWalkState, aFlightState, aSkillJumpState) = mBackup;
 
-    public override string ToString() =>
-        $"VuzaObject<Coord:({mCoord.x:0.00},{mCoord.y:0.00}) Size:({aHalfWidth * 2:0.00},{aHeight:0.00}) Velocity:({aVelocityX:0.00},{aVelocityY:0.00})>";
+    public override string ToString() => _ToString(1);
+
+    /// <summary>In world units.</summary>
+    public string ToWorldString() => _ToString(.001);
+
+    private string _ToString(double pScale) =>
+        $"VuzaObject<Coord:({mCoord.x * pScale:0.00},{mCoord.y * pScale:0.00}) Size:({aHalfWidth * 2 * pScale:0.00},{aHeight * pScale:0.00})"
+        + $" Velocity:({aVelocityX * pScale:0.00},{aVelocityY * pScale:0.00})>";
 }

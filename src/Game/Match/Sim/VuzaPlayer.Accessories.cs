@@ -17,10 +17,10 @@ public sealed partial class VuzaPlayer
 
     public int aNormalJumpCount { get; private set; }
 
-    /// <summary>How many combo breaks accessories have held off.</summary>
-    public int aTotalComboBarrierCount => mComboBarrierCounts[0] + mComboBarrierCounts[1] + mComboBarrierCounts[2];
+    /// <summary>How many combo breaks each accessory has held off.</summary>
+    public int[] aComboBarrierCounts { get; } = new int[cAccessoryCount];
+    public int aTotalComboBarrierCount => aComboBarrierCounts[0] + aComboBarrierCounts[1] + aComboBarrierCounts[2];
 
-    private readonly int[] mComboBarrierCounts = new int[cAccessoryCount];
     private readonly int[] mBackupComboBarrierCounts = new int[cAccessoryCount];
 
     // The combo that accessories have added in this step.
@@ -46,7 +46,7 @@ public sealed partial class VuzaPlayer
     private void _ResetAccOptions()
     {
         aAccState = new() { LastAccComboUpBottomPlatformTileIdx = cNoTile };
-        Array.Clear(mComboBarrierCounts);
+        Array.Clear(aComboBarrierCounts);
     }
 
     private VuzaAccOptionEffectAccum? _GetAccOptionEffectAccum(VuzaAccSpec.WorkCategory pWorkCategory)
@@ -59,13 +59,13 @@ public sealed partial class VuzaPlayer
         VuzaAccOptionEffectAccum? effects = null;
         for (int i = 0; i < options.Count && !(isComboBarrier && effects is not null); i++)
         {
-            ReadOnlySpan<int> conditions = [0, aRecordHeight, aComboCount, isComboBarrier ? mComboBarrierCounts[i] : 0, aNormalJumpCount];
+            ReadOnlySpan<int> conditions = [0, aRecordHeight, aComboCount, isComboBarrier ? aComboBarrierCounts[i] : 0, aNormalJumpCount];
             if (!options[i].aCondition.CheckCondition(aRoom.aIndividualRandom.Range(100), conditions))
                 continue;
 
             (effects ??= new()).Accumulate(options[i]);
             if (isComboBarrier)
-                mComboBarrierCounts[i]++;
+                aComboBarrierCounts[i]++;
         }
 
         if (effects is not null)

@@ -28,7 +28,13 @@ public sealed partial class VuzaPlayer
     /// <summary>How often each combo skill fired.</summary>
     public int[] aSkillCounts { get; } = new int[VuzaCharacterSpec.cMaxComboSkillCount];
 
+    /// <summary>The character has a skill that combos fire.</summary>
+    public bool aIsComboSkill => aCharacterSpec.aComboSkillSpecs[0] is not null;
+
     public bool aIsInComboSkill => aVuzaObject.aPlayingSkillSpec is { aActivationType: VuzaSkillActivationType.Combo };
+
+    /// <summary>A landing at the same height breaks the combo too.</summary>
+    public bool aIsResetComboOnSamePlatformLanding { get; set; }
 
     /// <summary>With whether the combo broke.</summary>
     public Action<bool>? aOnComboCountUpdateDelegate { get; set; }
@@ -53,6 +59,7 @@ public sealed partial class VuzaPlayer
     {
         aComboState = default;
         Array.Clear(aSkillCounts);
+        aIsResetComboOnSamePlatformLanding = false;
         _UpdateNextComboCount(0);
     }
 
@@ -68,7 +75,7 @@ public sealed partial class VuzaPlayer
                 UpdateComboCount(1 + aVuzaObject.aBuffJumpCountAdd);
                 break;
 
-            case VuzaObject.JumpState.NormalJump when pLandingPlatform.aHeightY < pLastPlatform.aHeightY:
+            case VuzaObject.JumpState.NormalJump when pLandingPlatform.aHeightY < pLastPlatform.aHeightY || aIsResetComboOnSamePlatformLanding:
                 _BreakCombo(0);
                 break;
 
@@ -84,6 +91,10 @@ public sealed partial class VuzaPlayer
             case VuzaObject.JumpState.None:
                 _BreakCombo(0);
                 break;
+
+            // Whoever is dropped by a trap has not jumped.
+            case VuzaObject.JumpState.Fall:
+                return;
         }
         aTutorial?.OnLanding(pLastJumpState);
     }
@@ -131,9 +142,7 @@ public sealed partial class VuzaPlayer
     /// <summary>The skill that the combo has reached since it had the old value, -1 for none. Of several the one with the greatest count wins.</summary>
     private int _UpdateNextComboCount(int pOldComboCount)
     {
-        var skills = aCharacterSpec.aComboSkillSpecs;
-        bool hasSkills = skills[0] is not null;
-        if (!hasSkills)
+        if (!aIsComboSkill)
             return -1;
 
         if (aComboCount < pOldComboCount)

@@ -57,17 +57,24 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     public int aPlayTime { get; private set; }
     public int aItemUseCount { get; private set; }
 
+    /// <summary>No rule of the race gives gold.</summary>
+    public int aRewardGold { get; private set; }
+
     /// <summary>The player holds a jump that he will let go.</summary>
     public bool aIsCharging { get; private set; }
 
     /// <summary>A buff came or went, so the body's values have to be worked out anew.</summary>
     public bool aIsBuffChanged { get; set; }
 
+    /// <summary>A switch of test builds that no rule obeys.</summary>
+    public bool aTestIsBarrierOn { get; set; }
+
     public Action<VuzaMapItem>? aOnItemCaptureDelegate { get; set; }
     public Action<VuzaBuffType>? aOnBuffAddDelegate { get; set; }
     public Action<VuzaBuffType>? aOnBuffAlarmDelegate { get; set; }
     public Action<VuzaBuffType, BuffRemoveType>? aOnBuffRemoveDelegate { get; set; }
     public Action? aOnDieDelegate { get; set; }
+    public Action<int>? aOnUpdateRewardGoldDelegate { get; set; }
 
     private (RaceState, ComboState, AccState) mBackup;
 
@@ -93,11 +100,11 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aSyncEventJumpRecord = "";
         aIsReadyToPlay = false;
         aIsPlaying = false;
+        aTestIsBarrierOn = false;
 
         // Everybody starts towards the middle.
         int velocityX = pSpawn.x > GameConfig.get.aCenterX ? -aCharacterSpec.aMoveSpeed : aCharacterSpec.aMoveSpeed;
-        aVuzaObject = ObjectPool<VuzaObject>.get.Allocate();
-        aVuzaObject.OnCreateObject(pRoom, pCharacter, pSpawn, velocityX, pIsNetworkUpdating, pIsBot);
+        aVuzaObject = pRoom.CreateObject(pCharacter, pSpawn, velocityX, pIsNetworkUpdating, pIsBot);
         aVuzaObject.aOnBottomPlatformLandingDelegate = _OnBottomPlatformLanding;
         aVuzaObject.aOnGetAccOptionEffectAccumDelegate = _GetAccOptionEffectAccum;
         aVuzaObject.aOnUpdateNormalJumpCountDelegate = change => aNormalJumpCount += change;
@@ -121,9 +128,12 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 
     public void StartCharge() => aIsCharging = true;
 
+    /// <summary>However short the charge was.</summary>
+    public int GetChargePercent() => 100;
+
     public bool Jump()
     {
-        bool isAccepted = aVuzaObject.NormalJump();
+        bool isAccepted = aVuzaObject.NormalJump(GetChargePercent(), pIsForceJump: false);
         aIsCharging = false;
         aIsPlaying = true;
         return isAccepted;
@@ -142,9 +152,9 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
             aMaxJumpHeight = aPlayCenterCoordY;
             aRecordHeight = GameConfig.get.GetRecordHeight(aMaxJumpHeight);
         }
-        else if (aVuzaObject.aPlayingSkillSpec is null)
+        else if (aVuzaObject.aPlayingSkillSpec is null && _CheckGameOver())
         {
-            _CheckGameOver();
+            return;
         }
 
         _CaptureItems();
@@ -182,28 +192,32 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
             aPlayCenterCoordY = y;
     }
 
-    /// <summary>The run ends when the climber falls too far or the flame reaches him, unless something saves him.</summary>
-    private void _CheckGameOver()
+    /// <summary>
+    /// The run ends when the climber falls too far or the flame reaches him, unless something saves him.
+    /// True when it was the help of a training match, which also ends the step.
+    /// </summary>
+    private bool _CheckGameOver()
     {
         int y = aVuzaObject.aCoordY;
         bool isFalling = aPlayCenterCoordY - y >= GameConfig.get.aGameOverHeightOffset;
         if (!isFalling && aRoom.aMap.aBottomFlame.aCoordY < y)
-            return;
+            return false;
 
         if (aRoom.FindPlayerBuff(VuzaBuffType.Barrier, this))
         {
             aRoom.RemovePlayerBuffs(VuzaBuffType.Barrier, this, BuffRemoveType.BuffInvoke);
             aCharacterSpec.aBarrierJumpSkillSpec?.AffectPlayer(this);
-            return;
+            return false;
         }
 
         if (aTutorial?.CheckRevive() == true)
-            return;
+            return true;
 
         aGameOverState = isFalling ? GameOverState.Falling : GameOverState.FlameTouch;
         // Others die when their own machine says so.
         if (!aIsNetworkUpdating || aIsBot)
             aOnDieDelegate?.Invoke();
+        return false;
     }
 
     /// <summary>Takes the items that the body touches on the platforms around it.</summary>
@@ -272,6 +286,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aOnBuffAlarmDelegate = null;
         aOnBuffRemoveDelegate = null;
         aOnDieDelegate = null;
+        aOnUpdateRewardGoldDelegate = null;
         aOnChangeTimeScaleDelegate = null;
         mTempLowerPlayer = null;
     }
@@ -281,7 +296,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aVuzaObject.Backup();
         mBackup = (aRaceState, aComboState, aAccState);
         aSkillCounts.CopyTo(mBackupSkillCounts);
-        mComboBarrierCounts.CopyTo(mBackupComboBarrierCounts);
+        aComboBarrierCounts.CopyTo(mBackupComboBarrierCounts);
     }
 
     public void LoadBackup()
@@ -289,8 +304,11 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aVuzaObject.LoadBackup();
         (aRaceState, aComboState, aAccState) = mBackup;
         mBackupSkillCounts.CopyTo(aSkillCounts);
-        mBackupComboBarrierCounts.CopyTo(mComboBarrierCounts);
+        mBackupComboBarrierCounts.CopyTo(aComboBarrierCounts);
     }
 
     public override string ToString() => $"VuzaPlayer[{aPlayerIdx}:{aPlayerName}] - {aVuzaObject}";
+
+    /// <summary>In world units.</summary>
+    public string ToWorldString() => $"VuzaPlayer[{aPlayerIdx}:{aPlayerName}] - {aVuzaObject.ToWorldString()}";
 }

@@ -30,19 +30,22 @@ public sealed partial class VuzaRoom
         }
     }
 
-    /// <summary>Removes the player's own buffs of a type.</summary>
-    public void RemovePlayerBuffs(VuzaBuffType pBuffType, VuzaPlayer pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType)
-    {
-        for (int i = aBuffList.Count - 1; i >= 0; i--)
-            if (aBuffList[i].aType == pBuffType && aBuffList[i].aExclusiveTargetPlayer == pPlayer)
-                _RemoveBuff(aBuffList[i], pBuffRemoveType);
-    }
+    /// <summary>Removes the player's own buffs of a type or, without a player, all of that type.</summary>
+    public void RemovePlayerBuffs(VuzaBuffType pBuffType, VuzaPlayer? pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
+        _RemoveBuffs(buff => buff.aType == pBuffType && (pPlayer is null || buff.aExclusiveTargetPlayer == pPlayer), pBuffRemoveType);
 
-    private void _RemovePlayerBuffs(VuzaPlayer pPlayer)
+    public void RemovePlayerBuffs(VuzaPlayer pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
+        _RemoveBuffs(buff => buff.aExclusiveTargetPlayer == pPlayer, pBuffRemoveType);
+
+    private void _RemoveBuffs(Predicate<VuzaBuff> pIsMeant, VuzaPlayer.BuffRemoveType pBuffRemoveType)
     {
-        for (int i = aBuffList.Count - 1; i >= 0; i--)
-            if (aBuffList[i].aExclusiveTargetPlayer == pPlayer)
-                _RemoveBuff(aBuffList[i], VuzaPlayer.BuffRemoveType.JustRemove);
+        for (int i = 0; i < aBuffList.Count;)
+        {
+            if (pIsMeant(aBuffList[i]))
+                _RemoveBuff(aBuffList[i], pBuffRemoveType);
+            else
+                i++;
+        }
     }
 
     private void _RemoveBuff(VuzaBuff pBuff, VuzaPlayer.BuffRemoveType pBuffRemoveType)
@@ -70,14 +73,7 @@ public sealed partial class VuzaRoom
             if (buff.aAlarmTime > 0 && buff.aAlarmTime >= buff.aDurationTime)
                 _AlarmBuff(buff);
         }
-
-        for (int i = 0; i < aBuffList.Count;)
-        {
-            if (aBuffList[i].aDurationTime <= 0)
-                _RemoveBuff(aBuffList[i], VuzaPlayer.BuffRemoveType.BuffEnd);
-            else
-                i++;
-        }
+        _RemoveBuffs(static buff => buff.aDurationTime <= 0, VuzaPlayer.BuffRemoveType.BuffEnd);
     }
 
     private void _AlarmBuff(VuzaBuff pBuff)

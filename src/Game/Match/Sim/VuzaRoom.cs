@@ -42,6 +42,9 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
 
     public int aPlayerCount { get; private set; }
 
+    /// <summary>The bodies by their numbers.</summary>
+    public Dictionary<uint, VuzaObject> aObjectDictionary { get; } = [];
+
     /// <summary>Kept for the stage, which slows game time down when climbers pass each other.</summary>
     public int aPassingVisibleRange { get; private set; }
     public int aPassingSlowCheckRange { get; private set; }
@@ -56,6 +59,8 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
     // The real time that has passed, which the room time follows in whole steps, and its fraction of a millisecond.
     private int mSyncUpdateTime;
     private double mExtraMilliUpdateDelta;
+
+    private uint mObjectGuidGenerator;
 
     private (float LastUpdateTime, int SyncUpdateTime, double ExtraMilliUpdateDelta) mBackup;
 
@@ -100,6 +105,14 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         player.OnCreatePlayer(this, pPlayerIdx, pProfile, pCharacter, spawn, pIsNetworkUpdating, pIsBot);
         aPlayerCount++;
         return aPlayers[pPlayerIdx] = player;
+    }
+
+    public VuzaObject CreateObject(VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
+    {
+        var body = ObjectPool<VuzaObject>.get.Allocate();
+        aObjectDictionary.Add(++mObjectGuidGenerator, body);
+        body.OnCreateObject(this, mObjectGuidGenerator, pCharacter, pCoord, pVelocityX, pIsNetworkUpdating, pIsBot);
+        return body;
     }
 
     public void StartPlay()
@@ -170,7 +183,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
     /// <summary>A disposed player calls this; his buffs go with him.</summary>
     public void OnDestroyPlayer(VuzaPlayer pPlayer)
     {
-        _RemovePlayerBuffs(pPlayer);
+        RemovePlayerBuffs(pPlayer, VuzaPlayer.BuffRemoveType.JustRemove);
         aPlayers[pPlayer.aPlayerIdx] = null;
         aPlayerCount--;
     }
@@ -181,6 +194,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         aMap.Reset();
         foreach (var player in aPlayers)
             player?.Dispose();
+        mObjectGuidGenerator = 0;
         _ResetBuffs();
     }
 

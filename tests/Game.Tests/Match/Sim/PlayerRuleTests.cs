@@ -1,3 +1,4 @@
+using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 using static Climbrace.Game.Match.Sim.VuzaPlayer.GameOverState;
 
@@ -17,6 +18,31 @@ public class PlayerRuleTests
         Assert.Equal((30, 40, 0), (race.Player.aPrevComboCount, race.Player.aNextComboCount, race.Player.aReadyToSkillIdx));
         race.Player.UpdateComboCount(5);
         Assert.Equal(50, race.Player.aReadyToSkillPercent);
+    }
+
+    // Beside the platforms a jump ends where it began.
+    [Theory]
+    [InlineData(false, 5, 0), InlineData(true, 0, 1)]
+    public void ALandingAtTheSameHeightBreaksTheComboOnlyOnDemand(bool isReset, int combo, int misses)
+    {
+        using var race = SmallRace.Start(tiles: 3);
+        race.Player.aIsResetComboOnSamePlatformLanding = isReset;
+        race.Player.UpdateComboCount(5);
+        race.JumpAt(1700);
+        Assert.Equal((0, combo, misses), (race.Body.aCoordY, race.Player.aComboCount, race.Player.aMissComboCount));
+    }
+
+    // The training goes on when its player has done what it asked for. To fall through a trap is nothing of that kind.
+    [Fact]
+    public void TheTrainingHearsOfJumpsAndNotOfTraps()
+    {
+        using var race = SmallRace.Start(VuzaMapPlatformType.TrapHole, tiles: 3);
+        var training = new Training();
+        race.Player.aTutorial = training;
+        race.JumpAt(500);
+        race.RunUntil(() => race.Body.aMapPlatformTrapEvent == VuzaMapPlatformTrapEvent.Fall);
+        race.RunUntil(() => race.Body.aIsBottomLanding);
+        Assert.Equal([VuzaObject.JumpState.NormalJump], training.Landings);
     }
 
     [Fact]
@@ -91,6 +117,19 @@ public class PlayerRuleTests
 
         Assert.Equal((end, hasBarrier), (race.Player.aGameOverState, isSaved));
         Assert.Equal(2000, race.Player.aMaxJumpHeight);
+    }
+
+    private sealed class Training : IVuzaPlayerTutorial
+    {
+        public List<VuzaObject.JumpState> Landings { get; } = [];
+
+        public bool CheckRevive() => false;
+        public bool CheckJump() => false;
+        public bool CheckSkillUse(VuzaSkillSpec pSkillSpec) => false;
+        public void OnLanding(VuzaObject.JumpState pLastJumpState) => Landings.Add(pLastJumpState);
+        public void OnUpdateCombo(int pComboCount) { }
+        public void OnTutorialRevive() { }
+        public void OnActiveTutorialSkill() { }
     }
 
     private static SmallRace StartWithItems(VuzaMapItemType type)
