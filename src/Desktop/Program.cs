@@ -25,8 +25,9 @@ static void Play(Options options)
     var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
     if (options.Screenshots is not null)
         Directory.CreateDirectory(options.Screenshots);
-    Preferences.Open(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "climbrace", options.Account, "preferences.json"));
-    Scenes.OnFault = (_, fault) => Log.Exception(fault);
+    string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
+    Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
+    Scenes.OnFault = (owner, fault) => Log.Error($"{owner}: {fault}");
     GameTemplates.Register();
     using var servers = options.Server is null ? new ServerProcess() : null;
     LaunchOptions.main = new()
