@@ -11,8 +11,7 @@ public sealed class AssetKeyTable
 
     public void Load(string pTableBundle, string pCSVTablePath, bool pIsPreLoadAll)
     {
-        string? text = AssetManager.get.Load<string>(AssetManager.get.CreateAssetKey(pTableBundle, pCSVTablePath));
-        foreach (var row in CSVObject.LoadSheet(pCSVTablePath, text))
+        foreach (var row in CSVObject.LoadSheet(pCSVTablePath, Asset.LoadText(pTableBundle, pCSVTablePath)))
             if (row.TryStringValue("AssetKey", out string name) && !mNameToRow.TryAdd(name, row))
                 Logger.LogError($"{nameof(AssetKeyTable)}[{name}] duplicate Name");
         if (pIsPreLoadAll)

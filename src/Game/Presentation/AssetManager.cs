@@ -50,6 +50,8 @@ public sealed class AssetManager : Component
 
     public SceneObject? InstantiateObject(AssetKey? pKey) => Load<SceneObject>(pKey) is { } template ? Scenes.Instantiate(template) : null;
 
+    public string? LoadText(AssetKey? pKey) => Load<string>(pKey);
+
     /// <summary>A clone without the component stays in the scene.</summary>
     public T? InstantiateComponentObject<T>(AssetKey? pKey) where T : Component
     {
@@ -63,4 +65,10 @@ public sealed class AssetManager : Component
     /// <summary>The clone lies under the parent as the template does by itself.</summary>
     public Transform? InstantiateChildObject(AssetKey? pKey, Transform pParent) =>
         Load<SceneObject>(pKey) is { } template ? Scenes.Instantiate(template, pParent).Transform : null;
+}
+
+public static class Asset
+{
+    public static string? LoadText(string pBundleName, string pAssetPath) =>
+        AssetManager.get.LoadText(AssetManager.get.CreateAssetKey(pBundleName, pAssetPath));
 }

@@ -57,14 +57,16 @@ public sealed class PopUpManager : Component
         mItemStack.Remove(pItem);
     }
 
-    /// <summary>Asks all to close. One that refuses stays open, but the back key no longer reaches it.</summary>
+    /// <summary>
+    /// Asks all to close, but not what their answers open: one may ask again for ever. One that refuses stays open, and the back key
+    /// no longer reaches it.
+    /// </summary>
     public void ClearItem()
     {
-        while (PeekItem() is { } top)
-        {
-            mItemStack.RemoveAt(mItemStack.Count - 1);
-            top.TryClosePopUp();
-        }
+        IPopUpItem[] items = [.. mItemStack];
+        mItemStack.Clear();
+        for (int i = items.Length - 1; i >= 0; i--)
+            items[i].TryClosePopUp();
     }
 
     /// <summary>The popup on top.</summary>

@@ -56,6 +56,8 @@ public class PopUpManagerObject : Component, IPopUpItem
     /// <summary>What the close button and the back key do.</summary>
     public virtual void OnClickDestroy()
     {
+        if (Object.IsDoomed)
+            return;
         Scenes.Destroy(Object);
         var cancel = vCancelAction;
         vCancelAction = null;

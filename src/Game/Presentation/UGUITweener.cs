@@ -216,6 +216,10 @@ public sealed class UGUITweenColor : UGUITweener
 
     public void SetEndToCurrentValue() => to = value;
 
+    public void SetCurrentValueToStart() => value = from;
+
+    public void SetCurrentValueToEnd() => value = to;
+
     protected override void OnUpdate(float pFactor, bool pIsFinished) => value = Color.Lerp(from, to, Math.Clamp(pFactor, 0, 1));
 }
 

@@ -48,6 +48,11 @@ public class CommonPopupTests
         host.Tap(box.Object.Part("Close")!);
         box.OnClickedCancel();
         Assert.Equal(["ok OK", "cancel CANCEL", "cancel CANCEL"], _answers);
+
+        box = Ask("", UIPopupState.OK);
+        box.OnClickedOk();
+        box.Object.Get<PopUpManagerObject>()!.OnClickDestroy();
+        Assert.Equal(["ok OK", "cancel CANCEL", "cancel CANCEL", "ok OK"], _answers);
     }
 
     [Fact]

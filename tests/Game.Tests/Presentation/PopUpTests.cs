@@ -127,13 +127,19 @@ public class PopUpTests
         var stubborn = Open("stubborn", _ => answers.Add("stubborn"));
         stubborn.vIgnoreBackBtn = true;
         Open("lower", _ => answers.Add("lower"));
-        Open("upper", _ => answers.Add("upper"));
+        AskAgainAndAgain();
+        void AskAgainAndAgain() => Open("upper", _ =>
+        {
+            answers.Add("upper");
+            AskAgainAndAgain();
+        });
 
         PopUpManager.main!.ClearItem();
         host.Step();
 
         Assert.Equal(["upper", "lower"], answers);
-        Assert.Equal((0, false), (PopUpManager.main.aStackCount, stubborn.IsDestroyed));
+        Assert.Equal((1, "upper"), (PopUpManager.main.aStackCount, ((PopUpManagerObject)PopUpManager.main.PeekItem()!).Object.Name));
+        Assert.False(stubborn.IsDestroyed);
     }
 
     [Fact]
