@@ -1,14 +1,20 @@
 # What the commands need of the machine. Installs Debian's packages; on any other system it says what is missing.
 
+export DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # the SDK would greet, and demand a library that the game does without
+
 need_dotnet() {
-    command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: install it, then try again." >&2; exit 1; }
+    local sdk
+    sdk=$(dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1) || { echo "The .NET 10 SDK is missing: install it, then try again." >&2; exit 1; }
+    # "10.0.100 [/home/ann/.dotnet/sdk]": outside the system's folders, built programs would not find it.
+    sdk=${sdk#*[}
+    export DOTNET_ROOT=${sdk%/sdk]}
 }
 
 # Fonts for the texts of all 16 languages, and software OpenGL for machines without a graphics card.
 need_packages() {
     local missing=()
-    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri "$@"; do
-        dpkg -s "$package" >/dev/null 2>&1 || missing+=("$package")
+    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri; do
+        [ "$(dpkg-query -Wf '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
     if ! command -v apt-get >/dev/null; then
@@ -19,6 +25,11 @@ need_packages() {
     echo "Installing ${missing[*]}"
     local sudo=""
     [ "$(id -u)" -eq 0 ] || sudo=sudo
-    $sudo apt-get -qq update && DEBIAN_FRONTEND=noninteractive $sudo apt-get -qq install -y --no-install-recommends "${missing[@]}" >/dev/null ||
-        { echo "These packages could not be installed: ${missing[*]}" >&2; exit 1; }
+    { $sudo apt-get -qq update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 ||
+        { echo "Please install these packages, as it did not work from here: ${missing[*]}" >&2; exit 1; }
+}
+
+# Prints only what is wrong.
+build() {
+    dotnet msbuild -restore -nologo -verbosity:quiet "$@"
 }

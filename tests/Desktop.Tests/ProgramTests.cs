@@ -14,7 +14,7 @@ public sealed class ProgramTests : IDisposable
         using var game = Start("offscreen", "--size", "500x500", "--screenshots", _folder);
         string picture = Path.Combine(_folder, "0000.png");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(picture) || game.HasExited, TimeSpan.FromSeconds(60)));
-        using (Process.Start("kill", ["-TERM", $"{game.Id}"]))
+        using (Process.Start("sh", ["-c", $"kill -TERM {game.Id}"]))
             Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)), "it does not end");
         Assert.Equal(0, game.ExitCode);
 
