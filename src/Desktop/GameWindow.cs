@@ -33,6 +33,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"); // where GLX has no driver, X11 ends the program
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland's library would only complain
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -49,9 +51,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetSwapInterval(1);
         SetIcon();
 
-        // GLX gives an address for any name, and Skia would crash on the egl* ones: they are hidden unless the context is EGL's.
-        bool isEgl = SDL_EGL_GetCurrentDisplay() != 0;
-        _glFunctions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") && !isEgl ? 0 : SDL_GL_GetProcAddress(name));
+        _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
         _gpu = GRContext.CreateGl(_glFunctions) ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
         Measure();
         _drawing = new(_gpu);

@@ -14,7 +14,7 @@ try
         Play(options);
     return 0;
 }
-catch (Exception fault) when (fault is FormatException or NotSupportedException or IOException or UnauthorizedAccessException)
+catch (Exception fault) when (fault is FormatException or NotSupportedException or IOException or UnauthorizedAccessException or InvalidDataException)
 {
     Console.Error.WriteLine($"climbrace: {fault.Message}");
     return 1;
@@ -25,9 +25,9 @@ static void Play(Options options)
     var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
     if (options.Screenshots is not null)
         Directory.CreateDirectory(options.Screenshots);
-    string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
+    string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
-    Scenes.OnFault = (owner, fault) => Log.Error($"{owner}: {fault}");
+    Scenes.OnFault = Report;
     GameTemplates.Register();
     using var servers = options.Server is null ? new ServerProcess() : null;
     LaunchOptions.main = new()
@@ -48,6 +48,7 @@ static void Play(Options options)
     void End(PosixSignalContext signal) => signal.Cancel = isAsked = true;
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 
     using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
     using var sound = options.IsHeadless ? null : new SoundOutput();
@@ -74,4 +75,12 @@ static void Play(Options options)
             window.Save(Path.Combine(options.Screenshots, $"{pictures++:0000}.png"));
     }
     Device.Quit();
+}
+
+static void Report(string owner, Exception fault)
+{
+    // One screen can fail alone; without a data sheet none can go on.
+    if (fault.GetBaseException() is InvalidDataException broken)
+        throw broken;
+    Log.Error($"{owner}: {fault}");
 }

@@ -50,6 +50,7 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void TheDeviceKeepsItsIdWhenThePlayerIsForgotten()
     {
+        Preferences.SetInt("device", 5); // no id
         string id = Device.Id;
         Preferences.SetInt("coins", 1);
         Preferences.DeleteAll();

@@ -34,6 +34,18 @@ public class PainterTests
         Assert.Equal("no picture Images0/Common/Button", Assert.Single(host.Lines).Text);
     }
 
+    [Theory]
+    [InlineData("<svg")]
+    [InlineData("<svg viewBox=\"0 0\"/>")]
+    [InlineData("<svg viewBox=\"0 0 ten 10\"/>")]
+    public void ABrokenPictureIsNamedAndCountsAsNone(string file)
+    {
+        using var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Images0/Common/button", file);
+        Assert.Null(Resources.Load<Sprite>("Images0/Common/button"));
+        Assert.StartsWith("picture Images0/Common/button cannot be read: ", host.Lines[0].Text);
+    }
+
     [Fact]
     public void AStretchedSpriteKeepsItsEdgesAndStandsWhereItsMatrixSays()
     {

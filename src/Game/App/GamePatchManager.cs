@@ -31,7 +31,8 @@ public sealed partial class GamePatchManager : Component
         catch (Exception fault)
         {
             Logger.LogError($"can't load {pJob.vTableName}: {fault.GetBaseException().Message}");
-            Logger.LogException(fault);
+            if (fault is not InvalidDataException)
+                Logger.LogException(fault);
             return false;
         }
     }

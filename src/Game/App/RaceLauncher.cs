@@ -54,11 +54,10 @@ public sealed class RaceLauncher : Component
             GameConfig.get.SetTutorialABTest((int)version);
         else
             manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount);
-        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(cCharacterNo)!));
-        if (VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) is { } map)
-            manager.vUserData.SetStageVuzaMap(map);
-        else
-            throw new ArgumentException($"there is no map {pLaunch.aMapNo}");
+        var character = VuzaCharacterSpecTable.get.FindSpec(cCharacterNo) ?? throw new InvalidDataException($"there is no character {cCharacterNo}");
+        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(character));
+        manager.vUserData.SetStageVuzaMap(
+            VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) ?? throw new InvalidDataException($"there is no map {pLaunch.aMapNo}"));
     }
 
     /// <summary>Joins the match that the client was started for, once; after that it races bots.</summary>

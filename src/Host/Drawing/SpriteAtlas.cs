@@ -1,3 +1,5 @@
+using System.Xml;
+
 namespace Climbrace.Host;
 
 /// <summary>The sprites of one folder, by name. <c>Atlas_Shop</c> is the folder "Images0/Shop".</summary>
@@ -55,10 +57,17 @@ public sealed class SpriteAtlas
         var loaded = Loaded.Value!;
         loaded.TryAdd(path, null);
         var file = new SvgFile(path, bytes);
-        foreach (var (name, bounds, slices) in file.ReadHeads())
+        try
         {
-            string full = name == "" ? path : $"{path}/{name}";
-            loaded[full] = new(full, bounds, slices, canvas => file.Draw(name, canvas));
+            foreach (var (name, bounds, slices) in file.ReadHeads())
+            {
+                string full = name == "" ? path : $"{path}/{name}";
+                loaded[full] = new(full, bounds, slices, canvas => file.Draw(name, canvas));
+            }
+        }
+        catch (Exception fault) when (fault is XmlException or FormatException or IndexOutOfRangeException)
+        {
+            Log.Error($"picture {path} cannot be read: {fault.Message}");
         }
         return true;
     }
