@@ -21,7 +21,7 @@ internal static class LoadFigures
     public static double BalanceSwitch()
     {
         All();
-        var game = new GameManager();
+        var game = new GameManager { vUserData = new() };
         Scenes.Place(new SceneObject("Game").With(game));
         long start = Stopwatch.GetTimestamp();
         game.LoadBalance(1);

@@ -127,6 +127,7 @@ public sealed class GameManager : Component
         VuzaMapSpecTable.get.Load();
         VuzaSkillSpecTable.get.LoadBalance(pBalanceNo);
         VuzaCharacterSpecTable.get.LoadBalance(pBalanceNo);
+        vUserData.OnLoadBalance();
     }
 
     private void _OnSceneLoaded(string pSceneName) => InlineNotice.SceneLoaded();

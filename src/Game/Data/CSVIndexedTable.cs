@@ -41,10 +41,16 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         {
             if (balanceNo != aBalanceNo || !_Claim(specNo, specName))
                 continue;
-            if (_LoadSpec(row, specs.Count) is not { } spec)
-                continue;
-            specs.Add(spec);
-            mNoToSpec[specNo] = mNameToSpec[specName] = spec;
+            if (_LoadSpec(row, specs.Count) is { } spec)
+            {
+                specs.Add(spec);
+                mNoToSpec[specNo] = mNameToSpec[specName] = spec;
+            }
+            else
+            {
+                mNoToSpec.Remove(specNo);
+                mNameToSpec.Remove(specName);
+            }
         }
     }
 
@@ -69,7 +75,7 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
 
     public TSpec GetSpecByIdx(int pSpecIdx) => aSpecs[pSpecIdx];
 
-    /// <summary>None leaves the row out.</summary>
+    /// <summary>None leaves the row out, and its number and name to a later one.</summary>
     protected abstract TSpec? _LoadSpec(CSVRow pRow, int pIdx);
 
     private List<Entry> _ReadEntries()

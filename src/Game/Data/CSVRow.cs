@@ -37,6 +37,9 @@ public sealed class CSVRow
         aRowInfo = pRowInfo;
     }
 
+    /// <summary>All cells as they are, by column.</summary>
+    public IReadOnlyDictionary<string, string?> aValueDictionary => mColumns.ToDictionary(column => column.Key, column => mGrid[column.Value, mRow]);
+
     /// <summary>The cell as it is; none when the sheet lacks the column or the line ended before it.</summary>
     public string? GetCell(string pColumn) => mColumns.TryGetValue(pColumn, out int column) ? mGrid[column, mRow] : null;
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.Foundation;
+using Climbrace.Host;
 
 namespace Climbrace.Game.Data;
 
@@ -36,6 +37,7 @@ public sealed class CSVTable
     public int GetCentiIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetCentiIntValue(pColumn) ?? 0;
     public int GetPercentIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetPercentIntValue(pColumn) ?? 0;
     public int GetMilliIntValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetMilliIntValue(pColumn) ?? 0;
+    public Color GetColorValue(string pRowKey, string pColumn) => _DemandRow(pRowKey)?.GetColorValue(pColumn) ?? Color.White;
 
     public string TryGetStringValue(string pRowKey, string pColumn, string pDefault) => GetRow(pRowKey)?.TryGetStringValue(pColumn, pDefault) ?? pDefault;
     public bool TryGetBoolValue(string pRowKey, string pColumn, bool pDefault) => GetRow(pRowKey)?.TryGetBoolValue(pColumn, pDefault) ?? pDefault;
@@ -44,6 +46,7 @@ public sealed class CSVTable
     public int TryGetCentiIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetCentiIntValue(pColumn, pDefault) ?? pDefault;
     public int TryGetPercentIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetPercentIntValue(pColumn, pDefault) ?? pDefault;
     public int TryGetMilliIntValue(string pRowKey, string pColumn, int pDefault) => GetRow(pRowKey)?.TryGetMilliIntValue(pColumn, pDefault) ?? pDefault;
+    public Color TryGetColorValue(string pRowKey, string pColumn, Color pDefault) => GetRow(pRowKey)?.GetColorValue(pColumn) ?? pDefault;
 
     private CSVRow? _DemandRow(string pRowKey)
     {

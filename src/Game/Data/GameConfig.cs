@@ -213,8 +213,10 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     public static void CreateSingleton() => sInstance.Value = _Load();
 
-    private static GameConfig _Load()
+    private static GameConfig? _Load()
     {
+        if (!Device.IsPlaying)
+            return null;
         var config = new GameConfig(new());
         if (config.aGameRankingDataCount != cRankingTexts.Length)
             Logger.LogError($"mRankingTexts.Length mismatch - {nameof(GameConfig)}");

@@ -45,5 +45,5 @@ public sealed class LocalPushConfig(ConfigSheet pSheet)
 
     public static void CreateSingleton() => sInstance.Value = _Load();
 
-    private static LocalPushConfig _Load() => new(new(cCSVTablePath, nameof(LocalPushConfig)));
+    private static LocalPushConfig? _Load() => Device.IsPlaying ? new(new(cCSVTablePath, nameof(LocalPushConfig))) : null;
 }

@@ -80,14 +80,12 @@ public sealed class LocalizingTable
         SetLocalizingLanguage(pLanguage);
     }
 
-    public LocalizingLanguage ParseLocalizingLanguage(string pToken)
-    {
-        // The comparison keeps out numbers, which the parser takes for names.
-        if (Enum.TryParse(pToken, out LocalizingLanguage language) && $"{language}" == pToken)
-            return language;
-        Logger.LogError($"invalid Type '{pToken}'");
-        return GetDefaultLanguage();
-    }
+    public LocalizingLanguage ParseLocalizingLanguage(string pToken) => SpecValues.ParseName(pToken, "Type", GetDefaultLanguage());
+
+    /// <summary>Turns the colour marks of a text that runs from right to left into tags.</summary>
+    public static string _GetRightAlignedText(string pLeftAlignedText) => pLeftAlignedText
+        .Replace("YELLOWLABELON", "[FFC000FF]").Replace("YELLOWLABELOFF", "[-]")
+        .Replace("YELLOWTEXTON", "<color=#FFC000FF>").Replace("YELLOWTEXTOFF", "</color>");
 
     /// <summary>The name of the saved language, or else of the device's.</summary>
     public static string GetLocalizingLanguage() => Preferences.GetText(cLocalizingLanguagePrefKey, $"{GetDefaultLanguage()}");

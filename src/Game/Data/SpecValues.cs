@@ -1,3 +1,4 @@
+using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 
 namespace Climbrace.Game.Data;
@@ -28,4 +29,13 @@ internal static class SpecValues
     /// <summary>The member of exactly that name; numbers and lists, which .NET would take as well, are none.</summary>
     public static bool TryParseName<T>(string pText, out T oValue) where T : struct, Enum =>
         Enum.TryParse(pText, out oValue) && oValue.ToString() == pText;
+
+    /// <summary>The same, or another one after an error line that says what was to be named.</summary>
+    public static T ParseName<T>(string pText, string pWhat, T pOtherwise) where T : struct, Enum
+    {
+        if (TryParseName(pText, out T value))
+            return value;
+        Logger.LogError($"invalid {pWhat} '{pText}'");
+        return pOtherwise;
+    }
 }

@@ -37,7 +37,9 @@ public sealed class VuzaBalanceItemSpec(CSVRow pRow)
 
     public VuzaMapItemType GetRandomItemType(SyncRandom pSyncRandom) => (VuzaMapItemType)aItemTypeRatios.Pick(pSyncRandom);
 
-    public override string ToString() => $"VuzaBalanceItemSpec<[{aBalanceNo}] Height={aHeight}>";
+    public static string GetKey(int pBalanceNo, int pHeight) => $"VuzaBalanceItemSpec<[{pBalanceNo}] Height={pHeight}>";
+
+    public override string ToString() => GetKey(aBalanceNo, aHeight);
 
     /// <summary>Why a race cannot use the row; none when it can.</summary>
     internal string? FindFault() =>

@@ -115,6 +115,10 @@ public sealed class VuzaSkillSpecTable : CSVIndexedTable<VuzaSkillSpecTable, Vuz
 {
     public VuzaSkillSpecTable() : base("SkillTableCSV", "스킬 No", "이름", "밸런스") => LoadBalance(GameConfig.get.aDefaultBalanceNo);
 
+    public static VuzaSkillActivationType ParseVuzaSkillActivationType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillActivationType.Combo);
+    public static VuzaSkillMovementType ParseVuzaSkillMovementType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillMovementType.Accelerated);
+    public static VuzaSkillEffectFunction ParseVuzaSkillEffectFunction(string pName) => SpecValues.ParseName(pName, "EffectFunction", VuzaSkillEffectFunction.None);
+
     protected override VuzaSkillSpec? _LoadSpec(CSVRow pRow, int pIdx)
     {
         var activationType = _ParseType<VuzaSkillActivationType>(pRow, "SkillActivationType", pRow.GetStringValue("활성화 타입"));

@@ -1,5 +1,3 @@
-using Climbrace.Game.Foundation;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>How the character screens show the upgrades of a character: gauges in percent of the full bar, and ranks.</summary>
@@ -8,9 +6,9 @@ public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public enum StatRank { C, CPlus, B, BPlus, A, APlus, S, SPlus, Count }
     public enum FactorType { Jump, Spring, SkillA, SkillB, Delay }
 
-    public StatRank aJumpRank { get; } = ParseStatRank(pRow.GetStringValue("점프력 랭크"));
-    public StatRank aSpringRank { get; } = ParseStatRank(pRow.GetStringValue("스프링 탄성 랭크"));
-    public StatRank aSkillRank { get; } = ParseStatRank(pRow.GetStringValue("스킬 랭크"));
+    public StatRank aJumpRank { get; } = VuzaUpgradeUISpecTable.ParseStatRank(pRow.GetStringValue("점프력 랭크"));
+    public StatRank aSpringRank { get; } = VuzaUpgradeUISpecTable.ParseStatRank(pRow.GetStringValue("스프링 탄성 랭크"));
+    public StatRank aSkillRank { get; } = VuzaUpgradeUISpecTable.ParseStatRank(pRow.GetStringValue("스킬 랭크"));
 
     // Each gauge is filled so far at the upgrade levels 0, 1 and 2.
     public float aJumpMaxGauge { get; } = pRow.GetFloatValue("점프력 랭크 MAX 게이지 %");
@@ -24,22 +22,15 @@ public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public float aDelayMaxGauge { get; } = pRow.GetFloatValue("재도약 딜레이 MAX 게이지%");
     public float[] aDelayGauge { get; } = _ReadGauge(pRow, "재도약 딜레이 향상 게이지%", "재도약 강화1", "재도약 강화2");
 
-    /// <summary>The rank of exactly that name; S, with an error line, when there is none.</summary>
-    public static StatRank ParseStatRank(string pToken)
-    {
-        int rank = Array.IndexOf(Enum.GetNames<StatRank>(), pToken);
-        if (rank >= 0)
-            return (StatRank)rank;
-        Logger.LogError($"invalid token '{pToken}'");
-        return StatRank.S;
-    }
-
     private static float[] _ReadGauge(CSVRow pRow, params string[] pColumns) => Array.ConvertAll(pColumns, pRow.GetFloatValue);
 }
 
 public sealed class VuzaUpgradeUISpecTable : CSVIndexedTable<VuzaUpgradeUISpecTable, VuzaUpgradeUISpec>
 {
     public VuzaUpgradeUISpecTable() : base("Upgrade_UICSV", "캐릭터인덱스", "캐릭터이름") => Load();
+
+    /// <summary>The rank of exactly that name; S, with an error line, when there is none.</summary>
+    public static VuzaUpgradeUISpec.StatRank ParseStatRank(string pToken) => SpecValues.ParseName(pToken, "token", VuzaUpgradeUISpec.StatRank.S);
 
     protected override VuzaUpgradeUISpec _LoadSpec(CSVRow pRow, int pIdx) => new(pRow, pIdx);
 }

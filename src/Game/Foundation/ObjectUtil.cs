@@ -71,6 +71,15 @@ public static class ObjectUtil
 
     public static void ChangeLayersRecursively(Transform pTransform, int pLayer) => pTransform.Object.Layer = pLayer;
 
+    /// <summary>The scale that gives an object the size of its own scale in spite of its parents'.</summary>
+    public static Vector3 GetGlobalScale(Transform pTransform)
+    {
+        var scale = pTransform.LocalScale;
+        for (var parent = pTransform.Parent; parent is not null; parent = parent.Parent)
+            scale /= parent.LocalScale;
+        return scale;
+    }
+
     /// <summary>The names from the object up to its root, joined by "@".</summary>
     public static string GetObjectPathName(Transform pTransform) =>
         pTransform.Parent is { } parent ? $"{pTransform.Object.Name}@{GetObjectPathName(parent)}" : pTransform.Object.Name;

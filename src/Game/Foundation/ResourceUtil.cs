@@ -42,6 +42,15 @@ public static class ResourceUtil
         return component;
     }
 
+    public static T InstantiateComponentObject<T>(T pTemplate) where T : Component => Scenes.Instantiate(pTemplate);
+
+    public static T InstantiateComponentObject<T>(T pTemplate, Vector3 pPosition, Quaternion pRotation) where T : Component
+    {
+        var component = Scenes.Instantiate(pTemplate);
+        _PutAt(component.Object, pPosition, pRotation);
+        return component;
+    }
+
     private static SceneObject? _PutAt(SceneObject? pClone, Vector3 pPosition, Quaternion pRotation)
     {
         pClone?.Transform.Place(pPosition, pRotation, pClone.Transform.LocalScale);

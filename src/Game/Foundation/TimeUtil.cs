@@ -8,7 +8,8 @@ public sealed class TimeUtil : TimeScaler
     public Key vSlowTimeKeyCode = Key.LeftShift, vFastTimeKeyCode = Key.Space;
     public float vSlowTimeScale = .1f, vFastTimeScale = 5;
 
-    private static readonly Global<TimeUtil> sInstance = new(() => Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil()));
+    private static readonly Global<TimeUtil> sInstance = new(() =>
+        Device.IsPlaying ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil()) : null);
 
     private DateTime mSyncTime, mPreSyncTime;
 

@@ -26,6 +26,13 @@ public sealed class GameUserData : Component
 
     public void SetPlayerCharacter(VuzaCharacter pCharacter) => aPlayerCharacter = pCharacter;
 
+    /// <summary>The characters were read again: the player's own takes its new values.</summary>
+    public void OnLoadBalance()
+    {
+        if (aPlayerCharacter is not null && VuzaCharacterSpecTable.get.FindSpec(aPlayerCharacter.aCharNumber) is { } spec)
+            aPlayerCharacter.Init(spec);
+    }
+
     public void SetStageVuzaMap(VuzaMapSpec pMapSpec) => aStageVuzaMapSpec = pMapSpec;
 
     public void SetTutorialWinCount(int pCount) => aTutorialWinCount = pCount;

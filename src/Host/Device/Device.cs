@@ -17,7 +17,7 @@ public static class Device
 
     public static OwnProcess Process { get => Current.Value!.Process; set => Current.Value!.Process = value; }
 
-    /// <summary>False only while a tool works with the game's classes without playing: singletons then make no objects.</summary>
+    /// <summary>False only while a tool works with the game's classes without playing: settings and clocks are then not made.</summary>
     public static bool IsPlaying { get => Current.Value!.IsPlaying; set => Current.Value!.IsPlaying = value; }
 
     public static string AppVersion { get => Current.Value!.Version; set => Current.Value!.Version = value; }
@@ -30,7 +30,7 @@ public static class Device
     {
         get
         {
-            if (!Preferences.Has(Preferences.DeviceKey))
+            if (Preferences.GetText(Preferences.DeviceKey) == "")
             {
                 Preferences.SetText(Preferences.DeviceKey, RandomNumberGenerator.GetHexString(32, lowercase: true));
                 Preferences.Flush();

@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.App;
@@ -16,9 +17,10 @@ public class GameManagerTests
             var others = lines.Where(line => line.StartsWith("0,")).Select(line => "2" + line[1..]);
             Resources.Files.With("Tables0/" + sheet, string.Join("\r\n", [.. lines[..^1], .. others, ""]));
         }
-        var game = new GameManager();
+        var game = new GameManager { vUserData = new() };
         Scenes.Place(new SceneObject("Game").With(game));
         var before = VuzaCharacterSpecTable.get.FindSpec(1001)!;
+        game.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(before));
 
         GameManager.main.LoadBalance(2);
         var after = VuzaCharacterSpecTable.get.FindSpec(1001)!;
@@ -27,6 +29,7 @@ public class GameManagerTests
         Assert.Equal((2, 0, 2), (game.aBalanceNo, before.aBalanceNo, after.aBalanceNo));
         Assert.Equal(2, after.aSuperSpringJumpSkillSpec!.aBalanceNo);
         Assert.Same(after, VuzaCharacterSpecTable.get.FindSpec(1001));
+        Assert.Same(after, game.vUserData.aPlayerCharacter.aVuzaCharacterSpec);
         Assert.Empty(host.Lines);
     }
 }

@@ -130,7 +130,7 @@ public class SpecTableTests
     public void ARankIsKnownByItsExactName(string name, VuzaUpgradeUISpec.StatRank rank, int lines)
     {
         using var host = TestHost.Start();
-        Assert.Equal(rank, VuzaUpgradeUISpec.ParseStatRank(name));
+        Assert.Equal(rank, VuzaUpgradeUISpecTable.ParseStatRank(name));
         Assert.Equal(lines, host.Lines.Count);
     }
 
@@ -175,10 +175,11 @@ public class SpecTableTests
         }
         Sheets.Set("FE_CashStoreCSV", 4, "index", "999");
         Sheets.Set("FE_CashStoreCSV", 4, "item_index", "\"\"");
+        Sheets.Set("FE_CashStoreCSV", 5, "index", "999");
         var shop = VuzaShopItemSpecTable.get;
 
         Assert.Same(shop.GetSpecByIdx(2), shop.GetSpec(3, 77));
-        Assert.DoesNotContain(shop.aSpecs, item => item.aIdx == 999);
+        Assert.Same(shop.GetSpecByIdx(4), shop.FindSpec(999)); // the row without an item does not take the number
         Assert.Empty(host.Lines);
         Assert.Null(shop.GetSpec(9, 1));
         Assert.Equal("can't find shop item spec - item type - 9 - item index - 1", Assert.Single(host.Lines).Text);

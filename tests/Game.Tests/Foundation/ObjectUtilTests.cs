@@ -66,6 +66,7 @@ public class ObjectUtilTests
         Assert.Equal(new(10, 10, 0), ObjectUtil.AddChild(parent, template.Object).Transform.Position);
         Assert.Equal(new(10, 10, 0), ObjectUtil.InstantiateComponentObject(template, parent.Transform).Transform.Position);
         Assert.Equal(new(13, 14, 0), ObjectUtil.AddChildMaintainLocalTran(parent.Transform, template.Object).Transform.Position);
+        Assert.Equal(new(1, 2, 0), ResourceUtil.InstantiateComponentObject(template, new(1, 2, 0), Quaternion.Identity).Transform.Position);
         Assert.Equal(new(5, 6, 0), ResourceUtil.InstantiateObject(Path, new(5, 6, 0), Quaternion.Identity)!.Transform.Position);
     }
 

@@ -1,3 +1,4 @@
+using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
@@ -20,6 +21,17 @@ public class TimeTests
         Assert.Equal(0, clock.GetRemainTime(end).TotalSeconds, 1e-3);
         host.Step();
         Assert.False(clock.IsAvailableTime(start, end));
+    }
+
+    [Fact]
+    public void AToolThatDoesNotPlayGetsNeitherClockNorSettings()
+    {
+        using var host = TestHost.Start();
+        Device.IsPlaying = false;
+        Assert.Equal((null, null, null), (TimeUtil.get, GameConfig.get, LocalPushConfig.get));
+        Device.IsPlaying = true;
+        Assert.NotNull(TimeUtil.get);
+        Assert.NotNull(GameConfig.get);
     }
 
     [Fact]
