@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using Climbrace.Host;
 using SkiaSharp;
 
@@ -7,8 +6,6 @@ namespace Climbrace.Bench;
 
 internal static class DrawingFigures
 {
-    private const string FirstPictureLine = "first picture after ";
-
     /// <summary>From the start of the process to its first picture on the window; the middle one of three starts.</summary>
     public static double FirstPicture()
     {
@@ -67,10 +64,14 @@ internal static class DrawingFigures
         var start = new ProcessStartInfo("dotnet", [program, "--seconds", "1", "--account", "bench"]) { RedirectStandardOutput = true };
         if (Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
             start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
+        long began = Stopwatch.GetTimestamp();
         using var game = Process.Start(start)!;
-        string output = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        string line = output.Split('\n').FirstOrDefault(line => line.StartsWith(FirstPictureLine)) ?? throw new InvalidOperationException($"the game drew nothing: {output}");
-        return double.Parse(line[FirstPictureLine.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+        string? line;
+        while ((line = game.StandardOutput.ReadLine()) != "ready")
+            if (line is null)
+                throw new InvalidOperationException("the game drew nothing");
+        double milliseconds = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        game.StandardOutput.ReadToEnd();
+        return milliseconds;
     }
 }

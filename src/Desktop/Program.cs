@@ -69,7 +69,7 @@ static void Play(Options options)
         last = now;
         window.Show();
         if (!isSeen && !options.IsHeadless)
-            Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
+            Log.Info("ready");
         isSeen = true;
         if (options.Screenshots is not null && now >= pictures)
             window.Save(Path.Combine(options.Screenshots, $"{pictures++:0000}.png"));
