@@ -11,6 +11,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     // A little under 1/60 s: vertical sync sets the pace where there is one.
     private const ulong FrameTime = 1_000_000_000 / 61;
 
+    private const int TitleBar = 40; // about what the desktop puts above a window
+
     // The game is made for phones held upright; what is wider or longer gets bars.
     private const float WidestShape = 9 / 16f, LongestShape = 9 / 20f;
 
@@ -44,6 +46,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia clips with it
+        FitScreen(ref width, ref height);
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         _gl = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_gl == null)
@@ -118,6 +121,16 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         int gameWidth = Math.Min(width, (int)MathF.Round(height * WidestShape)), gameHeight = Math.Min(height, (int)MathF.Round(width / LongestShape));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
+    }
+
+    /// <summary>A window that is too high for the screen gets smaller in its shape: its lower buttons would be out of reach.</summary>
+    private static void FitScreen(ref int width, ref int height)
+    {
+        SDL_Rect free;
+        if (SDL_GetCurrentVideoDriver() == "offscreen" || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || height <= free.h - TitleBar)
+            return;
+        width = width * (free.h - TitleBar) / height;
+        height = free.h - TitleBar;
     }
 
     private void SetIcon()

@@ -8,8 +8,10 @@ public sealed class TimeUtil : TimeScaler
     public Key vSlowTimeKeyCode = Key.LeftShift, vFastTimeKeyCode = Key.Space;
     public float vSlowTimeScale = .1f, vFastTimeScale = 5;
 
-    private static readonly Global<TimeUtil> sInstance = new(() =>
-        Device.IsPlaying ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil()) : null);
+    // Without the testers' keys: they would speed up a race.
+    private static readonly Global<TimeUtil> sInstance = new(() => Device.IsPlaying
+        ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
+        : null);
 
     private DateTime mSyncTime, mPreSyncTime;
 
