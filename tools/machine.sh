@@ -10,7 +10,7 @@ need_dotnet() {
     export DOTNET_ROOT=${sdk%/sdk]}
 }
 
-# Fonts for the texts of all 16 languages, and software OpenGL for machines without a graphics card.
+# Fonts for the texts of all 16 languages, and software OpenGL for machines without a graphics card. What cannot be installed is named.
 need_packages() {
     local missing=()
     for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri; do
@@ -18,15 +18,14 @@ need_packages() {
     done
     [ ${#missing[@]} -eq 0 ] && return
     if ! command -v apt-get >/dev/null; then
-        command -v fc-list >/dev/null && [ -n "$(fc-list 'Noto Sans')" ] && return
-        echo "Please install the Noto Sans fonts (with Chinese, Japanese and Korean) and OpenGL, then try again." >&2
-        exit 1
+        [ -n "$(fc-list 'Noto Sans' 2>/dev/null)" ] || echo "Please install OpenGL and the Noto Sans fonts, with Chinese, Japanese and Korean." >&2
+        return
     fi
     echo "Installing ${missing[*]}"
     local sudo=""
     [ "$(id -u)" -eq 0 ] || sudo=sudo
     { $sudo apt-get -qq update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 ||
-        { echo "Please install these packages, as it did not work from here: ${missing[*]}" >&2; exit 1; }
+        echo "That did not work. Please install these packages yourself: ${missing[*]}" >&2
 }
 
 # Prints only what is wrong.

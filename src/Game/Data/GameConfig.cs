@@ -282,16 +282,10 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     private static GameInputType _ParseInputType(string pName)
     {
-        switch (pName)
-        {
-            case nameof(GameInputType.Touch):
-                return GameInputType.Touch;
-            case nameof(GameInputType.Charge):
-                return GameInputType.Charge;
-            default:
-                Logger.LogError($"invalid GameInputType:{pName} - {nameof(GameConfig)}");
-                return GameInputType.Touch;
-        }
+        if (SpecValues.TryParseName(pName, out GameInputType type))
+            return type;
+        Logger.LogError($"invalid GameInputType:{pName} - {nameof(GameConfig)}");
+        return GameInputType.Touch;
     }
 
     private static Vector3 _GetScaleCorrection(GameConfigSheet pSheet) =>
