@@ -34,8 +34,9 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     /// <param name="seconds">Of each race.</param>
     public RoughRaces(int seconds)
     {
-        const string sheet = "Tables0/" + GameConfig.cCSVTablePath;
-        Resources.Files.With(sheet, Regex.Replace(Resources.Load<string>(sheet)!, "(?<=TimeAttackModeTimeLimit,)[0-9]+", $"{seconds}"));
+        Change(GameConfig.cCSVTablePath, "(?<=TimeAttackModeTimeLimit,)[0-9]+", _ => $"{seconds}");
+        // So short a race would hardly see the great skills, which are what a network can spoil most.
+        Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
         _runner = new();
         Logger.aLogFilter = 0;
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
@@ -44,6 +45,9 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         RaceLauncher.SetPlayer(LaunchOptions.main);
         _lobby.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
     }
+
+    private static void Change(string sheet, string pattern, MatchEvaluator value) =>
+        Resources.Files.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);

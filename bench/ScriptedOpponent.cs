@@ -13,7 +13,7 @@ internal sealed class ScriptedOpponent
     private const double FrameDelay = .02;
 
     private readonly RoughWire _wire;
-    private readonly Queue<(int Time, Action Say)> _events = [];
+    private readonly Queue<(int Time, Action Say)> _events;
     private double? _start;
     private double _now, _nextWord;
 
@@ -21,11 +21,21 @@ internal sealed class ScriptedOpponent
     {
         using var run = new SoloRace(
             VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(race.Racers[1].Character)!), pPlayerIdx: 1);
-        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual, random.Next()).Play();
+        int taps = random.Next(1, 12);
+        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual with { aTapCount = taps }, random.Next()).Play();
 
         // Frames and slow motion let clients end a little before the limit.
         int step = run.aRoom.aFixedSyncDelta, end = (GameConfig.get.aTimeAttackModeTimeLimit - random.Next(600)) / step * step;
         using var again = new SoloRace(run.aRoom.aMap.aMapSpec, race.Seed, run.aPlayer.aCharacter, pPlayerIdx: 1);
+        List<(int Time, Action Say)> plan = [];
+        var body = again.aPlayer.aVuzaObject;
+        body.aOnSkillCastingDelegate = skill =>
+        {
+            // A clip counts them shortly before the rise, or the rise itself does.
+            if (skill.aSkillJumpParam!.aIsTapped)
+                Plan(again.aRoom.aSyncTime + (skill.aPreActivationDelay / step + 1 - random.Next(8)) * step, SyncEventType.TouchInput, 4, taps);
+            body.ReceiveJumpInput(taps);
+        };
         again.Play(jumps, end);
         Height = again.aPlayer.aRecordHeight;
 
@@ -36,6 +46,7 @@ internal sealed class ScriptedOpponent
         if (death < end)
             Plan(death, SyncEventType.Dead, 16, (int)again.aPlayer.aGameOverState);
         Plan(end, SyncEventType.Finish, 12);
+        _events = new(plan.Where(planned => planned.Time <= end).OrderBy(planned => planned.Time));
 
         _wire = new(rooms, random, roughness, HostTime.RealSinceStart);
         _wire.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => _start ??= packet.Decode2() == 5 ? _now : null);
@@ -46,6 +57,15 @@ internal sealed class ScriptedOpponent
             packet.EncodeStr("room");
         });
         Send(ECLIENTINTER.CI_ReadyToPlay, packet => packet.EncodeBoolean(true));
+
+        void Plan(int time, SyncEventType type, int size, int last = 0) => plan.Add((time, () => Send(ECLIENTINTER.CI_SyncEvent, packet =>
+        {
+            packet.Encode2((ushort)type);
+            packet.Encode4(time);
+            packet.EncodeBuffer(new byte[size], size);
+            if (size > 0)
+                packet.EncodeAt4(last, (int)packet.Offset - 4);
+        })));
     }
 
     /// <summary>How high he really came, in meters.</summary>
@@ -64,16 +84,6 @@ internal sealed class ScriptedOpponent
         while (_events.TryPeek(out var next) && now >= _start + next.Time / 1000.0 + FrameDelay)
             _events.Dequeue().Say();
     }
-
-    private void Plan(int time, SyncEventType type, int size, int last = 0) =>
-        _events.Enqueue((time, () => Send(ECLIENTINTER.CI_SyncEvent, packet =>
-        {
-            packet.Encode2((ushort)type);
-            packet.Encode4(time);
-            packet.EncodeBuffer(new byte[size], size);
-            if (size > 0)
-                packet.EncodeAt4(last, (int)packet.Offset - 4);
-        })));
 
     private void Send(ECLIENTINTER id, Action<OutPacket> body)
     {

@@ -21,11 +21,11 @@ internal sealed class RaceRunner
     public RaceResult Judge(RaceRecord record) => RaceResult.Of(record.Runs.Select((run, seat) =>
         new RaceResult.Place(record.Race.Racers[seat].Account, FindHeight(record.Race, seat, run), run.HasLeft)));
 
-    /// <summary>The times at which a bot jumps on this very course, each followed by a comma.</summary>
+    /// <summary>The times at which a bot jumps on this very course, each followed by a comma. Clients let bots' skills rise as often as they can.</summary>
     public string MakeJumpRecord(Race race, int seat)
     {
         using var run = Start(race, seat);
-        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual, race.Seed).Play();
+        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps }, race.Seed).Play();
         return string.Concat(jumps.Select(time => $"{time},"));
     }
 
@@ -33,9 +33,6 @@ internal sealed class RaceRunner
     {
         using var run = Start(race, seat);
         var events = race.Racers[seat].JumpRecord is { } jumps ? ReadJumps(jumps) : record.Events;
-        var body = run.aPlayer.aVuzaObject;
-        body.aOnGetSkillJumpCountDelegate = _ => TakeTaps(body);
-
         int next = 0;
         while (!run.aIsOver && run.aRoom.aSyncTime + run.aRoom.aFixedSyncDelta <= record.End)
         {
@@ -66,20 +63,11 @@ internal sealed class RaceRunner
                 player.Jump();
                 break;
             case SyncEventKind.TouchInput:
-                player.aVuzaObject.aUseNetworkingJumpInput = true;
-                player.aVuzaObject.aNetworkingJumpInputCount = BitConverter.ToInt32(happened.Payload);
+                player.aVuzaObject.ReceiveJumpInput(BitConverter.ToInt32(happened.Payload));
                 break;
             case SyncEventKind.HackCombo:
                 player.UpdateComboCount(1);
                 break;
         }
-    }
-
-    /// <summary>A skill rises as often as it was tapped, and as often as it can when nothing was said.</summary>
-    private static int TakeTaps(VuzaObject body)
-    {
-        int taps = body.aUseNetworkingJumpInput ? body.aNetworkingJumpInputCount : int.MaxValue;
-        body.aUseNetworkingJumpInput = false;
-        return taps;
     }
 }

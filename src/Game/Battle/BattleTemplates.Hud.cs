@@ -30,6 +30,7 @@ public static partial class BattleTemplates
             _TopMenu(ui),
             .. _EndOfRun(ui),
             _Emoticons(ui),
+            ui.vLateTouchArea = Ui.TouchArea("LateTouchArea", 720, 1280).Stretch().Off().Object,
             _TouchInput(ui),
             _OppPlayerSkill(ui),
             _LoadingFlash(),
@@ -112,9 +113,10 @@ public static partial class BattleTemplates
         var taps = pUi.vTouchInput = new();
         taps.vTouchPromptObject = Ui.Group("Prompt",
             Ui.Ribbon("Ribbon", 340, Ui.Title("Tuto_Touch")).At(0, 310),
-            Ui.Image("Hand", "Common/hand").At(180, -380));
-        taps.vTouchEffectRoots = Ui.Each(taps.vMaxInputCount, i => Ui.Group($"Tap{i}", Ui.Image("Ring", "Common/touch"), Ui.Image("Dot", "Common/touch-dot")).Transform);
-        taps.vMaxTouchObject = Ui.Image("Max", "Common/touch-max").Scaled(2.4f).At(0, 80).Object;
+            Ui.Group("Pointer", Ui.Image("Hand", "Common/hand").With(new ClipPlayer(HudClips.TappingHand))).At(180, -380));
+        taps.vTouchEffectRoots = Ui.Each(taps.vMaxInputCount, i =>
+            Ui.Group($"Tap{i}", Ui.Image("Ring", "Common/touch"), Ui.Image("Dot", "Common/touch-dot")).With(new ClipPlayer(HudClips.Tap)).Transform);
+        taps.vMaxTouchObject = Ui.Group("Max", Ui.Image("Ring", "Common/touch-max")).With(new ClipPlayer(HudClips.FullTaps)).Object;
         var area = Ui.TouchArea("TouchInputPanel", 720, 1280,
         [
             .. taps.vTouchEffectRoots, taps.vTouchPromptObject, taps.vMaxTouchObject,

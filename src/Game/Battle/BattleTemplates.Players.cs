@@ -27,8 +27,6 @@ public static partial class BattleTemplates
     // Smaller than the drawings: about as tall as two bodies of the race are.
     private const float cFigureScale = .5f;
 
-    private const int cLinkPointCount = 5;
-
     // The rival is heard from farther away. The followed climber sounds through the scene's own sources.
     private const float cRivalVolume = .5f;
 
@@ -52,7 +50,9 @@ public static partial class BattleTemplates
             player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource { Volume = cRivalVolume }),
             player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Volume = cRivalVolume, Loop = true }),
             player.vItemAudioSource = new SceneObject("Items").With(new AudioSource { Volume = cRivalVolume }));
-        player.vLinkPointRoots = Ui.Each(cLinkPointCount, i => _LinkPoint(view, i, head));
+        var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
+        int taps = skills.Max(skill => skill?.aSkillJumpParam?.aMaxTouchCount ?? 1);
+        player.vLinkPointRoots = Ui.Each(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
         view.Layer = RenderLayer.cPlayer;
 
         _GiveSounds(player, climber.Name.ToUpperInvariant());
@@ -65,7 +65,6 @@ public static partial class BattleTemplates
 
         view.With(new StagePlayerSetup());
         view.With(player);
-        var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
@@ -90,10 +89,10 @@ public static partial class BattleTemplates
     }
 
     /// <summary>In a half circle over the head, for the taps of a skill.</summary>
-    private static Transform _LinkPoint(SceneObject pView, int pIdx, float pHead)
+    private static Transform _LinkPoint(SceneObject pView, float pPlace, float pHead)
     {
-        float angle = float.Pi * (cLinkPointCount - pIdx - .5f) / cLinkPointCount;
-        var point = new SceneObject($"LinkPoint{pIdx}").At(MathF.Cos(angle) * .2f, pHead * .6f + MathF.Sin(angle) * .2f);
+        float angle = float.Pi * (1 - pPlace);
+        var point = new SceneObject("LinkPoint").At(MathF.Cos(angle) * .2f, pHead * .6f + MathF.Sin(angle) * .2f);
         point.Transform.SetParent(pView.Transform, keepWorld: false);
         return point.Transform;
     }

@@ -11,9 +11,10 @@ public static partial class BattleTemplates
     {
         StagePlayerSkill skill = pSpec switch
         {
-            { aSkillJumpParam.aMaxTouchCount: > 1 } => new StagePlayerTouchWarpSkill
+            { aSkillJumpParam.aIsTapped: true } => new StagePlayerTouchWarpSkill
             {
                 vAnimatorTrigger = "skillWarp", vWarpAudioClip = _Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
+                vIsStopAnimationInWarpScroll = false, // hidden ten times in a row, he would flicker
             },
             // It ends on a platform and rests there: time to step out of a gate.
             { aIsLandingMovement: true } => new StagePlayerGateWarpSkill
@@ -72,10 +73,10 @@ public static partial class BattleTemplates
     // Where the fingers of the hand turn, and how far they point outwards at rest; the thumb first.
     private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4), (15, 63, -5), (42, 54, -15)];
 
-    private static readonly Parameter[] cFingerTaps = Ui.Each(cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
+    private static readonly Parameter[] cFingerTaps = Ui.Each(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
 
     private static readonly Controller cNightHand = new Controller(cFingerTaps) { { "Open", new Clip("Open") } }
-        .Under(Ui.Each(cFingers.Length, i => new Controller
+        .Under(Ui.Each(cFingerTaps.Length, i => new Controller
         {
             { "Up", new("Up"), Controller.To("Tap", cFingerTaps[i]) },
             {
@@ -93,23 +94,33 @@ public static partial class BattleTemplates
     {
         var hand = NightHand();
         hand.Object.Transform.SetParent(pPlayer.vHudRoot.Parent, keepWorld: false);
-        return hand.At(0, -.4f, -.01f);
+        return hand.At(0, 0, -.01f);
     }
 
-    /// <summary>Each finger lies in a layer of its own.</summary>
+    /// <summary>A pair of hands on both sides of him. Each finger lies in a layer of its own.</summary>
     public static NightHandControll NightHand()
     {
-        var hand = new SceneObject("NightHand", Ui.Each<INode>(cFingers.Length, i =>
+        const float aside = .3f, size = .5f;
+
+        var left = _Glove(cFingers.Length).At(-aside, 0);
+        left.Transform.LocalScale = new(-size, size, size);
+        var hands = new SceneObject("NightHand", _Glove(0).Scaled(size).At(aside, 0), left);
+        hands.With(new Animator(cNightHand));
+        return hands.With(new NightHandControll());
+    }
+
+    private static SceneObject _Glove(int pFirstFinger)
+    {
+        var fingers = Ui.Each<INode>(cFingers.Length, i =>
         {
             var (x, y, turn) = cFingers[i];
-            var finger = new SceneObject($"Knuckle{i + 1}",
-                _Picture($"Finger{i + 1}", $"Item/NightHand/finger{i + 1}"),
-                _Picture($"Spark{i + 1}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
+            int number = pFirstFinger + i + 1;
+            var finger = new SceneObject("Knuckle",
+                _Picture($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
+                _Picture($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
             finger.Transform.LocalEuler = new(0, 0, turn);
             return finger.At(x / Sprite.UnitsOfWorld, y / Sprite.UnitsOfWorld);
-        }));
-        _Picture("Palm", "Item/NightHand/palm").Object.Transform.SetParent(hand.Transform, keepWorld: false);
-        hand.With(new Animator(cNightHand));
-        return hand.With(new NightHandControll());
+        });
+        return new("Glove", [.. fingers, _Picture("Palm", "Item/NightHand/palm")]);
     }
 }

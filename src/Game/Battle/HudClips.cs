@@ -232,6 +232,32 @@ internal static class HudClips
         { To("Play", cPlayEmoticon), To("Idle", cIdle) },
     };
 
+    public static readonly Clip TappingHand = new("TappingHand", loop: true)
+    {
+        { At,             0,  .08,  .2 },
+        { MoveX(""),      0,   -8,   0 },
+        { MoveY(""),      0,   18,   0 },
+    };
+
+    /// <summary>A ring jumps off the finger.</summary>
+    public static readonly Clip Tap = new("Tap")
+    {
+        { At,               0,  .08,  .16 },
+        { Width("Ring"),   .4, 1.25,    1 },
+        { Height("Ring"),  .4, 1.25,    1 },
+        { Width("Dot"),   1.6,   .9,    1 },
+        { Height("Dot"),  1.6,   .9,    1 },
+    };
+
+    /// <summary>The red ring closes in on the climber.</summary>
+    public static readonly Clip FullTaps = new("FullTaps")
+    {
+        { At,               0,  .14,  .22 },
+        { Width("Ring"),    5,  2.2,  2.4 },
+        { Height("Ring"),   5,  2.2,  2.4 },
+        { Alpha("Ring"),    0,    1,    1 },
+    };
+
     /// <summary>Darkens the course or uncovers it.</summary>
     public static readonly Controller Fading = _Fading();
 

@@ -11,10 +11,14 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 public sealed class StageAutoPlayer : Component
 {
+    // Seconds until he has seen that he should tap, and from one tap to the next.
+    private const float cFirstTapTime = .3f, cTapTime = .19f;
+
     public Stage vStage = null!;
 
     private SoloRace? mRace;
     private LookAheadPlayer? mPlayer;
+    private float mTapTimer;
 
     protected override void OnCreate() => this.CheckLinks([vStage]);
 
@@ -30,8 +34,21 @@ public sealed class StageAutoPlayer : Component
             mRace = new(protocol.aControlVuzaRoom.aMap.aMapSpec, seed, player.aCharacter, player.aPlayerIdx);
             mPlayer = new(mRace, LookAheadPlayer.cCasual, seed);
         }
+        _Tap(vStage.vUi.vTouchInput);
+        // Frames may have swallowed a tap: the other race rises as often as this one.
+        if (vStage.aControlPlayer is { aComboSkill: not null, aJumpUpCount: > 0 } view)
+            mRace!.aPlayer.aVuzaObject.ReceiveJumpInput(view.aJumpUpCount);
         if (mPlayer.Follow(protocol.aControlVuzaRoom.aSyncTime))
             protocol.Input_Jump();
+    }
+
+    private void _Tap(StageTouchInput pPanel)
+    {
+        mTapTimer = pPanel.Object.ActiveInHierarchy ? mTapTimer - HostTime.Delta : cFirstTapTime;
+        if (mTapTimer > 0 || pPanel.aTouchCount >= LookAheadPlayer.cCasual.aTapCount)
+            return;
+        mTapTimer += cTapTime;
+        pPanel.Touch(new(HostRandom.Range(-220f, 220f), HostRandom.Range(-460f, -200f)));
     }
 
     /// <summary>The race leaves the screen: whoever has started this client wants to know what it has seen.</summary>

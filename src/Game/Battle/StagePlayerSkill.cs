@@ -65,6 +65,11 @@ public class StagePlayerSkill : Component
     /// <summary>The body has landed.</summary>
     public virtual void OnSkillEnd(VuzaSkillSpec? pSkillSpec) => EndSkill(vPlayer, vEndingAudioClip, aIsCancel);
 
+    /// <summary>The match is over before the body has landed.</summary>
+    public virtual void OnCutOff()
+    {
+    }
+
     /// <summary>How often the body rises. All machines have to come to the same answer.</summary>
     public virtual int OnGetSkillJumpCount(VuzaSkillSpec pSkillSpec) => 1;
 

@@ -78,8 +78,15 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         {
             while (touchCount < ui.vTouchInput.aTouchCount)
                 _ShowTouch(touchCount++);
+            _Encircle(ui.vTouchInput.vMaxTouchObject.Transform);
             yield return null;
         }
+    }
+
+    private void _Encircle(Transform pRing)
+    {
+        pRing.Position = aStage.vUi.GetUiPosition(vPlayer.vCenterFxRoot.Position);
+        pRing.LocalPosition = pRing.LocalPosition with { Z = 0 };
     }
 
     private void _ShowTouch(int pIdx)
@@ -112,7 +119,6 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
             return;
 
         mJumpInputCount = _DecideJumpCount(pSkillSpec.aSkillJumpParam!.aMaxJumpCount);
-        vPlayer.aVuzaObject.aUseNetworkingJumpInput = false;
         vPlayer.vAnimator.SetInt("Count", mJumpInputCount);
         if (vPlayer.aIsControlPlayer)
             aStage.aVuzaProtocol.SyncEvent(SyncEventType.TouchInput, mJumpInputCount, 0);
@@ -120,13 +126,13 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
 
     private int _DecideJumpCount(int pMaxJumpCount)
     {
-        if (vIsAutoFullTouch || vPlayer.aIsBot)
+        if (vIsAutoFullTouch)
             return pMaxJumpCount;
 
         var body = vPlayer.aVuzaObject;
         if (vTouchType == TouchType.JumpCount)
         {
-            // Until the taps of another machine are here, he may have tapped as often as he could.
+            // Until the taps of another machine are here, he may have tapped as often as he could. A bot does.
             int touchCount = body.aUseNetworkingJumpInput ? body.aNetworkingJumpInputCount
                 : vPlayer.aIsControlPlayer ? aStage.vUi.EndTouchInput()
                 : int.MaxValue;
@@ -150,15 +156,22 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     public override void OnSkillActivation(VuzaSkillSpec pSkillSpec)
     {
         base.OnSkillActivation(pSkillSpec);
-        vPlayer.ResetLinkPointFxs();
-        vNightHandControll?.Object.Active = false;
+        _HideTouches();
         mJumpUpIdx = 0;
         mWarpTrailPositionOffset = vPlayer.vTrailFxRoot.Position - vPlayer.Transform.Position;
     }
 
-    /// <summary>The next warp begins, whether or not the last one has arrived.</summary>
+    private void _HideTouches()
+    {
+        vPlayer.ResetLinkPointFxs();
+        vNightHandControll?.Object.Active = false;
+    }
+
+    /// <summary>The next warp begins, whether or not the last one has arrived. A clip may go on a little longer than the skill.</summary>
     public override void OnWarpPoint(VuzaSkillSpec pSkillSpec)
     {
+        if (mJumpUpIdx >= mJumpInputCount)
+            return;
         mWarpScrollRoutine?.Stop();
         mWarpScrollRoutine = Run(_WarpScroll(pSkillSpec.aSkillJumpParam!, mJumpUpIdx++));
     }
@@ -213,5 +226,15 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         base.OnSkillEnd(pSkillSpec);
         mJumpInputCount = 0;
         vPlayer.ShowControlUi(pIsShowGauge: true, pIsCutscene: false);
+    }
+
+    public override void OnCutOff()
+    {
+        _HideTouches();
+        if (vPlayer.aIsControlPlayer)
+            aStage.vUi.EndTouchInput();
+        mWarpScrollRoutine?.Stop();
+        vPlayer.SetDurationFx(ref mWarpTrailFx, null, 0);
+        _SetHidden(false);
     }
 }

@@ -39,13 +39,19 @@ public sealed class StageTouchInput : Component, IPressable
 
     public void OnPointerDown(Pointer pPointer)
     {
+        if (pPointer.TryMeet(Transform, out var point))
+            Touch(point);
+    }
+
+    /// <summary>A tap on a point of the panel.</summary>
+    public void Touch(Vector2 pPoint)
+    {
         if (aTouchCount >= vMaxInputCount || aTouchCount >= vTouchEffectRoots.Length)
             return;
 
         var marker = vTouchEffectRoots[aTouchCount];
         marker.Object.Active = true;
-        if (pPointer.TryMeet(marker.Parent!, out var point))
-            marker.LocalPosition = new(point, 0);
+        marker.LocalPosition = new(pPoint, 0);
         if (mTouchAudioClip is not null)
             vTouchAudioSource.PlayOneShot(mTouchAudioClip);
 

@@ -8,11 +8,17 @@ namespace Climbrace.Game.Battle;
 /// <summary>What lies over the course for a while: the panel of a match that waits, and the one that counts taps.</summary>
 public sealed partial class StageUi_UGUI
 {
+    // The last taps come when the skill counts no more.
+    private const double cLateTouchTime = .4;
+
     public SceneObject vPopUpPanel = null!;
 
     /// <summary>Shown while a skill asks for taps.</summary>
     public SceneObject vTouchInputPanel = null!;
     public StageTouchInput vTouchInput = null!;
+
+    /// <summary>Takes the taps that come too late, or they would press what lies below.</summary>
+    public SceneObject vLateTouchArea = null!;
 
     /// <summary>The panel is open.</summary>
     public bool aIsPopUp { get; private set; }
@@ -56,6 +62,8 @@ public sealed partial class StageUi_UGUI
         if (!vTouchInputPanel.ActiveInHierarchy)
             return 0;
         vTouchInputPanel.Active = false;
+        vLateTouchArea.Active = true;
+        RunLater(() => vLateTouchArea.Active = false, cLateTouchTime);
         return vTouchInput.aTouchCount;
     }
 }

@@ -108,11 +108,10 @@ public static partial class EffectTemplates
     private static Particles _Carrots(float pDelay) =>
         Some("Hopper_A/carrot", new() { Delay = pDelay, Burst = 4, Lifetime = .5f, Throw = 30, Fly = 120, Spread = 180, Spin = 350, StaysBehind = true });
 
+    /// <summary>Leaves room for the taps that it waits for.</summary>
     public static SceneObject Hopper_B_Cast() => Vfx(
         Light(
-            Lasting("Hopper_B/glow", new() { StartSize = .8f, EndSize = .8f, IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)),
-        Behind(
-            Lasting("Hopper_B/moon", new() { IsPopping = true }).At(0, cMiddle).Moving(cNod)));
+            Lasting("Hopper_B/glow", new() { StartSize = 1.6f, EndSize = 1.6f, IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)));
 
     public static SceneObject Hopper_B_Jump() => Vfx(
         Light(

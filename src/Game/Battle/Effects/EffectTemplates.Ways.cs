@@ -74,11 +74,11 @@ public static partial class EffectTemplates
             One("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Moving(cRoll),
             Some("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, Fly = 70, Spin = 200 })));
 
-    /// <summary>Flies to the right; who flies to the left turns it round.</summary>
+    /// <summary>Flies upwards.</summary>
     public static SceneObject Hopper_WarpTrail() => Vfx(
         Light(
             Lasting("Hopper_WarpTrail/trail", new()),
-            Lasting("Hopper_WarpTrail/head", new()).Moving(cWhirl)),
+            Lasting("Hopper_WarpTrail/head", new()).Moving(cWhirl)).Turned(90),
         Behind(
-            Some("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(0, 30), Drift = new(0, -50), StaysBehind = true })));
+            Some("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), StaysBehind = true })));
 }

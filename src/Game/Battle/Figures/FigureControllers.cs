@@ -25,8 +25,6 @@ public static class FigureControllers
         // A landing and the next jump can fall into one frame: then only "jump" is up.
         cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]), To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
 
-    private static readonly Note[] cWarps = [To("Warp5", cCount > 4.5), To("Warp4", cCount > 3.5), To("Warp3", cCount > 2.5), To("Warp2", cCount > 1.5)];
-
     public static readonly Controller Race = new(
         cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
         cSkill, cSkillB, cSkillWarp, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
@@ -59,13 +57,11 @@ public static class FigureControllers
         { "SkillAFly",      RaceClips.SkillAFly,        To("SkillEnd") },
         { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
-        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff") },
-        { "WarpOff",        RaceClips.WarpOff,          [.. cWarps, To("Warp1")] },
-        { "Warp1",          RaceClips.Warps[0],         To("SkillEnd") },
-        { "Warp2",          RaceClips.Warps[1],         To("SkillEnd") },
-        { "Warp3",          RaceClips.Warps[2],         To("SkillEnd") },
-        { "Warp4",          RaceClips.Warps[3],         To("SkillEnd") },
-        { "Warp5",          RaceClips.Warps[4],         To("SkillEnd") },
+        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        // Out of a fall "MaxHeight" is up until the first jump.
+        { "WarpOff",        RaceClips.WarpOff,          To("Warp", !cMaxHeight) },
+        { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
+        { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
         { "SkillEnd",       RaceClips.SkillEnd,         To("PreLand", cLand), To("Fall") },
         { "StepOut",        RaceClips.StepOut,          [.. cOnGround, To("Walk")] },
 

@@ -418,12 +418,16 @@ internal static class RaceClips
         { Turn("LegL"),            30,    10,    70,    10,    70,    50,    50,    50 },
         { Turn("FootL"),          -50,   -90,   -80,   -90,   -80,   -90,   -80,   -80 },
         { Mark.Happy,               0,     1,    __,    __,    __,    __,     0,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
         { .1,  (StagePlayerEventHandler one) => one.GetTouchTouchInputStart() },
         { 1.5, (StagePlayerEventHandler one) => one.GetTouchTouchInputEnd() },
+        { 1.5, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+        { 1.5, (StagePlayerEventHandler one) => one.ZoomOutCam() },
     };
 
-    /// <summary>Crouched for the moment in which the number of jumps is read.</summary>
+    /// <summary>Crouched until the first jump.</summary>
     public static readonly Clip WarpOff = new("WarpOff")
     {
         { At,                       0 },
@@ -439,35 +443,35 @@ internal static class RaceClips
         { Turn("FootL"),          -80 },
     };
 
-    /// <summary>One clip for each number of jumps. The game hides and stops the figure on each way, so only the arrivals are seen.</summary>
-    public static readonly Clip[] Warps = [.. Enumerable.Range(1, 5).Select(_Warp)];
-
-    private static Clip _Warp(int pJumps)
+    /// <summary>One jump and the rest after it, as long as the skill's row says. It falls after the last one.</summary>
+    public static readonly Clip Warp = new("Warp", loop: true)
     {
-        const double cPause = .15;
-
-        var clip = new Clip($"Warp{pJumps}")
-        {
-            { At,                       0,   .02,   .08, pJumps * cPause },
-            { Height("Whole"),        .70,  1.24,  1.08,     1 },
-            { Width("Whole"),        1.20,   .86,   .96,     1 },
-            { Turn("Head"),           -10,    12,     8,     4 },
-            { Turn("Tail"),           -40,    40,    20,     0 },
-            { Turn("ArmR"),            40,   110,   106,   102 },
-            { Turn("ArmL"),           -40,   -96,   -90,   -84 },
-            { Turn("LegR"),            60,    20,    36,    44 },
-            { Turn("FootR"),          -90,   -10,   -40,   -54 },
-            { Turn("LegL"),            60,   -34,   -20,     0 },
-            { Turn("FootL"),          -90,   -12,   -30,   -46 },
-            { 0, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
-        };
-        for (int jump = 0; jump < pJumps; jump++)
-            clip.Add(jump * cPause, (StagePlayerEventHandler one) => one.WarpPoint());
-        return clip;
-    }
+        { At,                       0,  .05,  .11,  .16 },
+        { Height("Whole"),        .86, 1.18, 1.04,  .86 },
+        { Width("Whole"),        1.10,  .88,  .98, 1.10 },
+        { Turn("Head"),            -8,   16,   10,   -8 },
+        { Turn("Tail"),           -40,   50,   20,  -40 },
+        { Turn("ArmR"),            60,  114,  106,   60 },
+        { Turn("ArmL"),            60,  114,  106,   60 },
+        { Turn("LegR"),            64,   10,   40,   64 },
+        { Turn("FootR"),          -96,   -8,  -50,  -96 },
+        { Turn("LegL"),            64,  -20,   20,   64 },
+        { Turn("FootL"),          -96,  -12,  -50,  -96 },
+        { Mark.Happy,               1,   __,   __,   __ },
+        { 0, (StagePlayerEventHandler one) => one.WarpPoint() },
+    };
 
     /// <summary>Out of a skill into the fall.</summary>
-    public static readonly Clip SkillEnd = new("SkillEnd")
+    public static readonly Clip SkillEnd = _SkillEnd("SkillEnd"), WarpEnd = _OutOfTheDark(_SkillEnd("WarpEnd"));
+
+    private static Clip _OutOfTheDark(Clip pClip)
+    {
+        pClip.Add(0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn"));
+        pClip.Add(0, (StagePlayerEventHandler one) => one.ZoomBasicCam());
+        return pClip;
+    }
+
+    private static Clip _SkillEnd(string pName) => new(pName)
     {
         { At,                       0,   .20 },
         { Turn("Spin"),             0,     8 },

@@ -39,6 +39,7 @@ public sealed class StageLocalProtocol : StageProtocol
         aOwn.aIsReadyToPlay = true;
         aOwn.aTutorial = new VuzaPlayerTutorial(this, aOwn);
         CreateOtherVuzaPlayer(cRivalIdx, new("BOT", aPlayerName: rival.aNickname), _NewCharacter(rival.aCharacterNo), pIsBot: true, rival.aJumpRecord, pIsReady: true);
+        aRival.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
         if (manager.vUserData.IsFirstTutorial())
             _ForgetExplanations();

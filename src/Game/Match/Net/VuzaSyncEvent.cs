@@ -98,8 +98,7 @@ public sealed class VuzaSyncEvent_TouchInput : VuzaSyncEvent
 
     public override bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer)
     {
-        pVuzaPlayer.aVuzaObject.aUseNetworkingJumpInput = true;
-        pVuzaPlayer.aVuzaObject.aNetworkingJumpInputCount = (int)pSyncEvent.aData!;
+        pVuzaPlayer.aVuzaObject.ReceiveJumpInput((int)pSyncEvent.aData!);
         return true;
     }
 }

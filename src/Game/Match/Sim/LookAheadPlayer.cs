@@ -6,10 +6,13 @@ namespace Climbrace.Game.Match.Sim;
 /// </summary>
 public sealed class LookAheadPlayer
 {
-    /// <summary>Reacts within a time in ms, and makes some of his jumps without a look.</summary>
-    public readonly record struct Skill(int aReactionTime, int aBlindJumpPercent);
+    /// <summary>Reacts within a time in ms, makes some of his jumps without a look, and gives a skill that asks for taps so many.</summary>
+    public readonly record struct Skill(int aReactionTime, int aBlindJumpPercent, int aTapCount);
 
-    public static readonly Skill cSkilled = new(80, 0), cCasual = new(250, 3);
+    /// <summary>As many as any skill can take.</summary>
+    public const int cAllTaps = int.MaxValue;
+
+    public static readonly Skill cSkilled = new(80, 0, cAllTaps), cCasual = new(250, 3, 6);
 
     // How often he looks, how far ahead he sees a jump, and when he sees the end of his platform; in steps.
     private const int cLookInterval = 3;
@@ -33,6 +36,7 @@ public sealed class LookAheadPlayer
         mSkill = pSkill;
         mBody = pRace.aPlayer.aVuzaObject;
         mBody.aOnLandingDelegate = _ => mLandingY = mBody.aCoordY;
+        mBody.aOnSkillCastingDelegate = _ => mBody.ReceiveJumpInput(pSkill.aTapCount);
 
         // The generator has few beginnings, so a greater number starts further on.
         mRandom.RandomizeStatic(pSeed);

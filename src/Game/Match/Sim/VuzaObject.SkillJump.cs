@@ -28,16 +28,16 @@ public sealed partial class VuzaObject
     public int aSafeSkillJumpLandingLimit { get; set; }
 
     /// <summary>
-    /// The taps that somebody at another machine gave his skill. A snapshot keeps them: it is often taken between their arrival and the
-    /// rise that they decide over.
+    /// The taps that somebody at another machine gave his skill. They are there until the rise that they decide over, and a snapshot keeps
+    /// them, as it is often taken between the two.
     /// </summary>
-    public bool aUseNetworkingJumpInput { get; set; }
-    public int aNetworkingJumpInputCount { get; set; }
+    public bool aUseNetworkingJumpInput { get; private set; }
+    public int aNetworkingJumpInputCount { get; private set; }
 
     public Action<VuzaSkillSpec>? aOnSkillCastingDelegate { get; set; }
     public Action<VuzaSkillSpec>? aOnSkillActivationDelegate { get; set; }
 
-    /// <summary>How often a skill rises. Without an answer it rises as often as it can.</summary>
+    /// <summary>How often a skill rises. Without an answer the received taps decide, and without those it rises as often as it can.</summary>
     public Func<VuzaSkillSpec, int>? aOnGetSkillJumpCountDelegate { get; set; }
 
     /// <summary>Such a skill lasts until the rest after its landing is over.</summary>
@@ -67,6 +67,8 @@ public sealed partial class VuzaObject
             mJumpUpIdx, mJumpUpIntervalPositionLockTimer, mJumpUpIntervalPositionUnLockTimer,
             aUseNetworkingJumpInput, aNetworkingJumpInputCount) = value;
     }
+
+    public void ReceiveJumpInput(int pCount) => (aUseNetworkingJumpInput, aNetworkingJumpInputCount) = (true, pCount);
 
     public void SkillJump(VuzaSkillSpec pSkillSpec)
     {
@@ -103,14 +105,14 @@ public sealed partial class VuzaObject
 
     private void _InitSkillJump(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
     {
-        mSkillJumpCount = Math.Min(aOnGetSkillJumpCountDelegate?.Invoke(pSkillSpec) ?? pParam.aMaxJumpCount, pParam.aMaxJumpCount);
+        mSkillJumpCount = _GetSkillJumpCount(pSkillSpec, pParam);
         if (mSkillJumpCount < 1)
         {
             mSkillJumpUpTimer = 0;
             return;
         }
 
-        mSkillJumpUpDistance = _GetSkillJumpUpDistance(pSkillSpec, pParam);
+        mSkillJumpUpDistance = _GetSkillJumpUpDistance(pSkillSpec);
         mSkillJumpUpDelay = mSkillJumpUpTimer = pParam.GetTotalJumpUpTime(mSkillJumpCount);
         mIsLandingJump = pSkillSpec.aIsLandingMovement;
         if (mIsLandingJump && mMap.SearchNextHighestStaticPlatform(mCoord.x, mJumpStartY + mSkillJumpUpDistance, mLastBottomPlatform) is { } platform)
@@ -126,14 +128,18 @@ public sealed partial class VuzaObject
         aOnJumpingDelegate?.Invoke(pSkillSpec, mSkillJumpCount);
     }
 
-    private int _GetSkillJumpUpDistance(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
+    private int _GetSkillJumpCount(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
     {
-        int baseDistance = pParam.aBaseJumpUpDistance, touchDistance = pParam.aTouchJumpUpDistance;
-        int level = aCharacter.GetUpgradeFactor(pSkillSpec);
-        if (level != 0 && pSkillSpec.aUpgradeValueSepc is { } upgrade)
-            baseDistance = touchDistance = upgrade.aUpgradeValue[Math.Clamp(level - 1, 0, 1)];
+        bool hasTaps = pParam.aIsTapped && aUseNetworkingJumpInput;
+        int count = aOnGetSkillJumpCountDelegate?.Invoke(pSkillSpec) ?? (hasTaps ? aNetworkingJumpInputCount : pParam.aMaxJumpCount);
+        if (hasTaps)
+            aUseNetworkingJumpInput = false;
+        return Math.Min(count, pParam.aMaxJumpCount);
+    }
 
-        int distance = VuzaSkillSpec.SkillJumpParam.GetJumpUpDistance(mSkillJumpCount, baseDistance, touchDistance);
+    private int _GetSkillJumpUpDistance(VuzaSkillSpec pSkillSpec)
+    {
+        int distance = pSkillSpec.GetJumpUpDistance(mSkillJumpCount, aCharacter.GetUpgradeFactor(pSkillSpec));
         if (pSkillSpec.aActivationType == VuzaSkillActivationType.Combo)
         {
             distance += GameConfig.get.GetJumpHeight(mAccEffectJumpUpDistance);

@@ -23,6 +23,7 @@ public class RaceTests
         SimHost.main.aIsFirstTutorial = isFirstTutorial;
         var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(rival.aCharacterNo)!);
         using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
+        race.aPlayer.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
         race.Play([.. rival.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
 
