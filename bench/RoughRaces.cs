@@ -16,10 +16,10 @@ namespace Climbrace.Bench;
 /// </summary>
 internal sealed class RoughRaces : TimeProvider, IDisposable
 {
-    /// <summary>Heights in meters: what the client showed at the end, and what they really were.</summary>
-    public readonly record struct Outcome(int Own, int Other, int TrueOwn, int TrueOther)
+    /// <summary>Heights in meters: what the client showed at the end, what the server found, and how high the opponent came at his machine.</summary>
+    public readonly record struct Outcome(int Own, int Other, int JudgedOwn, int JudgedOther, int PlayedOther)
     {
-        public bool IsInSync => Own == TrueOwn && Other == TrueOther;
+        public bool IsInSync => Own == JudgedOwn && Other == JudgedOther && Other == PlayedOther;
     }
 
     private const double LongestRace = 120, ResultInterval = 2;
@@ -80,7 +80,7 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         for (double nextWord = 0; GameManager.main.aGamePhase != GamePhase.EndGame;)
         {
             if (HostTime.RealSinceStart > end)
-                return new(own, other, -1, -1); // the client waits for ever
+                return new(own, other, -1, -1, -1); // the client waits for ever
             _host.Step((float)(random.Next(10, 50) / 1000.0));
             wire.Run(HostTime.RealSinceStart);
             opponent?.Run(HostTime.RealSinceStart);
@@ -95,8 +95,8 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
                 (own, other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
         }
         var (first, second) = (result!.Winner, result.Loser);
-        int trueOwn = first.Account == Own ? first.Height : second.Height, trueOther = first.Account == Own ? second.Height : first.Height;
-        return new(own, other, trueOwn, opponent?.Height ?? trueOther);
+        int judgedOwn = first.Account == Own ? first.Height : second.Height, judgedOther = first.Account == Own ? second.Height : first.Height;
+        return new(own, other, judgedOwn, judgedOther, opponent?.Height ?? judgedOther);
     }
 
     public void Dispose() => _host.Dispose();

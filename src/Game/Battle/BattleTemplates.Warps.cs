@@ -19,8 +19,8 @@ public static partial class BattleTemplates
             // It ends on a platform and rests there: time to step out of a gate.
             { aIsLandingMovement: true } => new StagePlayerGateWarpSkill
             {
-                vAnimatorTrigger = pTrigger, vEntranceGateAnimatorPrefab = Templates.Of(Gate), vExitGateAnimatorPrefab = Templates.Of(Gate),
-                vGateShowDelay = .15f, vGatePassDelay = .2f, vGateCloseDelay = .1f, vGateHideDelay = .4f,
+                vAnimatorTrigger = "skillGate", vEntranceGateAnimatorPrefab = Templates.Of(Gate), vExitGateAnimatorPrefab = Templates.Of(Gate),
+                vGateShowDelay = .3f, vGatePassDelay = .26f, vGateCloseDelay = .1f, vGateHideDelay = .4f,
             },
             _ => new StagePlayerSuperJumpSkill { vAnimatorTrigger = pTrigger },
         };
@@ -55,17 +55,19 @@ public static partial class BattleTemplates
         { "Gone",       new("Gone") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeOut() } } },
     };
 
-    /// <summary>The frame comes first; what is in it shows when that is there.</summary>
+    /// <summary>The frame comes first; what is in it shows when that is there. All of it lies behind the climber.</summary>
     public static Animator Gate()
     {
+        const float depth = .005f;
+
         var dissolve = new VFX_ObjDissolveController();
         var gate = new SceneObject("Gate",
             dissolve.VFXObj = new SceneObject("Inside",
                 _Picture("Back", "Item/Gate/back"),
                 _Picture("Swirl", "Item/Gate/swirl").At(0, .19f),
                 _Picture("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
-                _Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)),
-            dissolve.TargetObj = _Picture("Frame", "Item/Gate/frame").Object);
+                _Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)).At(0, 0, depth),
+            dissolve.TargetObj = _Picture("Frame", "Item/Gate/frame").At(0, 0, depth).Object);
         gate.With(dissolve);
         return gate.With(new Animator(cGate));
     }

@@ -132,7 +132,8 @@ public sealed partial class StagePlayer
     /// <summary>The match is over. The height is that of the other player, the flag asks for the cutscene of the end of time.</summary>
     public void PlayGameOverEvent(int pHeight, bool pIsCutscene, USEROUTTYPE pOtherOutType)
     {
-        aComboSkill?.OnCutOff();
+        vSuperSkill?.OnCutOff();
+        vHyperSkill?.OnCutOff();
         if (vAnimator.IsInitialised && !isDead)
         {
             bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;

@@ -68,13 +68,13 @@ public sealed partial class StagePlayer
             vAnimator.SetBool("SkillExit", true);
     }
 
-    /// <summary>Somebody at another machine may be in a skill whose beginning was not seen here.</summary>
+    /// <summary>Somebody at another machine may be in a skill whose beginning was not seen here, also after his room was taken back from his next one.</summary>
     private void _RestoreComboSkill()
     {
-        if (!aVuzaObject.aIsNetworkUpdating || aComboSkill is not null || aVuzaObject.aPlayingSkillSpec is not { } spec)
+        if (!aVuzaObject.aIsNetworkUpdating || aVuzaObject.aPlayingSkillSpec is not { } spec || _FindSkillView(spec) is var skill && skill == aComboSkill)
             return;
-        aComboSkill = _FindSkillView(spec);
-        aComboSkill?.OnSkillCasting(spec);
+        aComboSkill = skill;
+        skill?.OnSkillCasting(spec);
     }
 
     /// <summary>The one answer that the race takes from the screen: how often the skill jumps.</summary>

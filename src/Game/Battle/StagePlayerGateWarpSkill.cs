@@ -1,5 +1,6 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -16,6 +17,7 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
     public string vCharacterLeaveTrigger = "skillExit";
 
     private Animator? mEntranceGateAnimator, mExitGateAnimator;
+    private Routine? mGateRoutine;
 
     public override void OnCreate(int pComboSkillIdx)
     {
@@ -41,14 +43,24 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
     {
         base.OnSkillCasting(pSkillSpec);
         if (!vPlayer.aVuzaRoom.aIsRewinding && mEntranceGateAnimator is not null)
-            Run(_Enter(mEntranceGateAnimator));
+            mGateRoutine = Run(_Enter(mEntranceGateAnimator));
     }
 
     public override void OnSkillEnd(VuzaSkillSpec? pSkillSpec)
     {
         base.OnSkillEnd(pSkillSpec);
+        OnCutOff();
         if (!vPlayer.aVuzaRoom.aIsRewinding && mExitGateAnimator is not null)
-            Run(_Leave(mExitGateAnimator));
+            mGateRoutine = Run(_Leave(mExitGateAnimator));
+    }
+
+    /// <summary>He is there, also when nobody has seen a gate open for him.</summary>
+    public override void OnCutOff()
+    {
+        mGateRoutine?.Stop();
+        mEntranceGateAnimator?.Object.Active = false;
+        mExitGateAnimator?.Object.Active = false;
+        vPlayer.ShowCharacter(true);
     }
 
     private IEnumerator _Enter(Animator pGate)
@@ -65,14 +77,15 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
         yield return new Wait(vGateCloseDelay);
 
         vPlayer.ShowCharacter(false);
-        if (vPlayer.aIsControlPlayer)
-            pGate.SetBool(vGateHideFlag, true);
+        pGate.SetBool(vGateHideFlag, true);
         yield return new Wait(vGateHideDelay);
+
+        pGate.Object.Active = false;
     }
 
     private IEnumerator _Leave(Animator pGate)
     {
-        mEntranceGateAnimator?.Object.Active = false;
+        vPlayer.ShowCharacter(false);
         _PlaceGate(pGate);
         yield return new Wait(vGateShowDelay);
 
@@ -87,19 +100,17 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
         vPlayer.aHud.HideDirectionArrow();
         yield return new Wait(vGateCloseDelay);
 
-        if (vPlayer.aIsControlPlayer)
-            pGate.SetBool(vGateHideFlag, true);
+        pGate.SetBool(vGateHideFlag, true);
         yield return new Wait(vGateHideDelay);
 
         pGate.Object.Active = false;
-        if (vPlayer.aIsControlPlayer)
-            pGate.Transform.SetParent(Transform, keepWorld: false);
     }
 
-    /// <summary>The player's own gates stand on the course, those of others go with them.</summary>
+    /// <summary>Gates stand on the course. Those of a rival are also seen in the picture of his skill.</summary>
     private void _PlaceGate(Animator pGate)
     {
-        pGate.Transform.SetParent(vPlayer.aIsControlPlayer ? aStage.vMap.Transform : vPlayer.Transform, keepWorld: false);
+        pGate.Transform.SetParent(aStage.vMap.Transform, keepWorld: false);
+        pGate.Object.Layer = vPlayer.aIsControlPlayer ? RenderLayer.cPlayer : RenderLayer.cOpponent;
         pGate.Transform.Position = vPlayer.Transform.Position;
         pGate.Object.Active = true;
         pGate.SetBool(vGateOpenFlag, false);

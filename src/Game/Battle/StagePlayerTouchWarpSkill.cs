@@ -60,7 +60,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         base.OnSkillCasting(pSkillSpec);
         mJumpInputCount = 0;
         mIsCheckSkillCancel = false;
-        vNightHandControll?.Object.Active = true;
+        vNightHandControll?.Object.Active = vPlayer.aIsControlPlayer;
     }
 
     public override void OnTouchTouchInputStart(VuzaSkillSpec pSkillSpec)

@@ -60,6 +60,8 @@ public class StagePlayerSkillTests
         int height = race.Player.aMaxJumpHeight;
         Assert.Equal(400, height, 20d);
 
+        race.Player.UpdateComboCount(20 - race.Player.aComboCount); // his next skill is another one
+        race.Run(160);
         race.Room.LoadBackup();
         race.Room.aIsRewinding = true;
         while (!race.Body.aIsBottomLanding)
@@ -99,6 +101,25 @@ public class StagePlayerSkillTests
         race.RunUntil(() => race.Body.aIsBottomLanding);
         Assert.True(SeesRival());
         Assert.False(race.Stage.stagePlayerSkillControl.isTrackOppCam);
+    }
+
+    /// <summary>He may be waiting for taps, or be between two gates.</summary>
+    [Theory]
+    [InlineData(2001, 800)]
+    [InlineData(5001, 800)]
+    [InlineData(5001, 1600)]
+    public void TheEndOfTheMatchLeavesNothingOfASkill(int character, int time)
+    {
+        using var race = SeenRace.Start(character: character);
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs[1]!.aComboCount);
+        race.Run(time);
+        race.View.PlayGameOverEvent(0, pIsCutscene: false, StagePlayer.USEROUTTYPE.NONE);
+        race.Host.Run(1);
+        Assert.Equal("Win", race.View.vAnimator.CurrentState);
+        Assert.True(race.View.vCharacterRenderers[0].IsOn);
+        Assert.False(race.Stage.vUi.vTouchInputPanel.ActiveInHierarchy);
+        Assert.Null(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
     }
 
     [Fact]

@@ -9,10 +9,11 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StagePlayerTests
 {
-    /// <summary>With skills, items and frames of any length: what is seen changes nothing.</summary>
+    /// <summary>With skills, items and frames of any length: what is seen changes nothing, as long as all taps are made.</summary>
     [Theory]
     [InlineData(1001, 5)]
     [InlineData(2001, 8)]
+    [InlineData(5001, 8)]
     public void ASeenRaceEndsAsHighAsAnUnseenOne(int character, int seed)
     {
         using var seen = SeenRace.OnShippedCourse(character, seed);
@@ -29,12 +30,15 @@ public class StagePlayerTests
         foreach (int time in jumps)
         {
             while (seen.Room.aSyncTime < time)
-                seen.Run(seen.Room.aFixedSyncDelta, framesPerStep: time % 3);
+            {
+                seen.Run(seen.Room.aFixedSyncDelta, framesPerStep: seen.Player.aIsInComboSkill ? 1 : time % 3);
+                seen.Stage.vUi.vTouchInput.Touch(default);
+            }
             seen.Player.Jump();
         }
         seen.RunUntil(() => seen.Player.aGameOverState != VuzaPlayer.GameOverState.None);
 
-        Assert.True(seen.Player.aSkillCounts[0] > 0, "no skill fired: choose another race");
+        Assert.True(seen.Player.aSkillCounts[1] > 0, "no great skill fired: choose another race");
         Assert.Equal(unseen.aPlayer.aMaxJumpHeight, seen.Player.aMaxJumpHeight);
         Assert.DoesNotContain(seen.Host.Lines, line => line.Level >= LogLevel.Error);
     }

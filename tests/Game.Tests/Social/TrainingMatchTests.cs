@@ -17,7 +17,8 @@ public class TrainingMatchTests
         using var match = new TrainingMatch(version, wins);
         match.PlayUntil(() => match.IsIn(GameState.Finish));
         var (rival, own, other) = (match.Rival.aPlayerName, match.Player.aRecordHeight, match.Rival.aRecordHeight);
-        Assert.True(own > 20 && other > 20, $"{own}m, {other}m");
+        Assert.True(own > 20, $"{own}m");
+        Assert.Equal(wins switch { 0 => version == Guided ? 92 : 119, 1 => 66, _ => 127 }, other);
 
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
         Assert.Equal((own, other), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height")));

@@ -11,6 +11,7 @@ public static class FigureControllers
         cJump = new("jump"), cJumpUp = new("jumpUp", isTrigger: true), cMaxHeight = new("MaxHeight"), cLand = new("land"),
         cTurnR = new("turnR"), cTurnL = new("turnL"), cPlatform = new("Platform"), cCount = new("Count"),
         cSkill = new("skill", isTrigger: true), cSkillB = new("skillB", isTrigger: true), cSkillWarp = new("skillWarp", isTrigger: true),
+        cSkillGate = new("skillGate", isTrigger: true),
         cSkillExit = new("SkillExit"), cLeaveGate = new("skillExit", isTrigger: true),
         cVelocityX = new("VelocityX"), cPositionX = new("PositionX"),
         cIsWin = new("IsWin", isTrigger: true), cIsLose = new("IsLose", isTrigger: true);
@@ -27,7 +28,7 @@ public static class FigureControllers
 
     public static readonly Controller Race = new(
         cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
-        cSkill, cSkillB, cSkillWarp, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
+        cSkill, cSkillB, cSkillWarp, cSkillGate, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
     {
         { "Hidden",         RaceClips.Hidden,           To("Entry", cStartAnim) },
         { "Entry",          RaceClips.Entry,            To("Idle") },
@@ -62,6 +63,9 @@ public static class FigureControllers
         { "WarpOff",        RaceClips.WarpOff,          To("Warp", !cMaxHeight) },
         { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
+        { "GateCast",       RaceClips.GateCast,         To("GateCast", cSkillGate), To("GateOff"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "GateOff",        RaceClips.GateOff,          To("GateWay"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
+        { "GateWay",        RaceClips.GateWay },
         { "SkillEnd",       RaceClips.SkillEnd,         To("PreLand", cLand), To("Fall") },
         { "StepOut",        RaceClips.StepOut,          [.. cOnGround, To("Walk")] },
 
@@ -70,7 +74,7 @@ public static class FigureControllers
         { "Lose",           RaceClips.Lose },
 
         {
-            To("SkillA", cSkill), To("SkillB", cSkillB), To("WarpCast", cSkillWarp), To("StepOut", cLeaveGate),
+            To("SkillA", cSkill), To("SkillB", cSkillB), To("WarpCast", cSkillWarp), To("GateCast", cSkillGate), To("StepOut", cLeaveGate),
             To("JumpUpPassive", cJumpUp), To("Win", cIsWin), To("Lose", cIsLose)
         },
     };

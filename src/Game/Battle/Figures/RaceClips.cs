@@ -485,13 +485,48 @@ internal static class RaceClips
         { Turn("FootL"),          -46,   -48 },
     };
 
+    /// <summary>Waits for the gate, which draws it in. As long as the skill holds the body in place.</summary>
+    public static readonly Clip GateCast = new("GateCast")
+    {
+        { At,                       0,   .10,   .20,   .30,   .38,   .38,   .58,   .70 },
+        { MoveY("Whole"),           0,     0,    30,     0,    10,    __,   150,   150 },
+        { Height("Whole"),        .86,   .80,  1.10,   .82,  1.10,    __,     0,     0 },
+        { Width("Whole"),        1.08,  1.12,   .94,  1.10,   .94,    __,     0,     0 },
+        { Turn("Spin", Ease.Linear), 0,   __,    __,    __,     0,   540,     0,     0 },
+        { Turn("Head"),            -8,   -12,    12,   -12,    14,    __,    14,    14 },
+        { Turn("Tail"),             0,   -30,    40,   -40,    50,    __,    50,    50 },
+        { Turn("ArmR"),            40,    30,   110,    30,   112,    __,   112,   112 },
+        { Turn("HandR"),           60,    90,     0,    90,     0,    __,     0,     0 },
+        { Turn("ArmL"),            40,    30,   110,    30,   112,    __,   112,   112 },
+        { Turn("HandL"),           60,    90,     0,    90,     0,    __,     0,     0 },
+        { Turn("LegR"),            40,    46,    10,    50,    20,    __,    20,    20 },
+        { Turn("FootR"),          -66,   -76,   -20,   -82,   -20,    __,   -20,   -20 },
+        { Turn("LegL"),            40,    46,    10,    50,   -20,    __,   -20,   -20 },
+        { Turn("FootL"),          -66,   -76,   -20,   -82,   -20,    __,   -20,   -20 },
+        { Mark.Happy,               0,    __,     1,    __,    __,    __,    __,    __ },
+        { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
+        { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
+    };
+
+    /// <summary>It has gone: the moment at which its picture on the rival's screen closes.</summary>
+    public static readonly Clip GateOff = new("GateOff") { { At, 0 }, { Height("Whole"), 0 }, { Width("Whole"), 0 } };
+
+    public static readonly Clip GateWay = new("GateWay")
+    {
+        { At,                       0,   .60 },
+        { Height("Whole"),          0,     0 },
+        { Width("Whole"),           0,     0 },
+        { .5, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
+    };
+
     /// <summary>Out of a gate with a small hop.</summary>
     public static readonly Clip StepOut = new("StepOut")
     {
         { At,                       0,   .10,   .22,   .30,   .40 },
-        { MoveY("Whole"),           0,    26,     0,     0,     0 },
-        { Height("Whole"),        .84,  1.10,  1.04,   .84,     1 },
-        { Width("Whole"),         .50,   .90,   .98,  1.10,     1 },
+        { MoveY("Whole"),         150,   110,     0,     0,     0 },
+        { Height("Whole"),          0,   .80,  1.04,   .84,     1 },
+        { Width("Whole"),           0,   .70,   .98,  1.10,     1 },
         { Turn("Head"),           -10,    10,     0,   -10,     6 },
         { Turn("Tail"),           -20,    30,   -40,    20,     0 },
         { Turn("ArmR"),           -30,    90,    96,    20,    10 },

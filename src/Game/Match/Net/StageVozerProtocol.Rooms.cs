@@ -205,7 +205,9 @@ public sealed partial class StageVozerProtocol
         int height = unit.aVuzaPlayer.aRecordHeight;
         unit.aVuzaPlayerSync.aSyncEventReceiveList.Add(new(SyncEventType.Finish, pSyncTime));
         room.LoadBackup();
+        room.aIsRewinding = true;
         _Replay(unit, GameConfig.get.aTimeAttackModeTimeLimit);
+        room.aIsRewinding = false;
         Logger.Log($"**** Finish Check! PrevHeight:{height}, FinalHeight:{unit.aVuzaPlayer.aRecordHeight}");
     }
 

@@ -9,7 +9,7 @@ public sealed class LookAheadPlayer
     /// <summary>Reacts within a time in ms, makes some of his jumps without a look, and gives a skill that asks for taps so many.</summary>
     public readonly record struct Skill(int aReactionTime, int aBlindJumpPercent, int aTapCount);
 
-    /// <summary>As many as any skill can take.</summary>
+    /// <summary>As many as any skill can take, which is also what a race assumes that hears of no taps.</summary>
     public const int cAllTaps = int.MaxValue;
 
     public static readonly Skill cSkilled = new(80, 0, cAllTaps), cCasual = new(250, 3, 6);
@@ -36,7 +36,8 @@ public sealed class LookAheadPlayer
         mSkill = pSkill;
         mBody = pRace.aPlayer.aVuzaObject;
         mBody.aOnLandingDelegate = _ => mLandingY = mBody.aCoordY;
-        mBody.aOnSkillCastingDelegate = _ => mBody.ReceiveJumpInput(pSkill.aTapCount);
+        if (pSkill.aTapCount < cAllTaps)
+            mBody.aOnSkillCastingDelegate = _ => mBody.ReceiveJumpInput(pSkill.aTapCount);
 
         // The generator has few beginnings, so a greater number starts further on.
         mRandom.RandomizeStatic(pSeed);

@@ -35,7 +35,7 @@ public class SnapshotTests
 
             // Looks ahead from hundreds of snapshots, and uses skills and items.
             using var played = NewRace();
-            var jumps = new LookAheadPlayer(played, LookAheadPlayer.cCasual, seed).Play();
+            var jumps = new LookAheadPlayer(played, LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps }, seed).Play();
             using var repeated = NewRace();
             RepeatFromSnapshots(repeated, jumps, times);
             repeated.Play(jumps);
