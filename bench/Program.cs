@@ -8,6 +8,8 @@ if (args is ["race", .. var options])
     return RaceFigures.Play(options);
 if (args is [ShowFigures.Command])
     return ShowFigures.Play();
+if (args is [WholeRaceFigures.Command])
+    return WholeRaceFigures.Draw();
 if (args is ["course", .. var choices])
     return CourseShow.Film(choices);
 
@@ -37,6 +39,11 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["course_made_objects"] = CourseViewFigures.MadeViews,
     ["course_scroll_us"] = CourseViewFigures.ScrollMicroseconds,
     ["course_scroll_bytes"] = CourseViewFigures.ScrollBytes,
+    ["race_instantiated"] = WholeRaceFigures.Instantiated,
+    ["race_callbacks_p95_ms"] = WholeRaceFigures.SlowCallbacks,
+    ["race_frame_bytes"] = WholeRaceFigures.FrameBytes,
+    ["race_frame_p95_ms"] = WholeRaceFigures.SlowFrame,
+    ["race_frame_cpu_ms"] = WholeRaceFigures.FrameCpu,
     ["desyncs"] = DesyncFigures.Count,
     ["course_pick_ns"] = CourseFigures.PickNanoseconds,
     ["course_pick_bytes"] = CourseFigures.PickBytes,

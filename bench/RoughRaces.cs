@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
@@ -6,6 +7,7 @@ using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using Microsoft.Extensions.Logging.Abstractions;
 
@@ -23,24 +25,39 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     }
 
     private const double LongestRace = 120, ResultInterval = 2;
+
+    // Between two emoticons of the player here, in seconds of the race.
+    private const int EmoticonInterval = 5;
+
     private static readonly int[] Characters = [1001, 2001, 3001, 4001, 5001, 6001];
 
     private const string Room = "room", Own = "ann", Other = "bob";
 
-    private readonly TestHost _host = TestHost.Start();
     private readonly RaceRunner _runner;
     private readonly GameSocketNetwork _lobby = new();
 
-    /// <param name="seconds">Of each race.</param>
-    public RoughRaces(int seconds)
+    private StageRooms _rooms = null!;
+    private RoughWire _wire = null!;
+    private ScriptedOpponent? _opponent;
+    private StageAutoPlayer? _player;
+    private RaceResult? _result;
+    private double _nextWord;
+    private int _own, _other, _emoticons;
+
+    /// <param name="seconds">Of each race; none for races of full length.</param>
+    public RoughRaces(int? seconds = null)
     {
-        Change(GameConfig.cCSVTablePath, "(?<=TimeAttackModeTimeLimit,)[0-9]+", _ => $"{seconds}");
-        // So short a race would hardly see the great skills, which are what a network can spoil most.
-        Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
+        if (seconds is not null)
+        {
+            Change(GameConfig.cCSVTablePath, "(?<=TimeAttackModeTimeLimit,)[0-9]+", _ => $"{seconds}");
+            // So short a race would hardly see the great skills, which are what a network can spoil most.
+            Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
+        }
         _runner = new();
         Logger.aLogFilter = 0;
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
         Scenes.Place(AppTemplates.GameManager());
+        Scenes.Place(PresentationTemplates.SoundManager());
         Scenes.Place(new SceneObject("GameSocketNetwork")).Add(_lobby);
         RaceLauncher.SetPlayer(LaunchOptions.main);
         _lobby.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
@@ -49,11 +66,38 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     private static void Change(string sheet, string pattern, MatchEvaluator value) =>
         Resources.Files.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
+    public TestHost Host { get; } = TestHost.Start();
+
+    /// <summary>None before the race is loaded.</summary>
+    public Stage? Stage => field is { IsDestroyed: false } ? field : field = Scenes.FindOfType<Stage>();
+
+    /// <summary>The countdown is over and the result not yet there.</summary>
+    public bool IsRacing => !IsOver && Stage?.aVuzaProtocol is { aIsPlayStarted: true };
+
+    public bool IsOver => GameManager.main.aGamePhase == GamePhase.EndGame;
+
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);
     public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
 
     public Outcome Play(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
+    {
+        var random = Begin(seed, roughness, spoil);
+        for (double end = HostTime.RealSinceStart + LongestRace; !IsOver;)
+        {
+            if (HostTime.RealSinceStart > end)
+                return new(_own, _other, -1, -1, -1); // the client waits for ever
+            Host.Step((float)(random.Next(10, 50) / 1000.0));
+            Follow();
+        }
+        Host.Step(); // the first screen shows the result
+        var (first, second) = (_result!.Winner, _result.Loser);
+        int judgedOwn = first.Account == Own ? first.Height : second.Height, judgedOther = first.Account == Own ? second.Height : first.Height;
+        return new(_own, _other, judgedOwn, judgedOther, _opponent?.Height ?? judgedOther);
+    }
+
+    /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="Follow"/>.</summary>
+    public Random Begin(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
     {
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
@@ -63,41 +107,48 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         if (isBot)
             race = race with { Racers = [racers[0], racers[1] with { JumpRecord = _runner.MakeJumpRecord(race, seat: 1) }] };
         GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(map)!);
-        RaceResult? result = null;
-        var rooms = new StageRooms(
+        (_result, _player) = (null, null);
+        _rooms = new StageRooms(
             new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
-        rooms.Open(Room, race, end => result = end);
+        _rooms.Open(Room, race, end => _result = end);
 
-        var wire = new RoughWire(rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
-        VozerNetworkManager.aNewSocket = () => wire;
-        var opponent = isBot ? null : new ScriptedOpponent(rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
+        _wire = new RoughWire(_rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
+        VozerNetworkManager.aNewSocket = () => _wire;
+        _opponent = isBot ? null : new ScriptedOpponent(_rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
 
         GameManager.main.SetGamePhase(GamePhase.NewGame);
-        Scenes.Load(GameManager.main.vBattleStageSceneName);
-        Stage? stage = null;
-        int own = 0, other = 0;
-        double end = HostTime.RealSinceStart + LongestRace;
-        for (double nextWord = 0; GameManager.main.aGamePhase != GamePhase.EndGame;)
-        {
-            if (HostTime.RealSinceStart > end)
-                return new(own, other, -1, -1, -1); // the client waits for ever
-            _host.Step((float)(random.Next(10, 50) / 1000.0));
-            wire.Run(HostTime.RealSinceStart);
-            opponent?.Run(HostTime.RealSinceStart);
-            rooms.Tick();
-            if (result is not null && HostTime.RealSinceStart >= nextWord && wire.Age > ResultInterval) // he asks for it again and again
-            {
-                nextWord = HostTime.RealSinceStart + ResultInterval;
-                wire.Tell(() => _lobby.OnResultInfo("{}"));
-            }
-            stage ??= Scenes.FindOfType<Stage>();
-            if (stage?.aPlayers is [{ } ann, { } bob] && !stage.IsDestroyed)
-                (own, other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
-        }
-        var (first, second) = (result!.Winner, result.Loser);
-        int judgedOwn = first.Account == Own ? first.Height : second.Height, judgedOther = first.Account == Own ? second.Height : first.Height;
-        return new(own, other, judgedOwn, judgedOther, opponent?.Height ?? judgedOther);
+        GameManager.main.LoadStage();
+        _nextWord = _own = _other = _emoticons = 0;
+        return random;
     }
 
-    public void Dispose() => _host.Dispose();
+    /// <summary>Plays for the client between two of its frames, so that they cost what those of a player do. Now and then he sends an emoticon.</summary>
+    public void Touch()
+    {
+        if (!IsRacing)
+            return;
+        _player ??= Scenes.FindOfType<StageAutoPlayer>()!;
+        _player.Enabled = false;
+        _player.Play();
+        if (Stage!.aServerPlayTime / 1000 / EmoticonInterval > _emoticons)
+            Stage.vUi.vEmoticonMgr.OnClickEmoticon(_emoticons++ % Stage.vUi.vEmoticonMgr.vArrEmoticonPrefab.Length);
+    }
+
+    /// <summary>Moves the network, the server and the opponent on to the client's time.</summary>
+    public void Follow()
+    {
+        _wire.Run(HostTime.RealSinceStart);
+        _opponent?.Run(HostTime.RealSinceStart);
+        _rooms.Tick();
+        _wire.IsSteady = _result is not null;
+        if (_result is { } result && HostTime.RealSinceStart >= _nextWord && _wire.Age > ResultInterval) // he asks for it again and again
+        {
+            _nextWord = HostTime.RealSinceStart + ResultInterval;
+            _wire.Tell(() => _lobby.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
+        }
+        if (Stage?.aPlayers is [{ } ann, { } bob])
+            (_own, _other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
+    }
+
+    public void Dispose() => Host.Dispose();
 }

@@ -39,6 +39,9 @@ internal sealed class RoughWire(StageRooms rooms, Random random, Roughness rough
     /// <summary>Seconds since the connection was made.</summary>
     public double Age => aIsConnected ? _now - _connectedAt : 0;
 
+    /// <summary>No cuts any more. Else they could keep the result of a race away until nobody waits for it.</summary>
+    public bool IsSteady { get; set; }
+
     /// <summary>Changes what the server says.</summary>
     public Func<byte[], byte[]> Spoil { get; init; } = bytes => bytes;
 
@@ -84,7 +87,7 @@ internal sealed class RoughWire(StageRooms rooms, Random random, Roughness rough
     public void Run(double time)
     {
         _now = time;
-        if (time >= _cutAt && aIsConnected)
+        if (time >= _cutAt && aIsConnected && !IsSteady)
         {
             (_cutAt, _backAt) = (time + roughness.CutFor + 2 * random.NextDouble() * roughness.CutAfter, time + roughness.CutFor);
             Break();

@@ -11,11 +11,14 @@ internal sealed class ScriptedOpponent
 {
     private const string Account = "bob";
     private const double FrameDelay = .02;
+    private const int WordsPerEmoticon = 4;
 
     private readonly RoughWire _wire;
     private readonly Queue<(int Time, Action Say)> _events;
     private double? _start;
     private double _now, _nextWord;
+    private int _words;
+    private bool _isOver;
 
     public ScriptedOpponent(StageRooms rooms, Random random, Roughness roughness, Race race)
     {
@@ -50,6 +53,7 @@ internal sealed class ScriptedOpponent
 
         _wire = new(rooms, random, roughness, HostTime.RealSinceStart);
         _wire.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => _start ??= packet.Decode2() == 5 ? _now : null);
+        _wire.AddPacketHandler(EINTERCLIENT.IC_ErrorCode, _ => _isOver = true);
         _wire.TryConnectSocket();
         Send(ECLIENTINTER.CI_EnterRoom, packet =>
         {
@@ -80,8 +84,10 @@ internal sealed class ScriptedOpponent
         {
             _nextWord = now + 1;
             Send(ECLIENTINTER.CI_AliveAck, _ => { });
+            if (_words++ % WordsPerEmoticon == 0 && _start is not null)
+                Send(ECLIENTINTER.CI_Emoticon, packet => packet.Encode4(_words % 5));
         }
-        while (_events.TryPeek(out var next) && now >= _start + next.Time / 1000.0 + FrameDelay)
+        while (_events.TryPeek(out var next) && (_isOver || now >= _start + next.Time / 1000.0 + FrameDelay))
             _events.Dequeue().Say();
     }
 

@@ -1,12 +1,11 @@
 using System.Diagnostics;
-using System.Globalization;
 using Climbrace.Desktop;
 using Climbrace.Host;
 using SkiaSharp;
 
 namespace Climbrace.Bench;
 
-/// <summary>The first scene in a window of 540 × 960. A process of its own draws it, as the driver reads its settings once.</summary>
+/// <summary>The first scene in a window.</summary>
 internal static class ShowFigures
 {
     public const string Command = "show";
@@ -14,23 +13,22 @@ internal static class ShowFigures
     private const int Frames = 600;
     private const double WarmUpSeconds = 3;
 
-    private sealed record Result(double Bytes, double SlowFrame, double Frame, double BareFrame);
-
-    private static readonly Lazy<Result> Drawn = new(() => Run()), Undrawn = new(() => Run(("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
+    private static readonly Lazy<double[]> Drawn = new(() => WindowProcess.Run(Command));
+    private static readonly Lazy<double[]> Undrawn = new(() => WindowProcess.Run(Command, ("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
 
     /// <summary>Managed bytes a frame while the character stands, waves and looks around.</summary>
-    public static double Bytes() => Drawn.Value.Bytes;
+    public static double Bytes() => Drawn.Value[0];
 
     /// <summary>Of a hundred frames, five take longer.</summary>
-    public static double SlowFrame() => Drawn.Value.SlowFrame;
+    public static double SlowFrame() => Drawn.Value[1];
 
     /// <summary>The main thread's time a frame with the renderer switched off, against that of a loop that only hands the same quads and texts to Skia.</summary>
-    public static double CpuRatio() => Undrawn.Value.Frame / Undrawn.Value.BareFrame;
+    public static double CpuRatio() => Undrawn.Value[2] / Undrawn.Value[3];
 
     /// <summary>In the process of its own: measures, and prints the result in one line.</summary>
     public static int Play()
     {
-        using var window = new GameWindow("Climbrace", 540, 960);
+        using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
         Scenes.Load(Scenes.Names.First());
         var (slow, middle) = Measure(Step);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -42,8 +40,7 @@ internal static class ShowFigures
         window.Draw(recorder.BeginRecording(SKRect.Create(540, 960)));
         using var picture = recorder.EndRecording();
         var (_, bare) = Measure(Replay);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{bytes} {slow} {middle} {bare}"));
-        return 0;
+        return WindowProcess.End(bytes, slow, middle, bare);
 
         void Step()
         {
@@ -74,18 +71,5 @@ internal static class ShowFigures
         }
         Array.Sort(times);
         return (times[Frames * 95 / 100], times[Frames / 2]);
-    }
-
-    private static Result Run(params (string Name, string Value)[] settings)
-    {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [Command]) { RedirectStandardOutput = true };
-        start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
-        foreach (var (name, value) in settings)
-            start.Environment[name] = value;
-        using var game = Process.Start(start)!;
-        string output = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        double[] values = [.. output.TrimEnd().Split('\n')[^1].Split(' ').Select(value => double.Parse(value, CultureInfo.InvariantCulture))];
-        return new(values[0], values[1], values[2], values[3]);
     }
 }

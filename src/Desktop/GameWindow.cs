@@ -91,6 +91,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SwapWindow(_window);
     }
 
+    /// <summary>Waits for the driver, which else draws on behind the game's back.</summary>
+    internal void Finish() => _gpu.Flush(submit: true, synchronous: true);
+
     public void Save(string file)
     {
         _writing.Wait();

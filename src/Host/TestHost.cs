@@ -17,6 +17,7 @@ public sealed class TestHost : IDisposable
     private readonly List<string> _processCalls = [];
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
     private readonly List<(string Clip, string Source, bool IsOneShot)> _sounds = [];
+    private readonly List<string> _built = [];
     private FrameDrawing? _drawing;
 
     /// <summary>The one that is open.</summary>
@@ -30,6 +31,9 @@ public sealed class TestHost : IDisposable
 
     /// <summary>Every sound that began, with the name of the object that played it.</summary>
     public IReadOnlyList<(string Clip, string Source, bool IsOneShot)> Sounds => _sounds;
+
+    /// <summary>The name of every object that was built from a template.</summary>
+    public IReadOnlyList<string> Built => _built;
 
     /// <summary>"quit", "kill" and "open ADDRESS" in place of doing so.</summary>
     public IReadOnlyList<string> ProcessCalls => _processCalls;
@@ -49,6 +53,7 @@ public sealed class TestHost : IDisposable
         Device.Process = new Recorder(host._processCalls);
         Device.Language = "en";
         Animator.Listener.Value = (name, parameter, value) => host._animatorCalls.Add((name, parameter, value));
+        Templates.Listener.Value = item => host._built.Add(item.Name);
         AudioSource.Heard = (clip, source, isOneShot) => host._sounds.Add((clip, source, isOneShot));
         return host;
     }

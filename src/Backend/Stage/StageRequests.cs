@@ -63,7 +63,7 @@ internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFac
     }
 
     /// <summary>As the lobby tells it.</summary>
-    private static object ToResultInfo(RaceResult result) => new
+    internal static object ToResultInfo(RaceResult result) => new
     {
         endtype = result.IsDraw ? 1 : 0,
         win = new { lumoid = result.Winner.Account, height = result.Winner.Height },

@@ -22,7 +22,10 @@ public sealed class StageAutoPlayer : Component
 
     protected override void OnCreate() => this.CheckLinks([vStage]);
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Play();
+
+    /// <summary>Does what he has to do before the next steps of the race. Switched off, he waits for this call.</summary>
+    public void Play()
     {
         var protocol = vStage.aVuzaProtocol;
         if (protocol is not { aGameState: StageProtocol.GameState.Play, aControlVuzaRoom.aSyncTime: >= 0 })
@@ -57,6 +60,7 @@ public sealed class StageAutoPlayer : Component
         foreach (var view in vStage.aPlayers)
             if (view is not null)
                 Logger.Log($"seen: {view.aVuzaPlayer.aDuduID} {view.aVuzaPlayer.aRecordHeight}m");
-        mRace?.Dispose();
     }
+
+    protected override void OnDestroy() => mRace?.Dispose();
 }

@@ -64,6 +64,8 @@ public sealed partial class StagePlayer
             _CreateTomb();
         for (int i = pFullPreload ? cPreloadCount : 1; i > 0; i--)
             _PreloadFxs();
+        for (int i = pFullPreload ? cPreloadCount : 0; i > 0; i--)
+            _Preload(vMoveDustAssetInfo); // all climbers walk at a time, and none of them waits for his last cloud
         _PreloadSkill(aVuzaPlayer.aCharacterSpec.aSuperSpringJumpSkillSpec);
         _PreloadSkill(aVuzaPlayer.aCharacterSpec.aBarrierJumpSkillSpec);
     }

@@ -2,6 +2,7 @@ using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
+using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
 
@@ -19,6 +20,8 @@ public sealed partial class StagePlayer
 
     // The height of the body at the last help on a platform; 0 since the last fall.
     private int mLastAccEffectHeight;
+
+    private int mLastStepFrame;
 
     private bool aIsOnMud => aVuzaObject.aBottomPlatform.aType == VuzaMapPlatformType.Mud;
 
@@ -101,8 +104,14 @@ public sealed partial class StagePlayer
         mBarrierAlarmFx?.Show(pIsShow);
     }
 
-    /// <summary>Under each foot that touches the ground.</summary>
-    public void PlayStepVfx() => _PlayFx(aIsOnMud ? mMoveMudAssetKey : mMoveDustAssetKey);
+    /// <summary>Under each foot that touches the ground. When a part of the race is replayed, many do in one frame.</summary>
+    public void PlayStepVfx()
+    {
+        if (mLastStepFrame == HostTime.Frame)
+            return;
+        mLastStepFrame = HostTime.Frame;
+        _PlayFx(aIsOnMud ? mMoveMudAssetKey : mMoveDustAssetKey);
+    }
 
     private void _OnItemCapture(VuzaMapItem pItem)
     {

@@ -39,10 +39,14 @@ public class StagePlayerSkill : Component
         aComboSkillIdx = pComboSkillIdx;
         if (vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx] is not { } spec)
             return;
-        if (spec.aCastingFxAssetKey is { } casting)
-            aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
-        if (spec.aActivationFxAssetKey is { } activation)
-            aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
+        // Two of each: the rival may have the same character.
+        for (int i = 0; i < 2; i++)
+        {
+            if (spec.aCastingFxAssetKey is { } casting)
+                aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
+            if (spec.aActivationFxAssetKey is { } activation)
+                aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
+        }
     }
 
     /// <summary>The body holds still and gets ready.</summary>

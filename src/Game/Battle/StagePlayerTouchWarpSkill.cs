@@ -12,6 +12,9 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     /// <summary>What the taps are for: more jumps, or to free oneself, which takes all that the skill asks for.</summary>
     public enum TouchType { JumpCount, EscapeCount }
 
+    // One warp follows the other faster than their marks fade.
+    private const int cWarpPointCount = 5;
+
     public TouchType vTouchType;
 
     public AssetInfo vTouchJumpUpAssetInfo = new("Fxs/Fx_Hopper_SwordCast", "Prefabs0");
@@ -45,15 +48,21 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     public override void OnCreate(int pComboSkillIdx)
     {
         base.OnCreate(pComboSkillIdx);
-        mTouchJumpUpAssetKey = _Preload(vTouchJumpUpAssetInfo);
-        mWarpPointAssetKey = _Preload(vWarpPointAssetInfo);
-        mWarpTrailAssetKey = _Preload(vWarpTrailAssetInfo);
-        mTouchFxAssetKey = _Preload(vTouchFxAssetInfo);
+        mTouchJumpUpAssetKey = _Preload(vTouchJumpUpAssetInfo, vPlayer.vLinkPointRoots.Length);
+        mWarpPointAssetKey = _Preload(vWarpPointAssetInfo, cWarpPointCount);
+        mWarpTrailAssetKey = _Preload(vWarpTrailAssetInfo, 1);
+        mTouchFxAssetKey = _Preload(vTouchFxAssetInfo, 1);
         vNightHandControll?.Object.Active = false;
     }
 
-    private AssetKey? _Preload(AssetInfo pAssetInfo) =>
-        pAssetInfo.CheckValid() ? aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true) : null;
+    /// <summary>Makes as many ahead as can be seen at a time.</summary>
+    private AssetKey? _Preload(AssetInfo pAssetInfo, int pCount)
+    {
+        AssetKey? key = null;
+        for (; pCount > 0 && pAssetInfo.CheckValid(); pCount--)
+            key = aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
+        return key;
+    }
 
     public override void OnSkillCasting(VuzaSkillSpec pSkillSpec)
     {

@@ -127,6 +127,7 @@ public class StageMapTests
         race.Run(100);
         race.Stage.vMap.UpdateScroll(1, 2, Offsets);
         var platform = race.Room.aMap.aPlatformList[1];
+        string name = race.Stage.vMap.aPlatformList[1]!.Object.Name;
 
         platform.aOnObjectLandTile!(2);
         platform.aOnObjectEnterTile!(2);
@@ -136,7 +137,7 @@ public class StageMapTests
         platform.aOnObjectEnterTile!(0);
 
         Assert.Equal(["Index 2", "Walk 1", "Index 3", "Walk 1", "Index 3", "Jump 1", "Index 0", "Walk 1"],
-            from call in race.Host.AnimatorCalls where call.Object == "Platform" select $"{call.Parameter} {call.Value}");
+            from call in race.Host.AnimatorCalls where call.Object == name select $"{call.Parameter} {call.Value}");
     }
 
     [Fact]

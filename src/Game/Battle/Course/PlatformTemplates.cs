@@ -56,6 +56,7 @@ internal static class PlatformTemplates
     private static void _Add(string pName, Func<StageMapPlatform> pBuild) => Templates.Add($"Prefabs0/Platform/{pName}", () =>
     {
         var platform = pBuild();
+        platform.Object.Name = pName;
         platform.Transform.LocalScale = GameConfig.get.aPlatformScaleCorrection;
         return platform;
     });

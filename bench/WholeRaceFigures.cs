@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Climbrace.Desktop;
+
+namespace Climbrace.Bench;
+
+/// <summary>The whole client in races against somebody at another machine, with skills, effects and emoticons.</summary>
+internal static class WholeRaceFigures
+{
+    public const string Command = "drawn-race";
+
+    private const int Races = 20;
+    private const int DrawnSeconds = 20, DrawnSeed = 2;
+
+    // These kinds are not made ahead: one ground a race, and moving conveyors to the right, which are rare.
+    private static readonly string[] MadeLate = ["A_Ground", "B_Ground", "Move_A_BeltR", "Move_B_BeltR"];
+
+    private static readonly Roughness Network = new(.02, .1);
+
+    private static readonly Lazy<(double Instantiated, double SlowCallbacks)> Undrawn = new(Play);
+
+    // While the compiler watches what is used most, its code makes garbage of its own.
+    private static readonly Lazy<double[]> Drawn = new(() => WindowProcess.Run(Command, ("DOTNET_TieredPGO", "0")));
+
+    /// <summary>Objects made from templates between the countdown and the result, over races with all characters.</summary>
+    public static double Instantiated() => Undrawn.Value.Instantiated;
+
+    /// <summary>Of a hundred frames without drawing, five take longer.</summary>
+    public static double SlowCallbacks() => Undrawn.Value.SlowCallbacks;
+
+    /// <summary>Of a hundred frames in a window, five take longer until their last pixel is there.</summary>
+    public static double SlowFrame() => Drawn.Value[0];
+
+    /// <summary>What a frame in a window takes of all processors together: on a busy machine it tells more than the time.</summary>
+    public static double FrameCpu() => Drawn.Value[1];
+
+    /// <summary>Managed bytes of the middle frame in a window.</summary>
+    public static double FrameBytes() => Drawn.Value[2];
+
+    private static (double Instantiated, double SlowCallbacks) Play()
+    {
+        using var races = new RoughRaces();
+        int instantiated = 0;
+        var times = new List<double>();
+        for (int seed = 1; seed <= Races; seed++)
+        {
+            times.Clear();
+            Thread.Sleep(300); // the compiler improves what was used only when nothing new comes for a while
+            races.Begin(seed, Network);
+            while (!races.IsOver)
+            {
+                bool isRacing = races.IsRacing;
+                races.Touch();
+                int built = races.Host.Built.Count;
+                long start = Stopwatch.GetTimestamp();
+                races.Host.Step();
+                if (isRacing && !races.IsOver)
+                {
+                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    instantiated += races.Host.Built.Skip(built).Count(name => !MadeLate.Any(name.StartsWith));
+                }
+                races.Follow();
+            }
+        }
+        return (instantiated, SlowOf(times));
+    }
+
+    /// <summary>In the process of its own.</summary>
+    public static int Draw()
+    {
+        using var races = new RoughRaces(DrawnSeconds);
+        using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
+        races.Begin(DrawnSeed, Network);
+        List<double> times = [], bytes = [];
+        var cpu = TimeSpan.Zero;
+        while (!races.IsOver)
+        {
+            if (races.IsRacing && times.Count == 0)
+                cpu = Environment.CpuUsage.TotalTime;
+            races.Touch();
+            long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            races.Host.Step();
+            window.Draw(window.Canvas);
+            window.Present();
+            window.Finish();
+            if (races.IsRacing)
+            {
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            }
+            races.Follow();
+        }
+        bytes.Sort();
+        return WindowProcess.End(SlowOf(times), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes[bytes.Count / 2]);
+    }
+
+    private static double SlowOf(List<double> times)
+    {
+        times.Sort();
+        return times[times.Count * 95 / 100];
+    }
+}
