@@ -18,7 +18,7 @@ public class LocalServersTests
         var stop = TestContext.Current.CancellationToken;
         await using var servers = await LocalServers.Start(new());
         using var http = new HttpClient { BaseAddress = servers.Address };
-        var opened = await http.PostAsync("/stage/rooms?map=1&accounts=ann", null, stop);
+        var opened = await http.PostAsync("/stage/rooms?map=1&accounts=ann:5001:2", null, stop);
         var room = await opened.Content.ReadFromJsonAsync<JsonElement>(stop);
         string result = $"/stage/rooms/{room.GetProperty("roomid")}/result";
 
@@ -35,7 +35,8 @@ public class LocalServersTests
         for (; seed is null; socket.Update())
             await Task.Delay(1, stop);
 
-        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(5001)!);
+        character.Bind(2, 2, 2, 2, 2, 0, 0, 0);
         using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed.Value, character);
         var jumps = new LookAheadPlayer(race, LookAheadPlayer.cSkilled, seed.Value).Play();
         Assert.Equal(HttpStatusCode.NoContent, (await http.GetAsync(result, stop)).StatusCode);
@@ -68,6 +69,8 @@ public class LocalServersTests
     [InlineData("map=99&accounts=ann")]
     [InlineData("map=1&accounts=ann,ann")]
     [InlineData("map=1&accounts=a,b,c")]
+    [InlineData("map=1&accounts=a:7,b")]
+    [InlineData("map=1&accounts=a:1001,b:1001:3")]
     [InlineData("map=one&accounts=ann")]
     public async Task AnImpossibleRaceIsABadRequest(string query)
     {

@@ -8,6 +8,19 @@ public sealed record Race(int Map, int Seed, IReadOnlyList<Racer> Racers);
 /// <summary>Who takes part, with the character as it is for this race.</summary>
 public sealed record Racer(string Account)
 {
+    private const int TopLevel = 2;
+
+    /// <summary>"ann", "ann:2001" or "ann:2001:2": an account, its character, and the level of all that can be trained.</summary>
+    /// <exception cref="ArgumentException">It says something else.</exception>
+    public static Racer Read(string text) => text.Split(':') switch
+    {
+        [var account] => new(account),
+        [var account, var character] when int.TryParse(character, out int number) => new(account) { Character = number },
+        [var account, var character, var training] when int.TryParse(character, out int number) && int.TryParse(training, out int level) && level is >= 0 and <= TopLevel =>
+            new(account) { Character = number, Factors = [level, level, level, level, level] },
+        _ => throw new ArgumentException($"{text} is no ACCOUNT:CHARACTER:LEVEL"),
+    };
+
     public string Nickname { get; init; } = Account;
     public string Country { get; init; } = "AX";
     public string Platform { get; init; } = "guest";

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Security.Cryptography;
+using Climbrace.Game.Data;
 
 namespace Climbrace.Backend.Stage;
 
@@ -37,17 +38,18 @@ internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFac
             : Results.Ok(ToResultInfo(result))));
     }
 
-    /// <summary>A single account races a bot.</summary>
-    /// <exception cref="ArgumentException">There is no such map, or not one or two accounts.</exception>
+    /// <summary>A single account races a bot. Each may name its character, as <see cref="Racer.Read"/> takes it.</summary>
+    /// <exception cref="ArgumentException">There is no such map or character, or not one or two accounts.</exception>
     public Task Open(string id, int map, string[] accounts) => owner.StartNew(() =>
     {
-        if (accounts is not [_] && (accounts is not [var one, var other] || one == other))
+        Racer[] racers = [.. accounts.Select(Racer.Read)];
+        if (racers is not [_] && (racers is not [var one, var other] || one.Account == other.Account))
             throw new ArgumentException("a race needs one account or two different ones");
 
         // Where nobody would see a negative seed, each client would draw a course of its own.
         int seed = RandomNumberGenerator.GetInt32(int.MaxValue);
-        var race = new Race(map, seed, [.. accounts.Select(account => new Racer(account))]);
-        if (accounts is [_])
+        var race = new Race(map, seed, racers);
+        if (racers is [_])
             race = WithBot(race);
         runner.Check(race);
 
@@ -55,9 +57,14 @@ internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFac
         rooms.Open(id, race, result => _races[id] = result);
     });
 
+    /// <summary>Any character, as well trained as the player's.</summary>
     private Race WithBot(Race race)
     {
-        var bot = new Racer("bot_1") { Nickname = "Bot", Platform = "BOT" };
+        var characters = VuzaCharacterSpecTable.get.aSpecs;
+        var bot = new Racer("bot_1")
+        {
+            Nickname = "Bot", Platform = "BOT", Character = characters[race.Seed % characters.Count].aSpecNo, Factors = race.Racers[0].Factors,
+        };
         race = race with { Racers = [race.Racers[0], bot] };
         return race with { Racers = [race.Racers[0], bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) }] };
     }

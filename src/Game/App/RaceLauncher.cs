@@ -11,6 +11,7 @@ namespace Climbrace.Game.App;
 public sealed class RaceLauncher : Component
 {
     private const int cCharacterNo = 1001;
+    private const int cTopLevel = 2;
 
     public Button vPlayButton = null!;
     public Text vResultText = null!;
@@ -58,6 +59,21 @@ public sealed class RaceLauncher : Component
         manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(character));
         manager.vUserData.SetStageVuzaMap(
             VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) ?? throw new InvalidDataException($"there is no map {pLaunch.aMapNo}"));
+    }
+
+    /// <summary>Takes the character who wears the costume. The special ones are worn by those who have been trained in everything.</summary>
+    public static void ChooseCharacter(VuzaUpgradeCostumeSpec pCostume)
+    {
+        foreach (var spec in VuzaCharacterSpecTable.get.aSpecs)
+        {
+            bool isSpecial = spec.aSpecialCostumeSpec?.aSpecNo == pCostume.aSpecNo;
+            if (!isSpecial && spec.aBaseCostumeSpec?.aSpecNo != pCostume.aSpecNo)
+                continue;
+            var character = VuzaCharacter.NewIntance(spec);
+            int level = isSpecial ? cTopLevel : 0;
+            character.Bind(level, level, level, level, level, 0, 0, 0);
+            GameManager.main.vUserData.SetPlayerCharacter(character);
+        }
     }
 
     /// <summary>Joins the match that the client was started for, once; after that it races bots.</summary>

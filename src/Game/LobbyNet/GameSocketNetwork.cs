@@ -38,9 +38,13 @@ public sealed class GameSocketNetwork : Component
 
     protected override void OnDestroy() => mHttp.Dispose();
 
-    /// <summary>A match against a bot.</summary>
-    public void Request_Match(int pMapNo) =>
-        _Request(HttpMethod.Post, $"/stage/rooms?map={pMapNo}&accounts={Uri.EscapeDataString(GameManager.main.aAccountGuid)}", OnMatchInfo);
+    /// <summary>A match against a bot, with the player's character as it is.</summary>
+    public void Request_Match(int pMapNo)
+    {
+        var character = GameManager.main.vUserData.aPlayerCharacter;
+        string racer = $"{GameManager.main.aAccountGuid}:{character.aCharNumber}:{character.aJumpFactor}";
+        _Request(HttpMethod.Post, $"/stage/rooms?map={pMapNo}&accounts={Uri.EscapeDataString(racer)}", OnMatchInfo);
+    }
 
     /// <summary>A match that was arranged elsewhere.</summary>
     public void Request_Room(string pRoomId) => _Request(HttpMethod.Get, $"/stage/rooms/{Uri.EscapeDataString(pRoomId)}", OnMatchInfo);

@@ -1,3 +1,4 @@
+using Climbrace.Game.App;
 using Climbrace.Game.App.Title;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Data;
@@ -33,12 +34,23 @@ public sealed class TitleScreenTests : IDisposable
     }
 
     [Fact]
-    public void AChosenCharacterTakesThePlaceOfTheOld()
+    public void AChosenCharacterTakesThePlaceOfTheOldAndRaces()
     {
         _host.Tap(_screen.vCards.Object.AllInChildren<CostumeCard>()[3]);
         _host.Run(2);
-        Assert.Equal("Hopper_2", _screen.vHero.Object.Get<Figure>()!.aSkin);
-        Assert.Equal("Super Hopper", $"{_screen.vName.vText!.Value}");
+        IsSuperHopper(_screen);
+        var racer = GameManager.main.vUserData.aPlayerCharacter;
+        Assert.Equal((2001, true), (racer.aCharNumber, racer.aIsMaxLv));
+
+        Scenes.Load("Launch"); // as after a race
+        _host.Step();
+        IsSuperHopper(Scenes.FindOfType<TitleScreen>()!);
+
+        static void IsSuperHopper(TitleScreen screen)
+        {
+            Assert.Equal("Hopper_2", screen.vHero.Object.Get<Figure>()!.aSkin);
+            Assert.Equal("Super Hopper", $"{screen.vName.vText!.Value}");
+        }
     }
 
     [Fact]

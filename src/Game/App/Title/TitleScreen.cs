@@ -33,20 +33,24 @@ public sealed class TitleScreen : Component, IPressable
     protected override void OnCreate()
     {
         this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vStrip, vCards, vLanguage, vMusicIcon, vSoundIcon]);
-        vHero.Enter(vLedges[1]);
         vStar.aLedge = vLedges[2];
         vHero.aOnLandDelegate = _OnLand;
         vStar.aOnCompleteDelegate = _OnComplete;
         vCards.Show(VuzaUpgradeCostumeSpecTable.get.aSpecs, (card, spec) => card.Show(spec, _OnChoose));
-        mChosen = vCards.Object.InChildren<CostumeCard>();
-        mChosen?.aIsChosen = true;
+        _ShowChosen();
+        vHero.Enter(vLedges[1]);
         vLanguage.SetOptions(Enum.GetValues<LocalizingLanguage>().Select(language => LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language)));
         vLanguage.Value = (int)LocalizingTable.get.aLanguage;
         _RefreshSound();
         _RefreshTexts(); // so that the first picture has them
     }
 
-    protected override void OnStart() => SoundManager.main?.PlayBgmResource(cMusic);
+    protected override void OnStart()
+    {
+        SoundManager.main?.PlayBgmResource(cMusic);
+        if (mChosen is not null)
+            vStrip.Centre(mChosen.Transform);
+    }
 
     protected override void OnUpdate()
     {
@@ -107,18 +111,38 @@ public sealed class TitleScreen : Component, IPressable
 
     private static Sprite? _Picture(string pName) => Resources.Load<Sprite>("Images0/Common/" + pName);
 
+    /// <summary>Whom the player has raced with before, or else the first one.</summary>
+    private void _ShowChosen()
+    {
+        string? label = GameManager.main.vUserData.aPlayerCharacter?.aLabelKey;
+        foreach (var card in vCards.Object.AllInChildren<CostumeCard>())
+            if (label is null || label == card.aSpec.aLabelKey)
+            {
+                _Choose(card);
+                vHero.vFigure.aSkin = _SkinOf(card);
+                return;
+            }
+    }
+
+    private void _Choose(CostumeCard pCard)
+    {
+        mChosen?.aIsChosen = false;
+        mChosen = pCard;
+        mChosen.aIsChosen = true;
+        vName.aKey = pCard.aSpec.aLabelKey;
+        vNameTag.Sprite = _Picture($"name-tag-{pCard.aSpec.aSpecNo / cCostumesOfCharacter}");
+    }
+
+    private static string _SkinOf(CostumeCard pCard) => AssetManager.get.Load<SceneObject>(pCard.aSpec.aLobbyPrefabAssetKey)!.Get<Figure>()!.aSkin;
+
     private void _OnChoose(CostumeCard pCard)
     {
         if (pCard == mChosen)
             return;
-        mChosen?.aIsChosen = false;
-        mChosen = pCard;
-        mChosen.aIsChosen = true;
+        _Choose(pCard);
         vStrip.Centre(pCard.Transform);
-        vName.aKey = pCard.aSpec.aLabelKey;
-        vNameTag.Sprite = _Picture($"name-tag-{pCard.aSpec.aSpecNo / cCostumesOfCharacter}");
-        if (AssetManager.get.Load<SceneObject>(pCard.aSpec.aLobbyPrefabAssetKey)?.Get<Figure>() is { } figure)
-            vHero.Become(figure.aSkin);
+        vHero.Become(_SkinOf(pCard));
+        RaceLauncher.ChooseCharacter(pCard.aSpec);
     }
 
     private void _OnLand()

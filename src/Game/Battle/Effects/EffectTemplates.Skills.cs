@@ -113,13 +113,15 @@ public static partial class EffectTemplates
         Light(
             Lasting("Hopper_B/glow", new() { StartSize = 1.6f, EndSize = 1.6f, IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)));
 
+    /// <summary>As long as ten taps carry him; he may fall much earlier.</summary>
     public static SceneObject Hopper_B_Jump() => Vfx(
-        Light(
-            One("Hopper_B/beam", new() { Lifetime = 1.15f }).Tinted(cMoonlight).At(0, 20),
-            One("Hopper_B/glow", new() { Lifetime = 1.15f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cMiddle)),
-        Behind(
-            One("Hopper_B/moon", new() { Lifetime = 1.15f, Fade = .2f }).At(0, cMiddle).Moving(cNod),
-            Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle)));
+        new SceneObject("Carrying",
+            Light(
+                One("Hopper_B/beam", new() { Lifetime = 1.65f }).Tinted(cMoonlight).At(0, 20),
+                One("Hopper_B/glow", new() { Lifetime = 1.65f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cMiddle)),
+            Behind(
+                One("Hopper_B/moon", new() { Lifetime = 1.65f, Fade = .2f }).At(0, cMiddle).Moving(cNod),
+                Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle))).With(new CarryingFx()).Object);
 
     public static SceneObject Climber_A_Cast() => Vfx(
         Behind(

@@ -54,7 +54,7 @@ public static partial class EffectTemplates
         ("Runner_A_Cast", .42f, Foots, cFollows, Runner_A_Cast), ("Runner_A_Jump", .8f, Foots, cFollows, Runner_A_Jump),
         ("Runner_B_Cast", .52f, Foots, cFollows, Runner_B_Cast), ("Runner_B_Jump", 1.2f, Foots, cFollows, Runner_B_Jump),
         ("Hopper_A_Cast", .42f, Foots, cFollows, Hopper_A_Cast), ("Hopper_A_Jump", .8f, Foots, cFollows, Hopper_A_Jump),
-        ("Hopper_B_Cast", 1.62f, Foots, cFollows, Hopper_B_Cast), ("Hopper_B_Jump", 1.2f, Foots, cFollows, Hopper_B_Jump),
+        ("Hopper_B_Cast", 1.62f, Foots, cFollows, Hopper_B_Cast), ("Hopper_B_Jump", 1.7f, Foots, cFollows, Hopper_B_Jump),
         ("Climber_A_Cast", .42f, Foots, cFollows, Climber_A_Cast), ("Climber_A_Jump", .8f, Foots, cFollows, Climber_A_Jump),
         ("Climber_B_Cast", .52f, Foots, cFollows, Climber_B_Cast), ("Climber_B_Jump", 1.2f, Foots, cFollows, Climber_B_Jump),
         ("Glider_A_Cast", .42f, Foots, cFollows, Glider_A_Cast), ("Glider_A_Jump", .8f, Foots, cFollows, Glider_A_Jump),
