@@ -12,6 +12,9 @@ public sealed class RaceTests : IDisposable
 {
     private static readonly string[] Accounts = ["ann", "bob"];
 
+    // The one's great skill asks for taps, the other's ends on a platform.
+    private const string Racers = "ann:2001,bob:5001";
+
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     [Fact]
@@ -29,7 +32,7 @@ public sealed class RaceTests : IDisposable
         using var servers = new ServerProcess(network.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         var address = await servers.Address;
         using var http = new HttpClient();
-        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={string.Join(',', Accounts)}"), null);
+        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Racers}"), null);
         string room = (await opened.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("roomid").GetString()!;
         string[] logs = await Task.WhenAll(Accounts.Select(account => Play(account, address.Authority, room)));
         return [.. logs.SelectMany(log => new[] { ReadHeights(log, "seen: (?<who>.+) (?<height>.+)m"), ReadHeights(log, "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m") })];
@@ -56,16 +59,22 @@ public sealed class RaceTests : IDisposable
     private void UseShortRaces(int seconds)
     {
         string shipped = Path.GetDirectoryName(ContentFiles.FromProgram().FileOf("ConfigCSV"))!;
-        string content = Path.Combine(_folder, "content"), sheet = $"{GameConfig.cCSVTablePath}.csv";
+        string content = Path.Combine(_folder, "content");
         Directory.CreateDirectory(Path.Combine(content, "Tables0"));
         foreach (string folder in Directory.GetDirectories(shipped).Where(folder => !folder.EndsWith("Tables0")))
             Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
         foreach (string file in Directory.GetFiles(shipped).Concat(Directory.GetFiles(Path.Combine(shipped, "Tables0"))))
             File.Copy(file, Path.Combine(content, Path.GetRelativePath(shipped, file)));
 
-        string tuning = Path.Combine(content, "Tables0", sheet);
-        File.WriteAllText(tuning, Regex.Replace(File.ReadAllText(tuning), "(?<=TimeAttackMode(TimeLimit|WarningTime),)[0-9]+", $"{seconds}"));
+        Change(GameConfig.cCSVTablePath, "(?<=TimeAttackMode(TimeLimit|WarningTime),)[0-9]+", _ => $"{seconds}");
+        Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 5}"); // so that great skills come soon
         Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", content);
+
+        void Change(string sheet, string pattern, MatchEvaluator value)
+        {
+            string file = Path.Combine(content, "Tables0", $"{sheet}.csv");
+            File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), pattern, value));
+        }
     }
 
     public void Dispose()
