@@ -1,5 +1,6 @@
 using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Data;
 using Climbrace.Game.Lobby;
 using Climbrace.Host;
 
@@ -64,6 +65,22 @@ public sealed class FigureControllerTests : IDisposable
                 _host.Run(clip.Length + .1);
             }
         Assert.DoesNotContain(_host.Lines, line => !line.Text.Contains("is empty - ")); // nobody plays these figures
+    }
+
+    /// <summary>A body rises when its row says so, whatever its figure does then.</summary>
+    [Fact]
+    public void EverySkillIsShownForAsLongAsItHoldsTheBody()
+    {
+        foreach (var character in VuzaCharacterSpecTable.get.aSpecs)
+            foreach (var skill in character.aComboSkillSpecs.OfType<VuzaSkillSpec>())
+            {
+                var jump = skill.aSkillJumpParam!;
+                var cast = jump.aIsTapped ? RaceClips.WarpCast : skill.aIsLandingMovement ? RaceClips.GateCast
+                    : skill.aVisualHandlerName == "SuperJump" ? RaceClips.SkillA : RaceClips.SkillB;
+                Assert.Equal(skill.aPreActivationDelay, cast.Length * 1000, 1f);
+                if (jump.aIsTapped)
+                    Assert.All(jump.aJumpUpIntervalTimes.Take(jump.aMaxJumpCount - 1), rest => Assert.Equal(jump.aJumpUpTime + rest, RaceClips.Warp.Length * 1000, 1f));
+            }
     }
 
     private static Animator Place(Controller controller)

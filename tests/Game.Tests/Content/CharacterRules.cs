@@ -10,6 +10,8 @@ internal static class CharacterRules
         ["효과"] = ["", "SkillJump", "JumpSpeedAdd"],
     };
 
+    private const int MostTaps = 10;
+
     // Under which categories the race asks for an effect.
     private static readonly Dictionary<int, int[]> WorkCategories = new()
     {
@@ -61,6 +63,8 @@ internal static class CharacterRules
                     yield return row.Says($"{column} '{row[column]}' is unknown");
             if (row["효과"] == "SkillJump" && row.Int("효과 수치 1") <= content.Value("BigJumpHeightOffset"))
                 yield return row.Says("a skill must jump higher than BigJumpHeightOffset");
+            if (row["효과 수치 3"] != "" && row.Int("효과 수치 3") > MostTaps)
+                yield return row.Says($"there are {MostTaps} marks and fingers for taps");
             if (row["아이콘 경로"].Count(letter => letter == '/') != 1)
                 yield return row.Says("the icon needs exactly one '/' in its path");
         }

@@ -11,7 +11,7 @@ namespace Climbrace.Game.Battle.Effects;
 public static partial class EffectTemplates
 {
     private const float cMiddle = 72, cCloudDepth = -34;
-    private const string cBrown = "#b98a5e", cDark = "#6b5570", cMoonlight = "#7d7858";
+    private const string cBrown = "#b98a5e", cDark = "#6b5570", cMoonlight = "#7d7858", cFaintMoonlight = "#4c4936";
 
     private static readonly Clip cSkillFlap = new("SkillFlap", loop: true)
     {
@@ -111,7 +111,7 @@ public static partial class EffectTemplates
     /// <summary>Leaves room for the taps that it waits for.</summary>
     public static SceneObject Hopper_B_Cast() => Vfx(
         Light(
-            Lasting("Hopper_B/glow", new() { StartSize = 1.6f, EndSize = 1.6f, IsPopping = true }).Tinted(cMoonlight).At(0, cMiddle)));
+            Lasting("Hopper_B/glow", new() { StartSize = 1.5f, EndSize = 1.5f, IsPopping = true }).Tinted(cFaintMoonlight).At(0, cMiddle)));
 
     /// <summary>As long as ten taps carry him; he may fall much earlier.</summary>
     public static SceneObject Hopper_B_Jump() => Vfx(
