@@ -55,13 +55,7 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
         public bool aIsJumpUpIntervalPositionLock { get; } = pRow.GetBoolValue("간격 멈춤");
 
         /// <summary>With all its rises, in whole meters, as the character screens show it.</summary>
-        public int aDisplayJumpUpDistance { get; } = _GetDisplayDistance(pRow);
-
-        private static int _GetDisplayDistance(CSVRow pRow)
-        {
-            int first = pRow.GetIntValue("효과 수치 1");
-            return first + pRow.TryGetMilliIntValue("효과 수치 2", first * 1000) * (pRow.TryGetIntValue("효과 수치 4", 1) - 1) / 1000;
-        }
+        public int aDisplayJumpUpDistance { get; } = pRow.GetIntValue("효과 수치 1") * pRow.TryGetIntValue("효과 수치 4", 1);
 
         /// <summary>An upgraded skill has distances of its own, so both are given.</summary>
         public static int GetJumpUpDistance(int pJumpCount, int pBaseDistance, int pTouchDistance) => pBaseDistance + pTouchDistance * (pJumpCount - 1);
@@ -109,18 +103,6 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
     public string aActivationSoundKey { get; } = pRow.TryGetStringValue("발동 사운드", "");
     public AssetKey? aIconAssetKey { get; } = pRow.TryGetAssetKeyValue("아이콘 번들", "아이콘 경로");
     public string? aIconName { get; } = SpecValues.GetSpriteName(pRow.TryGetStringValue("아이콘 경로", ""));
-
-    /// <summary>How far the skill rises at a level of its upgrade. That names the first rise, and all further ones grow with it.</summary>
-    public int GetJumpUpDistance(int pJumpCount, int pLevel)
-    {
-        int baseDistance = aSkillJumpParam!.aBaseJumpUpDistance, touchDistance = aSkillJumpParam.aTouchJumpUpDistance;
-        if (pLevel != 0 && aUpgradeValueSepc is { } upgrade)
-        {
-            int upgraded = upgrade.aUpgradeValue[Math.Clamp(pLevel - 1, 0, 1)];
-            (baseDistance, touchDistance) = (upgraded, touchDistance * upgraded / Math.Max(baseDistance, 1));
-        }
-        return SkillJumpParam.GetJumpUpDistance(pJumpCount, baseDistance, touchDistance);
-    }
 
     /// <summary>Of several bonuses to the jump speed the greatest counts.</summary>
     public void AffectPlayer(VuzaPlayer pPlayer)

@@ -30,13 +30,18 @@ public class StagePlayerTests
         foreach (int time in jumps)
         {
             while (seen.Room.aSyncTime < time)
-            {
-                seen.Run(seen.Room.aFixedSyncDelta, framesPerStep: seen.Player.aIsInComboSkill ? 1 : time % 3);
-                seen.Stage.vUi.vTouchInput.Touch(default);
-            }
+                Step(framesPerStep: time % 3);
             seen.Player.Jump();
         }
-        seen.RunUntil(() => seen.Player.aGameOverState != VuzaPlayer.GameOverState.None);
+        while (seen.Player.aGameOverState == VuzaPlayer.GameOverState.None)
+            Step(framesPerStep: 1);
+
+        // Whatever a skill asks for, he taps as often as he can.
+        void Step(int framesPerStep)
+        {
+            seen.Run(seen.Room.aFixedSyncDelta, seen.Player.aIsInComboSkill ? 1 : framesPerStep);
+            seen.Stage.vUi.vTouchInput.Touch(default);
+        }
 
         Assert.True(seen.Player.aSkillCounts[1] > 0, "no great skill fired: choose another race");
         Assert.Equal(unseen.aPlayer.aMaxJumpHeight, seen.Player.aMaxJumpHeight);

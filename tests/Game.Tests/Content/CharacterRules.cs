@@ -61,7 +61,7 @@ internal static class CharacterRules
             foreach (var (column, known) in SkillNames)
                 if (!known.Contains(row[column]))
                     yield return row.Says($"{column} '{row[column]}' is unknown");
-            if (row["효과"] == "SkillJump" && row.Int("효과 수치 1") <= content.Value("BigJumpHeightOffset"))
+            if (row["효과"] == "SkillJump" && row.Int("효과 수치 1") * Math.Max(1, row.Int("효과 수치 4")) <= content.Value("BigJumpHeightOffset"))
                 yield return row.Says("a skill must jump higher than BigJumpHeightOffset");
             if (row["효과 수치 3"] != "" && row.Int("효과 수치 3") > MostTaps)
                 yield return row.Says($"there are {MostTaps} marks and fingers for taps");

@@ -53,9 +53,9 @@ public class CharacterSpecTests
         var skill = VuzaSkillSpecTable.get.FindSpec("Runner_A")!;
         var jump = skill.aSkillJumpParam!;
 
-        Assert.Equal((200, 150, 5), (jump.aBaseJumpUpDistance, jump.aTouchJumpUpDistance, jump.aDisplayJumpUpDistance));
-        Assert.Equal((500, 2100), (skill.GetJumpUpDistance(3, pLevel: 0), jump.GetTotalJumpUpTime(3)));
-        Assert.Equal(255 + 2 * 191, skill.GetJumpUpDistance(3, pLevel: 2));
+        Assert.Equal((200, 150, 6), (jump.aBaseJumpUpDistance, jump.aTouchJumpUpDistance, jump.aDisplayJumpUpDistance));
+        Assert.Equal((500, 2100), (VuzaSkillSpec.SkillJumpParam.GetJumpUpDistance(3, 200, 150), jump.GetTotalJumpUpTime(3)));
+        Assert.Equal(255, skill.aUpgradeValueSepc!.aUpgradeValue[1]);
         Assert.Equal("skill_10011", skill.aIconName);
         Assert.Empty(host.Lines);
     }

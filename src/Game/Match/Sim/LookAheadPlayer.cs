@@ -12,7 +12,7 @@ public sealed class LookAheadPlayer
     /// <summary>As many as any skill can take, which is also what a race assumes that hears of no taps.</summary>
     public const int cAllTaps = int.MaxValue;
 
-    public static readonly Skill cSkilled = new(80, 0, cAllTaps), cCasual = new(250, 3, 6);
+    public static readonly Skill cSkilled = new(80, 0, cAllTaps), cCasual = new(250, 3, 8);
 
     // How often he looks, how far ahead he sees a jump, and when he sees the end of his platform; in steps.
     private const int cLookInterval = 3;

@@ -112,7 +112,7 @@ public sealed partial class VuzaObject
             return;
         }
 
-        mSkillJumpUpDistance = _GetSkillJumpUpDistance(pSkillSpec);
+        mSkillJumpUpDistance = _GetSkillJumpUpDistance(pSkillSpec, pParam);
         mSkillJumpUpDelay = mSkillJumpUpTimer = pParam.GetTotalJumpUpTime(mSkillJumpCount);
         mIsLandingJump = pSkillSpec.aIsLandingMovement;
         if (mIsLandingJump && mMap.SearchNextHighestStaticPlatform(mCoord.x, mJumpStartY + mSkillJumpUpDistance, mLastBottomPlatform) is { } platform)
@@ -137,9 +137,14 @@ public sealed partial class VuzaObject
         return Math.Min(count, pParam.aMaxJumpCount);
     }
 
-    private int _GetSkillJumpUpDistance(VuzaSkillSpec pSkillSpec)
+    private int _GetSkillJumpUpDistance(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
     {
-        int distance = pSkillSpec.GetJumpUpDistance(mSkillJumpCount, aCharacter.GetUpgradeFactor(pSkillSpec));
+        int baseDistance = pParam.aBaseJumpUpDistance, touchDistance = pParam.aTouchJumpUpDistance;
+        int level = aCharacter.GetUpgradeFactor(pSkillSpec);
+        if (level != 0 && pSkillSpec.aUpgradeValueSepc is { } upgrade)
+            baseDistance = touchDistance = upgrade.aUpgradeValue[Math.Clamp(level - 1, 0, 1)];
+
+        int distance = VuzaSkillSpec.SkillJumpParam.GetJumpUpDistance(mSkillJumpCount, baseDistance, touchDistance);
         if (pSkillSpec.aActivationType == VuzaSkillActivationType.Combo)
         {
             distance += GameConfig.get.GetJumpHeight(mAccEffectJumpUpDistance);

@@ -11,7 +11,7 @@ public class RaceTests
     public static TheoryData<TutorialRival, bool, int, int> Rivals => new()
     {
         { TutorialRival.cGentleRival, true, 92, 34 },
-        { TutorialRival.cRivals[0], true, 119, 28 },
+        { TutorialRival.cRivals[0], true, 119, 31 },
         { TutorialRival.cRivals[1], false, 66, 38 },
         { TutorialRival.cRivals[2], false, 127, 50 },
     };
