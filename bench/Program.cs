@@ -44,6 +44,7 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["race_frame_bytes"] = WholeRaceFigures.FrameBytes,
     ["race_frame_p95_ms"] = WholeRaceFigures.SlowFrame,
     ["race_frame_cpu_ms"] = WholeRaceFigures.FrameCpu,
+    ["soak_growth_kb"] = WholeRaceFigures.SoakGrowth,
     ["desyncs"] = DesyncFigures.Count,
     ["course_pick_ns"] = CourseFigures.PickNanoseconds,
     ["course_pick_bytes"] = CourseFigures.PickBytes,

@@ -99,6 +99,7 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="Follow"/>.</summary>
     public Random Begin(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
     {
+        Host.Forget();
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
         Racer[] racers = [.. new[] { Own, Other }.Select(account => new Racer(account) { Character = Characters[random.Next(Characters.Length)] })];

@@ -64,6 +64,20 @@ internal static class WholeRaceFigures
         return (instantiated, SlowOf(times));
     }
 
+    /// <summary>By how many KB the live memory grows from the tenth race in a row to the hundredth. Before that, new courses and characters come.</summary>
+    public static double SoakGrowth()
+    {
+        using var races = new RoughRaces();
+        long before = 0;
+        for (int seed = 1; seed <= 100; seed++)
+        {
+            races.Play(seed, Network);
+            if (seed == 10)
+                before = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        return (GC.GetTotalMemory(forceFullCollection: true) - before) / 1024.0;
+    }
+
     /// <summary>In the process of its own.</summary>
     public static int Draw()
     {

@@ -68,6 +68,16 @@ public sealed class TestHost : IDisposable
             Step();
     }
 
+    /// <summary>Throws away what was written down, as in a long run it would fill the memory.</summary>
+    public void Forget()
+    {
+        _lines.Clear();
+        _processCalls.Clear();
+        _animatorCalls.Clear();
+        _sounds.Clear();
+        _built.Clear();
+    }
+
     // In pixels from the lower left corner. All of it reaches the game in the next step.
     public void PointerDown(float x, float y, int finger = 0) => Input.PointerDown(new(x, y), finger);
     public void PointerMove(float x, float y, int finger = 0) => Input.PointerMove(new(x, y), finger);

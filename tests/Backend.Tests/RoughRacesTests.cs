@@ -21,6 +21,21 @@ public sealed class RoughRacesTests
         }
     }
 
+    /// <summary>One scene that somebody still knows would be some megabytes.</summary>
+    [Fact]
+    public void ARaceLeavesNothingBehind()
+    {
+        using var races = new RoughRaces(seconds: 5);
+        long[] memory = new long[3];
+        for (int round = 0; round < memory.Length; round++)
+        {
+            for (int seed = 1; seed <= 4; seed++)
+                races.Play(seed, new(0, .1));
+            memory[round] = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Assert.InRange(memory[2] - memory[1], -500_000, 500_000);
+    }
+
     /// <summary>The client may lose a race by it, but nothing else.</summary>
     [Fact]
     public void NonsenseFromTheServerEndsNoMoreThanTheConnection()

@@ -116,7 +116,8 @@ public sealed class RaceLauncher : Component
         string Height(JsonElement pPlace) => $"{pPlace.GetProperty("height")}m";
 
         bool isWon = Account(winner) == GameManager.main.aAccountGuid;
-        string verdict = LocalizingTable.get.GetLocalizingText(isWon ? "Ui_Match_Win" : "Ui_Match_Lose");
+        bool isDraw = result.RootElement.GetProperty("endtype").GetInt32() == 1;
+        string verdict = LocalizingTable.get.GetLocalizingText(isDraw ? "Ui_Match_Draw" : isWon ? "Ui_Match_Win" : "Ui_Match_Lose");
         vResultText.Write($"{verdict}\n{Height(isWon ? winner : loser)} : {Height(isWon ? loser : winner)}");
         Logger.Log($"result: {Account(winner)}  {Height(winner)}, {Account(loser)}  {Height(loser)}");
     }

@@ -132,6 +132,7 @@ public static partial class BattleTemplates
                 Ui.Amount("Content", Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText = Ui.Text("Text", size: 24)))
             .Anchor(.5f, 0).Pivot(.5f, 0).Wide().Off();
         strip.With(new ClipPlayer(HudClips.BottomMessage));
+        pUi.vBottomMessageText.IsPlain = true; // it may tell of a player
         return pUi.vBottomMessageObj = strip.Object;
     }
 

@@ -10,6 +10,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component
 {
+    private const int cDraw = 1;
     private const double cGameOverDelay = .02, cHeightDelay = .3;
 
     public StageUi_UGUI vUi = null!;
@@ -36,22 +37,24 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         // Until then the lobby's client still has the result of the last match.
         while (!vUi.vStage.aIsReceiveGameOver)
             yield return null;
-        if (!_TryReadResult(GameSocketNetwork.main?.vResultInfo, out bool isWin, out int height))
+        if (!_TryReadResult(GameSocketNetwork.main?.vResultInfo, out string verdict, out int height))
             yield break;
-        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(isWin ? "Ui_Match_Win" : "Ui_Match_Lose")}  {height}m");
+        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(verdict)}  {height}m");
         _BoardOf(vHeight).Active = true;
         vUi.vGameOverRecordObj.Active = false;
     }
 
-    /// <summary>The winner's height for the winner, the loser's for anybody else.</summary>
-    private static bool _TryReadResult(string? pResultInfo, out bool oIsWin, out int oHeight)
+    /// <summary>The winner's height for the winner, the loser's for anybody else. After a draw there is neither.</summary>
+    private static bool _TryReadResult(string? pResultInfo, out string oVerdictKey, out int oHeight)
     {
-        (oIsWin, oHeight) = (false, 0);
+        (oVerdictKey, oHeight) = ("", 0);
         try
         {
             using var result = JsonDocument.Parse(pResultInfo ?? "");
-            oIsWin = result.RootElement.GetProperty("win").GetProperty("lumoid").ValueEquals(GameManager.main.aAccountGuid);
-            oHeight = result.RootElement.GetProperty(oIsWin ? "win" : "lose").GetProperty("height").GetInt32();
+            bool isWin = result.RootElement.GetProperty("win").GetProperty("lumoid").ValueEquals(GameManager.main.aAccountGuid);
+            bool isDraw = result.RootElement.GetProperty("endtype").GetInt32() == cDraw;
+            oVerdictKey = isDraw ? "Ui_Match_Draw" : isWin ? "Ui_Match_Win" : "Ui_Match_Lose";
+            oHeight = result.RootElement.GetProperty(isWin ? "win" : "lose").GetProperty("height").GetInt32();
             return true;
         }
         catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)

@@ -133,13 +133,15 @@ public class StageUiTests
         Assert.Equal((false, isWatching), (race.Stage.vUi.vGameOverRecordObj.Active, race.Stage.vUi.vNowObserverMsg.Active));
     }
 
-    private const string Won = """{"win":{"lumoid":"me","height":268},"lose":{"lumoid":"b","height":98}}""";
-    private const string Lost = """{"win":{"lumoid":"b","height":268},"lose":{"lumoid":"me","height":98}}""";
+    private const string Won = """{"endtype":0,"win":{"lumoid":"me","height":268},"lose":{"lumoid":"b","height":98}}""";
+    private const string Lost = """{"endtype":0,"win":{"lumoid":"b","height":268},"lose":{"lumoid":"me","height":98}}""";
+    private const string Drawn = """{"endtype":1,"win":{"lumoid":"b","height":98},"lose":{"lumoid":"me","height":98}}""";
 
     /// <summary>The client may still have the result of another match, and never get that of this one.</summary>
     [Theory]
     [InlineData(Won, true, "You win!  268m")]
     [InlineData(Lost, true, "You lose  98m")]
+    [InlineData(Drawn, true, "Draw  98m")]
     [InlineData(Won, false, null)]
     [InlineData("", true, null)]
     [InlineData("""{"win":{}}""", true, null)]

@@ -125,6 +125,11 @@ public sealed partial class StageVozerProtocol
             return;
         unit.aStagePlayer.aUserOutType = outType;
         Logger.Log($"UserOut = {unit.aVuzaPlayer.aPlayerName}, OutType = {outType}");
+        if (unit.aVuzaPlayer == aControlVuzaPlayer)
+            return;
+        mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // nobody waits for him any more
+        string message = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
+        aStage.vUi.ShowBottomMessage(string.Format(message, unit.aVuzaPlayer.aPlayerName), pAutoHide: true, cExitMessageDelay);
     }
 
     private void OnBroadcastPacket_StartGame(InPacket pPacket)

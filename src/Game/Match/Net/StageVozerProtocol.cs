@@ -19,7 +19,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private const double cCountdownDelay = .3;
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
-    private const float cMessageHideDelay = 1;
+    private const float cMessageHideDelay = 1, cExitMessageDelay = 4;
 
     public VozerNetworkManager? networkManager { get; private set; }
 

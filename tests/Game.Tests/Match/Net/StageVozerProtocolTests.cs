@@ -96,6 +96,21 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
+    public void NobodyWaitsForARivalWhoIsGone()
+    {
+        using var match = OnlineMatch.Start();
+        string Message() => match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : "";
+        match.Say(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Other, true);
+        match.Host.Run(10);
+        Assert.Equal("Your rival's connection is unstable", Message());
+
+        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
+        Assert.Equal("bob is out!", Message());
+        match.Host.Run(5);
+        Assert.Equal("", Message());
+    }
+
+    [Fact]
     public void AStartThatComesBeforeThePlayersAreReadyIsNotLost()
     {
         using var match = OnlineMatch.Start(botJumps: "480,", isStarted: false);
@@ -123,7 +138,7 @@ public class StageVozerProtocolTests
         match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
         match.Host.Run(.1);
         for (int i = 0; i < 2; i++)
-            GameSocketNetwork.main!.OnResultInfo("""{"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
+            GameSocketNetwork.main!.OnResultInfo("""{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
         match.Host.Run(.8);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(.4);
