@@ -18,6 +18,7 @@ internal sealed class CourseShow : IDisposable
     public CourseShow(int mapNo, int seed, int width = 540, int height = 960)
     {
         _host = TestHost.Start(width, height);
+        _host.Random = new(seed); // the same scenery each time
         var map = VuzaMapSpecTable.get.FindSpec(mapNo) ?? throw new ArgumentException($"there is no map {mapNo}");
         SimHost.main.aBalanceNo = map.aBalanceNo;
         using (var trial = new SoloRace(map, seed, Character()))

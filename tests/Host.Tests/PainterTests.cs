@@ -84,6 +84,22 @@ public class PainterTests
         Assert.InRange(picture.At(155, 50).Red, 126, 129);
     }
 
+    /// <summary>Its empty places are left out.</summary>
+    [Fact]
+    public void ALargePictureShowsWhatIsSmallAndFarApart()
+    {
+        (int X, int Y)[] dots = [(0, 0), (31, 31), (32, 96), (63, 200), (150, 298), (299, 0), (299, 299)];
+        using var host = TestHost.Start();
+        Resources.Files = new ContentFiles().With("Images0/dots", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300">
+              {string.Concat(dots.Select(dot => $"<rect x='{dot.X}' y='{dot.Y}' width='1' height='1' fill='#fff'/>"))}
+            </svg>
+            """);
+        using var picture = Draw(host, painter => painter.Draw(Resources.Load<Sprite>("Images0/dots"), Matrix4x4.CreateTranslation(100, 500, 0), Color.White));
+        Assert.All(dots, dot => Assert.Equal(SKColors.White, picture.At(100 + dot.X, 499 - dot.Y)));
+        Assert.Equal(SKColors.Black, picture.At(250, 350));
+    }
+
     private static TestHost Start()
     {
         var host = TestHost.Start();

@@ -50,7 +50,7 @@ public sealed class Painter : IDisposable
         var place = new RectF(bounds.X * scale, bounds.Y * scale, bounds.Width * scale, bounds.Height * scale);
         var transform = world * _view;
         if (IsInView(transform, place) && _textures.Find(sprite, PixelsOf(transform, place) * scale) is { } pixels)
-            _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Look ?? default);
+            _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Look ?? default, pixels.Parts);
     }
 
     /// <summary>The sprite stretched into a rectangle, by slices if it has them.</summary>
@@ -211,7 +211,7 @@ public sealed class Painter : IDisposable
         var cut = new SKRect(
             source.Left + (left - place.Left) * texelsAcross, source.Top + (place.Top - top) * texelsDown,
             source.Right - (place.Right - right) * texelsAcross, source.Bottom - (bottom - place.Bottom) * texelsDown);
-        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, look);
+        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, look, Rendering.Whole);
     }
 
     private bool IsSeen(ref Color color, Material? material)

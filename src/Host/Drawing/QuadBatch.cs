@@ -15,6 +15,9 @@ internal sealed unsafe class QuadBatch : IDisposable
     private const int Capacity = 4096, PiecesOfBent = 16, MostEffects = 64;
     private const float NearPlane = .01f;
 
+    private static readonly SKRect[] Pieces = [.. from row in Enumerable.Range(0, PiecesOfBent) from column in Enumerable.Range(0, PiecesOfBent)
+        select new SKRect(column / (float)PiecesOfBent, row / (float)PiecesOfBent, (column + 1) / (float)PiecesOfBent, (row + 1) / (float)PiecesOfBent)];
+
     private readonly SKRuntimeShaderBuilder _effect = SKRuntimeEffect.BuildShader("""
         uniform shader texture;
         uniform float3 amount;      // greyscale, white flash, dissolved part
@@ -56,7 +59,8 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     /// <param name="transform">From the picture's plane (x, y, 0) to pixels, with the perspective's depth in w.</param>
     /// <param name="source">In texels; its top belongs to the top of <paramref name="place"/>.</param>
-    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, Look look)
+    /// <param name="parts">What of it there is to see, in parts of its size from the upper left corner.</param>
+    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, Look look, ReadOnlySpan<SKRect> parts)
     {
         Vector4 right = new(transform.M11, transform.M12, 0, transform.M14), down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
         var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * place.Left - down * place.Top;
@@ -71,20 +75,20 @@ internal sealed unsafe class QuadBatch : IDisposable
         (_texture, _look) = (texture, look);
 
         // Two triangles bend a picture under strong perspective: then it is drawn in smaller pieces.
-        int pieces = farthest < nearest * 1.1f ? 1 : PiecesOfBent;
-        for (int row = 0; row < pieces; row++)
-            for (int column = 0; column < pieces; column++)
-                AddPiece(origin, right, down, source, column / (float)pieces, row / (float)pieces, 1f / pieces, color);
+        if (farthest >= nearest * 1.1f)
+            parts = Pieces;
+        foreach (ref readonly var part in parts)
+            AddPiece(origin, right, down, source, part, color);
     }
 
-    private void AddPiece(in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, float u, float v, float part, uint color)
+    private void AddPiece(in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, in SKRect part, uint color)
     {
         if (_count == Capacity)
             Flush();
         float left = float.MaxValue, top = float.MaxValue, rightmost = float.MinValue, bottom = float.MinValue;
         for (int i = 0; i < 4; i++)
         {
-            float across = i is 1 or 2 ? u + part : u, below = i >= 2 ? v + part : v;
+            float across = i is 1 or 2 ? part.Right : part.Left, below = i >= 2 ? part.Bottom : part.Top;
             var point = origin + right * across + down * below;
             if (point.W < NearPlane)
                 return;
