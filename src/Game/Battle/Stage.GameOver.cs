@@ -10,6 +10,9 @@ namespace Climbrace.Game.Battle;
 /// <summary>The end of a run, the end of the match, and the way out with the result.</summary>
 public sealed partial class Stage
 {
+    // The picture darkens before it leaps to the rival.
+    private const double cVeilTime = .3;
+
     /// <summary>Seconds for which an end is shown.</summary>
     public float vTimeUpGameOverTime = 2.5f, vFlameTouchGameOverTime = 2.3f;
 
@@ -23,6 +26,7 @@ public sealed partial class Stage
     public bool aIsReceiveGameOver { get; internal set; }
 
     private Vector3 mFlameTouchGameOverLocalOffset;
+    private bool mIsShowingGameOver;
 
     /// <summary>The flame stands before the camera as the scene has placed it, however high that has climbed.</summary>
     private void _RememberFlameTouchOffset()
@@ -31,14 +35,9 @@ public sealed partial class Stage
         mFlameTouchGameOverLocalOffset = place with { Y = place.Y - vView.aCameraTransform.Position.Y };
     }
 
-    /// <summary>Raised when a view has shown that its run is over. Who is out watches the one who still climbs.</summary>
-    public void OnVuzaPlayerGameOver(VuzaPlayer pVuzaPlayer)
-    {
+    /// <summary>Raised when a view shows that its run is over.</summary>
+    public void OnVuzaPlayerGameOver(VuzaPlayer pVuzaPlayer) =>
         Logger.Log($"OnVuzaPlayerGameOver() pVuzaPlayer={pVuzaPlayer} aGameOverState={pVuzaPlayer.aGameOverState}");
-        if (pVuzaPlayer == aControlPlayer?.aVuzaPlayer && pVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp
-            && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
-            SetViewPlayer(aRivalPlayer);
-    }
 
     private IEnumerator _UpdateGameOver(VuzaPlayer.GameOverState pGameOverState)
     {
@@ -58,11 +57,22 @@ public sealed partial class Stage
         }
 
         aControlPlayer!.ShowGameOverAction();
-        yield return new Wait(time);
+        mIsShowingGameOver = true;
+        yield return new Wait(Math.Max(time - cVeilTime, 0));
+        if (aIsRivalToWatch)
+            vView.vPlayerSkillFading.FadeOut(pIsFadeOut: true, pActive: true);
+        yield return new Wait(Math.Min(time, cVeilTime));
+        mIsShowingGameOver = false;
         aControlPlayer.StopGameOverAction();
         vFlameTouchGameOverObject.Active = false;
+        if (aIsRivalToWatch)
+            SetViewPlayer(aRivalPlayer);
         yield return new Wait(.15);
     }
+
+    /// <summary>Who is out watches the one who still climbs.</summary>
+    private bool aIsRivalToWatch =>
+        aVuzaProtocol.aGameState != StageProtocol.GameState.Finish && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
 
     /// <summary>The match is over: whoever still played has run out of time, or has given up.</summary>
     public void ResultAnimPlay()

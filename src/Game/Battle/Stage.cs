@@ -199,10 +199,10 @@ public sealed partial class Stage : Component
             aRivalPlayer = null;
     }
 
-    /// <summary>Lets the camera, the course and the scene's sounds follow this climber.</summary>
+    /// <summary>Lets the camera, the course and the scene's sounds follow this climber. The player's own end is shown first.</summary>
     public void SetViewPlayer(StagePlayer? pPlayer)
     {
-        if (pPlayer is null)
+        if (pPlayer is null || mIsShowingGameOver)
             return;
         aVuzaRoom = pPlayer.aVuzaRoom;
         vMap.Load(aVuzaRoom.aMap);

@@ -7,6 +7,9 @@ namespace Climbrace.Game.Battle;
 /// <summary>The flame that rises below the climbers.</summary>
 public sealed class StageMapBottomFlame : Component
 {
+    // The flame of the race rises in little leaps, ten a second. Seen, it burns its way up; only what is farther is a leap.
+    private const float cRiseTime = .08f, cShortestLeap = .2f;
+
     public StageMap vMap = null!;
 
     /// <summary>Takes a hiding flame out of sight, whatever its height.</summary>
@@ -57,6 +60,11 @@ public sealed class StageMapBottomFlame : Component
             _UpdatePosition(mStateCoordYOffset);
     }
 
-    private void _UpdatePosition(float pOffset) =>
-        Transform.Position = mUpdatePosition with { Y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset };
+    private void _UpdatePosition(float pOffset)
+    {
+        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, way = y - Transform.Position.Y;
+        if (Math.Abs(way) < cShortestLeap)
+            y -= way * MathF.Exp(-HostTime.Delta / cRiseTime);
+        Transform.Position = mUpdatePosition with { Y = y };
+    }
 }

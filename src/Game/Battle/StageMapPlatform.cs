@@ -81,9 +81,10 @@ public abstract class StageMapPlatform : Component
 
     private IEnumerator _Follow()
     {
+        var glide = new StepGlide();
         while (aVuzaMapPlatform is { aIsMoving: true } platform)
         {
-            Transform.Position = Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld };
+            Transform.Position = glide.Follow(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
             yield return null;
         }
     }

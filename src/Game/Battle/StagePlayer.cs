@@ -66,6 +66,7 @@ public sealed partial class StagePlayer : Component
     /// <summary>Only opponents have one.</summary>
     public StagePlayerIndicator_UGUI? aIndicator { get; private set; }
 
+    private readonly StepGlide mGlide = new();
     private float mCharacterRotationY;
     private bool mIsFlipped;
 
@@ -93,6 +94,7 @@ public sealed partial class StagePlayer : Component
         (aStage, aVuzaPlayer, aVuzaRoom, aVuzaObject) = (pStage, pVuzaPlayer, pVuzaPlayer.aRoom, pVuzaPlayer.aVuzaObject);
         Transform.Position = CoordXY.ToWorld(aVuzaObject.aCoord);
         _UpdateFlip();
+        Run(_Follow());
 
         _TakeInterface(pStage.vUi);
         _BindNotifications();
@@ -180,10 +182,19 @@ public sealed partial class StagePlayer : Component
             subject.Layer = RenderLayer.cOpponent;
     }
 
+    /// <summary>A routine, as those of the match have just moved the body. In slow motion the view trails behind it.</summary>
+    private IEnumerator _Follow()
+    {
+        while (true)
+        {
+            yield return null;
+            var place = mGlide.Follow(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
+            Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(HostTime.Scale, 0, 1));
+        }
+    }
+
     protected override void OnUpdate()
     {
-        // In slow motion the view trails behind, and so glides where the simulation still goes in whole steps.
-        Transform.Position = Vector3.Lerp(Transform.Position, CoordXY.ToWorld(aVuzaObject.aCoord), Math.Clamp(HostTime.Scale, 0, 1));
         if (mIsFlipped != aVuzaObject.aVelocityX < 0)
             _Turn();
         // A skill that hides him may have stopped his clips.
