@@ -10,10 +10,10 @@ public static partial class BattleTemplates
     {
         pUi.vGameOverRecordObj = Ui.Image("Record", "Common/toast", 400, 140,
             Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
-            Ui.Text("Height", size: 68).Tinted(cGold).At(40, 2)).At(-30, 300).Off().Object;
+            Ui.Text("Height", size: 68).Tinted(cGold).At(40, 2)).At(-30, 226).Off().Object;
         pUi.vGameOverRecordObj.With(new PopUpObject());
         pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 108,
-            Ui.Label("Text", "Ui_GaveUp", 24).Stretch(24, 4, 24, 0)).At(-30, 172).Off().Object;
+            Ui.Label("Text", "Ui_GaveUp", 24).Stretch(24, 4, 24, 0)).At(-30, 98).Off().Object;
         pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 96,
             Ui.Image("Icon", "Common/icon-camera").Scaled(.62f).At(-186, 2),
             Ui.Label("Text", "Ui_Watching", 28).Stretch(100, 4, 32, 0)).Anchor(.5f, 0).At(-20, 112).Off().Object;

@@ -27,6 +27,8 @@ public sealed class StageGameEndCounter : Component
     /// <summary>From 1 upwards.</summary>
     public Sprite[] counterSprits = [], counterVfxSprits = [];
 
+    private Routine? mTopMenuRoutine, mCountRoutine;
+
     protected override void OnCreate()
     {
         this.CheckLinks([counterAnim, topMenuAnim]);
@@ -35,8 +37,18 @@ public sealed class StageGameEndCounter : Component
 
     public void GameOverCountStart()
     {
-        Run(_TopMenu());
-        Run(_Count());
+        mTopMenuRoutine = Run(_TopMenu());
+        mCountRoutine = Run(_Count());
+    }
+
+    /// <summary>The match is over, be it before its time.</summary>
+    public void GameOverCountStop()
+    {
+        if (mCountRoutine is null or { IsDone: true })
+            return;
+        mTopMenuRoutine?.Stop();
+        mCountRoutine.Stop();
+        topMenuAnim.SetTrigger("Clear");
     }
 
     private IEnumerator _TopMenu()

@@ -108,6 +108,7 @@ public sealed partial class StageUi_UGUI
     public void OpenPVPOverPopUp()
     {
         vNowObserverMsg.Active = false;
+        stageGameEndCounter.GameOverCountStop();
         vStage.ShowIndicators(false);
         vPVPOverPopUp.Object.Active = true;
     }

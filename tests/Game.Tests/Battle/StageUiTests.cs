@@ -61,6 +61,18 @@ public class StageUiTests
     }
 
     [Fact]
+    public void AMatchThatEndsEarlyIsNotCountedOn()
+    {
+        using var race = SeenRace.Start();
+        race.Stage.vUi.stageGameEndCounter.GameOverCountStart();
+        race.Host.Run(3.5);
+        race.Stage.vUi.OpenPVPOverPopUp();
+        int heard = race.Host.Sounds.Count;
+        race.Host.Run(3);
+        Assert.Equal(heard, race.Host.Sounds.Count);
+    }
+
+    [Fact]
     public void TheCountdownBringsTheClimbersInAndTheMusic()
     {
         using var race = SeenRace.Start();

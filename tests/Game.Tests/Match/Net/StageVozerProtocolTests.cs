@@ -131,6 +131,7 @@ public class StageVozerProtocolTests
         match.Host.Run(.1);
         Assert.StartsWith("Dead ", match.Said[^1]);
         Assert.True(stage.vFlameTouchGameOverObject.Active);
+        Assert.Equal(stage.aControlPlayer, stage.aViewPlayer);
         match.Host.Run(2.5);
         Assert.False(stage.vFlameTouchGameOverObject.Active);
         Assert.Equal(stage.aRivalPlayer, stage.aViewPlayer);
