@@ -11,6 +11,9 @@ public sealed class CutsceneApproach : Component
     // From the middle of the course: farther aside the scenery would end within the picture.
     private const float cMaxAside = .5f;
 
+    // It comes to his height before it comes near: who has fallen is at the edge of the picture.
+    private const float cHeightLead = 3;
+
     /// <summary>0 is the place from which the game was seen.</summary>
     public float aNearness { get; set; }
 
@@ -31,7 +34,7 @@ public sealed class CutsceneApproach : Component
     {
         var place = mClimber.Position + cNearPlace;
         place.X = Math.Clamp(place.X, mStart.X - cMaxAside, mStart.X + cMaxAside);
-        Transform.Position = Vector3.Lerp(mStart, place, aNearness);
+        Transform.Position = Vector3.Lerp(mStart, place, aNearness) with { Y = float.Lerp(mStart.Y, place.Y, Math.Min(aNearness * cHeightLead, 1)) };
         Transform.Rotation = Quaternion.Identity;
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class Stage
     }
 
     /// <summary>Who is out watches the one who still climbs.</summary>
-    private bool aIsRivalToWatch =>
+    public bool aIsRivalToWatch =>
         aVuzaProtocol.aGameState != StageProtocol.GameState.Finish && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
 
     /// <summary>The match is over: whoever still played has run out of time, or has given up.</summary>

@@ -143,6 +143,7 @@ public sealed partial class StagePlayer
         if (pIsCutscene)
             PlayCutscene(vTimeUpCutsceneIdx);
         aHud.vMyPlayerArrow.Active = false;
+        aHud.HideDirectionArrow();
 
         if (aIsControlPlayer)
             aStage.stagePlayerSkillControl.DeactivePlayerFadeScreen();

@@ -262,13 +262,13 @@ public sealed partial class StagePlayer : Component
         vCharacterRoot.LocalEuler = new(0, pRotationY, 0);
     }
 
-    /// <summary>Turns the climber. Several turns may run side by side.</summary>
+    /// <summary>Turns the climber. The newest turn counts, also when it is the quicker one.</summary>
     public void SetCharacterView(CharacterView pCharacterView, float pRotationTime)
     {
         if (pCharacterView == aCharacterView)
             return;
         aCharacterView = pCharacterView;
-        Run(_RotateCharacter(_GetViewRotationY(pCharacterView), pRotationTime));
+        Run(_RotateCharacter(pCharacterView, _GetViewRotationY(pCharacterView), pRotationTime));
     }
 
     private float _GetViewRotationY(CharacterView pCharacterView)
@@ -292,12 +292,14 @@ public sealed partial class StagePlayer : Component
         }
     }
 
-    private IEnumerator _RotateCharacter(float pRotationY, float pRotationTime)
+    private IEnumerator _RotateCharacter(CharacterView pCharacterView, float pRotationY, float pRotationTime)
     {
         for (float timer = HostTime.Delta; timer < pRotationTime; timer += HostTime.Delta)
         {
             _ApplyRotation(MathUtil.LerpDegree(mCharacterRotationY, pRotationY, timer / pRotationTime));
             yield return null;
+            if (aCharacterView != pCharacterView)
+                yield break;
         }
         _ApplyRotation(pRotationY);
         _UpdateFlip();

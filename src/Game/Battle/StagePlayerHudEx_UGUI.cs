@@ -275,12 +275,12 @@ public sealed class StagePlayerHudEx_UGUI : Component
         mInfoPlace = new(x + infoOffsetXDie, infoOffsetYDie);
     }
 
-    /// <summary>The figure has been followed by now. A name that would leave the picture stays at its edge.</summary>
+    /// <summary>The figure has been followed by now. While it is seen, a name that would leave the picture stays at its edge.</summary>
     protected override void OnLateUpdate()
     {
         var info = vPlayerInfoRoot.Transform.Rect!;
-        float room = (Transform.Rect!.Width - info.Width * vPlayerInfoRoot.Transform.LocalScale.X) / 2, x = vActorAnchor.LocalPosition.X;
-        info.AnchoredPosition = mInfoPlace with { X = Math.Clamp(x + mInfoPlace.X, -room, room - cLadderWidth) - x };
+        float width = Transform.Rect!.Width, room = (width - info.Width * vPlayerInfoRoot.Transform.LocalScale.X) / 2, x = vActorAnchor.LocalPosition.X;
+        info.AnchoredPosition = Math.Abs(x) > width / 2 ? mInfoPlace : mInfoPlace with { X = Math.Clamp(x + mInfoPlace.X, -room, room - cLadderWidth) - x };
     }
 
     public void InfoHudOnOff(bool onOff) => infoRootCanvas.Alpha = onOff ? 1 : 0;

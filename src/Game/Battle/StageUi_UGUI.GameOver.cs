@@ -89,7 +89,7 @@ public sealed partial class StageUi_UGUI
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(inactiveToo: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = aIsRivalPlaying && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
+        vGameOverObserverPrevMsg.Active = vStage.aIsRivalToWatch && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
     }
 
     /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
@@ -98,17 +98,15 @@ public sealed partial class StageUi_UGUI
         _FindAndPlayGameOverSlider(pPlayerIdx);
         vGameOverRecordObj.Active = false;
         vGameOverObserverPrevMsg.Active = false;
-        vNowObserverMsg.Active = aIsRivalPlaying && GameManager.main.aMatchMode != MatchMode.Ranking;
+        vNowObserverMsg.Active = vStage.aIsRivalToWatch && GameManager.main.aMatchMode != MatchMode.Ranking;
     }
-
-    /// <summary>There is somebody to watch.</summary>
-    private bool aIsRivalPlaying => vStage.aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
 
     /// <summary>Called when the match is over.</summary>
     public void OpenPVPOverPopUp()
     {
         vNowObserverMsg.Active = false;
         stageGameEndCounter.GameOverCountStop();
+        vOppPlayerBottomRight.Active = vOppPlayerGameOverMsgObj.Active = false;
         vStage.ShowIndicators(false);
         vPVPOverPopUp.Object.Active = true;
     }

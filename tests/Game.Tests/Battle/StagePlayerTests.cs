@@ -81,6 +81,7 @@ public class StagePlayerTests
         race.View.SetCharacterView(StagePlayer.CharacterView.Front, .25f);
         race.RunUntil(() => race.Body.aVelocityX > 0);
         Assert.Equal(180, Yaw(), 3);
+        race.View.SetCharacterView(StagePlayer.CharacterView.Back, .5f);
         race.View.SetCharacterView(StagePlayer.CharacterView.Side, .25f);
         race.Run(300);
         Assert.Equal(270, Yaw(), 3);

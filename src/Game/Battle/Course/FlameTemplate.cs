@@ -8,7 +8,10 @@ namespace Climbrace.Game.Battle.Course;
 internal static class FlameTemplate
 {
     private const double cUnit = 1 / Sprite.UnitsOfWorld;
-    private const float cWidth = 820;
+    private const float cWidth = 820, cDepth = 600;
+
+    // Whoever fell out of the picture is shown with it all around him.
+    private const float cTouchDepth = 1100;
 
     // Whole pictures in a whole clip, so that its end joins its beginning.
     private static readonly Clip cBurn = new("Burn", loop: true)
@@ -31,17 +34,17 @@ internal static class FlameTemplate
     };
 
     /// <summary>Follows the flame of the course.</summary>
-    public static StageMapBottomFlame Flame(StageMap pMap) => _Flames("BottomFlame").With(new StageMapBottomFlame { vMap = pMap });
+    public static StageMapBottomFlame Flame(StageMap pMap) => _Flames("BottomFlame", cDepth).With(new StageMapBottomFlame { vMap = pMap });
 
     /// <summary>Shoots up behind a climber who has fallen or burnt.</summary>
     public static SceneObject Touch()
     {
-        var touch = new SceneObject("FlameTouch", _Flames("Flames"));
+        var touch = new SceneObject("FlameTouch", _Flames("Flames", cTouchDepth));
         touch.Add(new ClipPlayer(cShootUp));
         return touch;
     }
 
-    private static SceneObject _Flames(string pName)
+    private static SceneObject _Flames(string pName, float pDepth)
     {
         var flames = new SceneObject(pName,
             _Stretched("Light", 200, 100),
@@ -50,7 +53,7 @@ internal static class FlameTemplate
             Picture("ImpLeft", "Flame/Flame/imp", Order.cFlame).Lies(-190, -70),
             Picture("ImpRight", "Flame/Flame/imp", Order.cFlame).Lies(210, -60),
             _Row("Front", -84),
-            _Stretched("Deep", 600, -480),
+            _Stretched("Deep", pDepth, -180 - pDepth / 2),
             new SceneObject("Embers").With(new Particles
             {
                 Tiles = Ui.Each(3, i => Resources.Load<Sprite>($"Images0/Flame/Embers/ember{i}")),
