@@ -16,9 +16,9 @@ public abstract class AsyncLoadingTip : Component
     private const string cTipKeyFormat = "Loading_Tip_{0}";
     private const float cLoadDelay = .2f;
 
-    private static readonly Global<Counter> sTipIndex = new(() => new());
-
     public Text vTipText = null!;
+
+    private static readonly Global<Counter> sTipIndex = new(() => new());
 
     private string mCurActiveScene = "";
 

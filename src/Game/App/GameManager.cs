@@ -12,8 +12,6 @@ namespace Climbrace.Game.App;
 /// <summary>The root of the client.</summary>
 public sealed class GameManager : Component
 {
-    private static readonly Global<GameManager> sMain = new();
-
     public GamePatchManager vPatchMgr = null!;
     public GameUserData vUserData = null!;
     public GameAlarm vGameAlarm = null!;
@@ -28,8 +26,7 @@ public sealed class GameManager : Component
     /// <summary>Switches of test builds, which the battle scene hands on to the race.</summary>
     public bool vIsTestBarrierOn, vIsTestNoPlatform;
 
-    private readonly PPFAccount mPPFAccount = new();
-    private DateTime mLastPauseTime;
+    private static readonly Global<GameManager> sMain = new();
 
     public static GameManager main => sMain.Value!;
 
@@ -50,6 +47,9 @@ public sealed class GameManager : Component
 
     /// <summary>Whether the player wants effects in the race.</summary>
     public bool aIsEffectOn { get; private set; }
+
+    private readonly PPFAccount mPPFAccount = new();
+    private DateTime mLastPauseTime;
 
     protected override void OnCreate()
     {

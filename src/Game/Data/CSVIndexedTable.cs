@@ -13,12 +13,12 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
 {
     private readonly record struct Entry(CSVRow Row, int BalanceNo, int SpecNo, string SpecName);
 
-    private readonly Dictionary<int, TSpec?> mNoToSpec = [];
-    private readonly Dictionary<string, TSpec?> mNameToSpec = [];
-
     public int aBalanceNo { get; private set; }
     public IReadOnlyList<TSpec> aSpecs { get; private set; } = [];
     public int aSpecCount => aSpecs.Count;
+
+    private readonly Dictionary<int, TSpec?> mNoToSpec = [];
+    private readonly Dictionary<string, TSpec?> mNameToSpec = [];
 
     public void LoadBalance(int pBalanceNo)
     {

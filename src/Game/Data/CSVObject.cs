@@ -6,12 +6,6 @@ namespace Climbrace.Game.Data;
 /// <summary>A parsed sheet: the cells below the header row, and one row object for each line that the text ends with a line break.</summary>
 public sealed class CSVObject : IEnumerable<CSVRow>
 {
-    private string?[,] mGrid = new string?[0, 0];
-    private CSVRow[] mRows = [];
-    private string[] mHeader = [];
-    private Dictionary<string, int> mHeaderIndex = [];
-    private int mDataStartRow;
-
     /// <summary>The sheet's name, for error lines.</summary>
     public string aName { get; private set; } = "";
 
@@ -25,6 +19,12 @@ public sealed class CSVObject : IEnumerable<CSVRow>
 
     /// <summary>All cells, indexed [column, row].</summary>
     public string?[,] DataSet => mGrid;
+
+    private string?[,] mGrid = new string?[0, 0];
+    private CSVRow[] mRows = [];
+    private string[] mHeader = [];
+    private Dictionary<string, int> mHeaderIndex = [];
+    private int mDataStartRow;
 
     /// <summary>The shipped sheet of that name.</summary>
     public static CSVObject LoadSheet(string pTableName) => LoadSheet(pTableName, GamePatchManager.LoadCSVText(pTableName));

@@ -16,12 +16,12 @@ public sealed class CSVRow
 
     private delegate bool Parser<T>(string pText, out T oValue);
 
+    public OnParsingLogPrefixDelegate? aOnParsingLogPrefixDelegate { get; set; }
+    public string aRowInfo { get; private set; } = "";
+
     private readonly Dictionary<string, int> mColumns;
     private readonly string?[,] mGrid;
     private readonly int mRow;
-
-    public OnParsingLogPrefixDelegate? aOnParsingLogPrefixDelegate { get; set; }
-    public string aRowInfo { get; private set; } = "";
 
     internal CSVRow(Dictionary<string, int> pColumns, string?[,] pGrid, int pRow)
     {

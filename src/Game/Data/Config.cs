@@ -12,9 +12,9 @@ public sealed class Config
 
     private static readonly Global<Config> sInstance = new(() => new());
 
-    private readonly CSVTable mCSVTable = new();
-
     public static Config get => sInstance.Value!;
+
+    private readonly CSVTable mCSVTable = new();
 
     private Config() => mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, Resources.Load<string>(cCSVTablePath)), cKeyColumnName);
 

@@ -20,10 +20,10 @@ public sealed class CountrySpecTable : CSVTableSingleton<CountrySpecTable>
 {
     public const string cCSVTablePath = "FacebookCountryTableCSV";
 
-    private readonly Dictionary<string, CountrySpec> mCodeToSpec = new(StringComparer.OrdinalIgnoreCase);
-
     public List<CountrySpec> aSpecs { get; } = [];
     public int aSpecCount => aSpecs.Count;
+
+    private readonly Dictionary<string, CountrySpec> mCodeToSpec = new(StringComparer.OrdinalIgnoreCase);
 
     public CountrySpecTable() => Load(cCSVTablePath, (row, _) =>
     {

@@ -26,8 +26,6 @@ public sealed class LocalizingTable
 
     private static readonly Global<LocalizingTable> sInstance = new(() => new());
 
-    private readonly Dictionary<string, string[]> mLocalizingDictionary = [];
-
     public static LocalizingTable get => sInstance.Value!;
 
     public static int cLocalizingLanguageCount => cLanguageColNames.Length;
@@ -35,6 +33,8 @@ public sealed class LocalizingTable
     public LocalizingLanguage aLanguage { get; set; }
     public LanguageAlignment aLanguageAlignment { get; set; }
     public bool aIsRightAlignment { get; set; }
+
+    private readonly Dictionary<string, string[]> mLocalizingDictionary = [];
 
     private LocalizingTable()
     {

@@ -24,9 +24,9 @@ public sealed class VuzaAccGachaPage(CSVRow pRow)
 
 public sealed class VuzaAccGachaPageTable : CSVTableSingleton<VuzaAccGachaPageTable>
 {
-    private readonly List<VuzaAccGachaPage> mAccGachaPageList = [];
-
     public IReadOnlyList<VuzaAccGachaPage> aAccGachaPageList => mAccGachaPageList;
+
+    private readonly List<VuzaAccGachaPage> mAccGachaPageList = [];
 
     public VuzaAccGachaPageTable() => Load("AccessoryGachaPageCSV", (row, _) => mAccGachaPageList.Add(new(row)));
 }

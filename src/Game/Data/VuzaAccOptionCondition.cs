@@ -23,14 +23,14 @@ public sealed class VuzaAccOptionCondition
         };
     }
 
-    private readonly List<AccCondition> mConditions = [];
-
     /// <summary>The highest roll from 0 to 99 that passes: 50 lets 51 of 100 pass.</summary>
     public int aProbability { get; init; }
     public IReadOnlyList<AccCondition> aConditions => mConditions;
 
     /// <summary>What the accessory screens filter by.</summary>
     public ConditionType aConditionFilter { get; private set; }
+
+    private readonly List<AccCondition> mConditions = [];
 
     public void Set(ConditionType pType, int pValue)
     {

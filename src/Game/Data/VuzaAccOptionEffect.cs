@@ -35,10 +35,10 @@ public class VuzaAccOptionEffect
 /// <summary>The summed effects of the accessories that work at one moment.</summary>
 public sealed class VuzaAccOptionEffectAccum : VuzaAccOptionEffect
 {
-    private readonly List<VuzaAccSpec> mAccSpecList = [];
-
     /// <summary>Highest grade first.</summary>
     public IReadOnlyList<VuzaAccSpec> aAccSpecList => mAccSpecList;
+
+    private readonly List<VuzaAccSpec> mAccSpecList = [];
 
     public void Accumulate(VuzaAccSpec pAccSpec)
     {

@@ -18,12 +18,12 @@ public sealed class VuzaMapBlockSpec(CSVRow pRow, int pIdx)
 /// <summary>One layer of the scenery: a ground block, then blocks by chance.</summary>
 public sealed class VuzaMapBlockLayerSpec
 {
-    private readonly int mStartRandomSpecIdx;
-    private readonly Ratios mComponentRatios;
-
     public VuzaMapBlockSpec[] aBlockSpecs { get; }
     public bool aIsValid => aBlockSpecs.Length > 0;
     public VuzaMapBlockSpec? aGroundBlockSpec => aIsValid ? aBlockSpecs[0] : null;
+
+    private readonly int mStartRandomSpecIdx;
+    private readonly Ratios mComponentRatios;
 
     public VuzaMapBlockLayerSpec(VuzaMapBlockSpec[] pBlockSpecs)
     {

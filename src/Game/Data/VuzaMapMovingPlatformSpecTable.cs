@@ -31,12 +31,12 @@ public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalance
 /// <summary>The moving platforms of one map, for its balance number.</summary>
 public sealed class VuzaMapMovingPlatformSpecTable
 {
-    private readonly List<VuzaMapMovingPlatformSpec> mSpecs = [];
-
     public int aBalanceNo { get; }
     public string aName { get; }
     public IReadOnlyList<VuzaMapMovingPlatformSpec> aSpecs => mSpecs;
     public int aLastSpecIdx => mSpecs.Count - 1;
+
+    private readonly List<VuzaMapMovingPlatformSpec> mSpecs = [];
 
     public VuzaMapMovingPlatformSpecTable(int pBalanceNo, string pCSVTablePath)
     {

@@ -48,12 +48,12 @@ public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatfo
 /// <summary>The static platforms of one map, for its balance number.</summary>
 public sealed class VuzaMapPlatformSpecTable
 {
-    private readonly List<VuzaMapPlatformSpec> mSpecs = [];
-
     public int aBalanceNo { get; }
     public string aName { get; }
     public IReadOnlyList<VuzaMapPlatformSpec> aSpecs => mSpecs;
     public int aLastSpecIdx => mSpecs.Count - 1;
+
+    private readonly List<VuzaMapPlatformSpec> mSpecs = [];
 
     public VuzaMapPlatformSpecTable(int pBalanceNo, string pCSVTablePath)
     {

@@ -77,12 +77,12 @@ public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
 {
     public const string cCSVTablePath = "MapTableCSV";
 
+    public IReadOnlyList<VuzaMapSpec> aSpecs => mSpecs;
+    public int aSpecCount => mSpecs.Count;
+
     private Dictionary<int, VuzaMapSpec> mSpecNoToSpecDic = [];
     private Dictionary<string, VuzaMapSpec> mNameToSpecDic = [];
     private List<VuzaMapSpec> mSpecs = [];
-
-    public IReadOnlyList<VuzaMapSpec> aSpecs => mSpecs;
-    public int aSpecCount => mSpecs.Count;
 
     public VuzaMapSpecTable() => Load();
 

@@ -22,10 +22,10 @@ public sealed class VuzaRandomBoxView
 {
     private static readonly Global<VuzaRandomBoxView> sInstance = new(() => new());
 
+    public static VuzaRandomBoxView get => sInstance.Value!;
+
     private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mFirstInfos = _Collect(box => box.aPlayCount <= 0);
     private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mSecondInfos = _Collect(box => box.aPlayCount > 0);
-
-    public static VuzaRandomBoxView get => sInstance.Value!;
 
     /// <summary>The play count tells how often the offer was bought before.</summary>
     public VuzaRandomBoxSpecInfo? GetInfo(int pKindBox, int pPlayCount)

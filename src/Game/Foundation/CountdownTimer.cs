@@ -9,9 +9,6 @@ public sealed class CountdownTimer : Component
     public float vStartTime = 15;
     public Text? vUILabel;
 
-    private bool mIsUpdating;
-    private Routine? mCounting;
-
     public float aTimer
     {
         get;
@@ -26,6 +23,9 @@ public sealed class CountdownTimer : Component
 
     /// <summary>Called once for each countdown, also when it was stopped.</summary>
     public Action? aOnCountdownEndDelegate { get; set; }
+
+    private bool mIsUpdating;
+    private Routine? mCounting;
 
     protected override void OnEnable()
     {

@@ -8,9 +8,6 @@ namespace Climbrace.Game.Foundation;
 /// </summary>
 public abstract class TimeScaler : Component
 {
-    private bool mIsDebugTimeAcceled;
-    private float mDebugAccelTimeScale = 1;
-
     public bool aIsTimePaused { get; private set; }
     public bool aIsTimeAcceled { get; private set; }
 
@@ -34,6 +31,9 @@ public abstract class TimeScaler : Component
             UpdateTimeScale();
         }
     } = 1;
+
+    private bool mIsDebugTimeAcceled;
+    private float mDebugAccelTimeScale = 1;
 
     private float aDebugFactor => mIsDebugTimeAcceled ? mDebugAccelTimeScale : 1;
 

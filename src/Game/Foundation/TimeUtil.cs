@@ -13,8 +13,6 @@ public sealed class TimeUtil : TimeScaler
         ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
         : null);
 
-    private DateTime mSyncTime, mPreSyncTime;
-
     public static TimeUtil get => sInstance.Value!;
     public static bool valid => sInstance.Exists;
 
@@ -27,6 +25,8 @@ public sealed class TimeUtil : TimeScaler
             mPreSyncTime = HostTime.LocalNow;
         }
     }
+
+    private DateTime mSyncTime, mPreSyncTime;
 
     protected override void OnCreate() => sInstance.Claim(this);
 

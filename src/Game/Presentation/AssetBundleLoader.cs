@@ -12,9 +12,9 @@ public sealed class AssetBundleLoader : Component
 
     public AssetBundleInfo[] vAssetBundleInfos = [];
 
-    private readonly Dictionary<string, int> mAssetBundleIdDictionary = [];
-
     public IReadOnlyDictionary<string, int> aAssetBundleIdDictionary => mAssetBundleIdDictionary;
+
+    private readonly Dictionary<string, int> mAssetBundleIdDictionary = [];
 
     public void SetUp()
     {

@@ -35,11 +35,11 @@ public sealed class ButtonAlarmExecutor : Component, IGameAlarmExecutor
     public ButtonEnableAlarm.E_ENABLE_TYPE vEnableType;
     public SceneObject[] vButtons = [];
 
-    private bool mExecuteEnabled, mCanExecute;
-
     public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Button_Enable;
     public bool aEnabled => mExecuteEnabled;
     public bool aCanExecute => mCanExecute;
+
+    private bool mExecuteEnabled, mCanExecute;
 
     protected override void OnCreate() => RegistAlarm();
 

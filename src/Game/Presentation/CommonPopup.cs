@@ -23,10 +23,10 @@ public class CommonPopup : Component
     public Image vCenterImage = null!;
     public Sprite[] vButtonsSpriteList = [], vCenterImageList = [];
 
-    private Action<UIPopupState>? mOkCallback, mCancelCallback, mThirdCallback;
-
     public string aTitle { set => vTitle.Write(value); }
     public string aContents { set => vMessageLabel.Write(value); }
+
+    private Action<UIPopupState>? mOkCallback, mCancelCallback, mThirdCallback;
 
     protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage]);
 

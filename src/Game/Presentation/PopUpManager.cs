@@ -24,14 +24,14 @@ public sealed class PopUpManager : Component
 
     private static readonly Global<PopUpManager> sMain = new();
 
-    private readonly List<IPopUpItem> mItemStack = [];
-
     public static PopUpManager? main => sMain.Value;
 
     public int aStackCount => mItemStack.Count;
 
     /// <summary>What the back key does while no popup is open. Screens join it while they are shown.</summary>
     public Action? aOnQuitDelegate { get; set; }
+
+    private readonly List<IPopUpItem> mItemStack = [];
 
     protected override void OnCreate() => sMain.Claim(this);
 

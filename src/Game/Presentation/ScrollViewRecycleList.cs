@@ -29,10 +29,6 @@ public class ScrollViewRecycleList : Component, IDraggable
     /// <summary>Items are copies of it unless <see cref="aOnCreateListItemDelegate"/> makes them.</summary>
     public ScrollViewRecycleListItem? vRecycleListItemPrefab;
 
-    // Always in the order of the entries that they show.
-    private readonly List<ScrollViewRecycleListItem> mRecycleListItems = [];
-    private int mTotalRowCount, mCreatedRowCount, mFirstRowIndex;
-
     /// <summary>Makes an item under the content.</summary>
     public Func<Transform, ScrollViewRecycleListItem>? aOnCreateListItemDelegate { get; set; }
 
@@ -45,6 +41,10 @@ public class ScrollViewRecycleList : Component, IDraggable
 
     /// <summary>1 shows the top, 0 the bottom.</summary>
     public float aVerticalNormalizedPosition { get => vScrollRect.VerticalPosition; set => _ForceScroll(value); }
+
+    // Always in the order of the entries that they show.
+    private readonly List<ScrollViewRecycleListItem> mRecycleListItems = [];
+    private int mTotalRowCount, mCreatedRowCount, mFirstRowIndex;
 
     protected override void OnCreate() => this.CheckLinks([vScrollRect, vViewPort, vContent]);
 

@@ -20,10 +20,10 @@ public sealed class SetCanvasMatchMod : Component
     /// <summary>They get the size that the canvas is made for.</summary>
     public UiRect[] fitTargets = [];
 
-    private Canvas mScaler = null!;
-
     /// <summary>Width and height in small whole numbers, such as 9 and 16.</summary>
     public Vector2 ratio { get; private set; }
+
+    private Canvas mScaler = null!;
 
     protected override void OnCreate()
     {

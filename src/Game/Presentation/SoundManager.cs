@@ -19,8 +19,6 @@ public sealed class SoundManager : Component
 
     private static readonly Global<SoundManager> sMain = new();
 
-    private readonly Dictionary<string, AudioClip?> mAudioClipDictionary = [];
-
     public static SoundManager? main => sMain.Value;
 
     /// <summary>0 to 1, of all sounds.</summary>
@@ -30,6 +28,8 @@ public sealed class SoundManager : Component
     public float aMusicVolume { get; private set; }
 
     public Action<float>? aOnUpdateMusicVolumeDelegate { get; set; }
+
+    private readonly Dictionary<string, AudioClip?> mAudioClipDictionary = [];
 
     protected override void OnCreate()
     {

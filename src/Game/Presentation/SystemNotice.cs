@@ -22,11 +22,11 @@ public sealed class SystemNotice : Component, IGameAlarmExecutor
     /// <summary>The panel, with a text in it.</summary>
     public SceneObject vNotice = null!;
 
-    private bool mExecuteEnabled, mCanExecute;
-
     public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
     public bool aEnabled => mExecuteEnabled;
     public bool aCanExecute => mCanExecute;
+
+    private bool mExecuteEnabled, mCanExecute;
 
     protected override void OnCreate()
     {

@@ -12,8 +12,6 @@ public abstract class UGUITweener : Component
     // The way in a second when there is no duration: more than all of it.
     private const float cAtOnce = 1000;
 
-    private static readonly Global<UGUITweener> sCurrent = new();
-
     public Method method;
     public Style style;
 
@@ -29,10 +27,7 @@ public abstract class UGUITweener : Component
     public bool steeperCurves;
     public int tweenGroup;
 
-    private readonly List<(Action Handler, bool IsOneShot)> mOnFinished = [], mTemp = [];
-    private bool mStarted;
-    private double mStartTime;
-    private float mDuration, mAmountPerDelta = cAtOnce, mFactor;
+    private static readonly Global<UGUITweener> sCurrent = new();
 
     /// <summary>The one whose finished handlers are running.</summary>
     public static UGUITweener? current => sCurrent.Value;
@@ -54,6 +49,11 @@ public abstract class UGUITweener : Component
     }
 
     public float tweenFactor { get => mFactor; set => mFactor = Math.Clamp(value, 0, 1); }
+
+    private readonly List<(Action Handler, bool IsOneShot)> mOnFinished = [], mTemp = [];
+    private bool mStarted;
+    private double mStartTime;
+    private float mDuration, mAmountPerDelta = cAtOnce, mFactor;
 
     protected override void OnUpdate() => _DoUpdate();
 
@@ -208,9 +208,9 @@ public sealed class UGUITweenColor : UGUITweener
 {
     public Color from = Color.White, to = Color.White;
 
-    private Graphic? mGraphic => field ??= Object.Get<Graphic>();
-
     public Color value { get => mGraphic?.Color ?? Color.Black; set => mGraphic?.Color = value; }
+
+    private Graphic? mGraphic => field ??= Object.Get<Graphic>();
 
     public void SetStartToCurrentValue() => from = value;
 
@@ -228,9 +228,9 @@ public sealed class UGUITweenAlpha : UGUITweener
 {
     public float from = 1, to = 1;
 
-    private CanvasGroup mCanvasGroup => field ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
-
     public float value { get => mCanvasGroup.Alpha; set => mCanvasGroup.Alpha = value; }
+
+    private CanvasGroup mCanvasGroup => field ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
 
     /// <summary>Fades from the present opacity. Without a duration it is there at once.</summary>
     public static UGUITweenAlpha Begin(SceneObject pObject, float pDuration, float pAlpha, float pDelay = 0)

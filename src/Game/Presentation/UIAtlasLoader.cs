@@ -14,10 +14,10 @@ public sealed class UIAtlasLoader : Component
 
     private static readonly Global<UIAtlasLoader> sInstance = new();
 
-    private readonly SpriteAtlas?[] mSpriteAtlasList = new SpriteAtlas?[(int)AtlasType.Num];
-
     /// <summary>That of the screen that was loaded last.</summary>
     public static UIAtlasLoader Instance => sInstance.Value!;
+
+    private readonly SpriteAtlas?[] mSpriteAtlasList = new SpriteAtlas?[(int)AtlasType.Num];
 
     protected override void OnCreate() => sInstance.Value = this;
 

@@ -41,7 +41,7 @@ public sealed partial class TutorialManager
         stage.ChangeLayerCharacter(false);
     }
 
-        private void _ResetLayer()
+    private void _ResetLayer()
     {
         aStage?.ResetTutorialLayer();
         if (aActiveTutorial?.aNowIdx == (int)GuidedPhase.LandLower)

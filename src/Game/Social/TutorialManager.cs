@@ -15,12 +15,12 @@ public sealed partial class TutorialManager : Component
     // Covers every screen from its middle.
     private const float cClickLockSize = 5000;
 
-    private SceneObject? mClickLock;
-
     /// <summary>What guides the player now.</summary>
     public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
 
     public TutorialVersion aVersion => (TutorialVersion)GameConfig.get.aUseBETutorialVersion2;
+
+    private SceneObject? mClickLock;
 
     /// <summary>The player has not won a training match yet, and is taught in this way.</summary>
     public bool IsFirstMatchOf(TutorialVersion pVersion) => aVersion == pVersion && GameManager.main.vUserData.IsFirstTutorial();

@@ -11,11 +11,11 @@ public sealed class CostumeCard : Component
     public Image vIcon = null!;
     public SceneObject vFrame = null!;
 
-    private Action<CostumeCard>? mOnChooseDelegate;
-
     public VuzaUpgradeCostumeSpec aSpec { get; private set; } = null!;
 
     public bool aIsChosen { set => vFrame.Active = value; }
+
+    private Action<CostumeCard>? mOnChooseDelegate;
 
     protected override void OnCreate() => this.CheckLinks([vIcon, vFrame]);
 

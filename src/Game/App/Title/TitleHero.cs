@@ -17,16 +17,16 @@ public sealed class TitleHero : Component
     public Animator vAnimator = null!;
     public Particles vDust = null!;
 
+    public Action? aOnLandDelegate { get; set; }
+
+    /// <summary>Where it stands or will land.</summary>
+    public TitleLedge aLedge { get; private set; } = null!;
+
     private Vector2 mPlace, mSpeed;
     private float mGravity, mYaw = cFrontYaw;
     private bool mIsInAir, mIsTumbling;
     private string? mNextSkin;
     private string mVoice = "";
-
-    public Action? aOnLandDelegate { get; set; }
-
-    /// <summary>Where it stands or will land.</summary>
-    public TitleLedge aLedge { get; private set; } = null!;
 
     /// <summary>Lets it fall onto a ledge.</summary>
     public void Enter(TitleLedge pLedge)

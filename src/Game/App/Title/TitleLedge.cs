@@ -7,11 +7,11 @@ public sealed class TitleLedge : Component
 {
     private const float cStiffness = 420, cBraking = 14, cGive = .09f;
 
-    private Vector3 mRest;
-    private float mDip, mSpeed;
-
     /// <summary>Where feet stand.</summary>
     public Vector2 aTop => new(Transform.LocalPosition.X, Transform.LocalPosition.Y);
+
+    private Vector3 mRest;
+    private float mDip, mSpeed;
 
     protected override void OnCreate() => mRest = Transform.LocalPosition;
 

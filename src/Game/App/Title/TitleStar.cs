@@ -12,14 +12,14 @@ public sealed class TitleStar : Component
 
     public Particles vSparks = null!;
 
-    private Vector3 mScale;
-    private float mAge = -cPause;
-    private int mCaught;
-
     public TitleLedge aLedge { get; set; } = null!;
 
     /// <summary>Hears that the scale is complete.</summary>
     public Action? aOnCompleteDelegate { get; set; }
+
+    private Vector3 mScale;
+    private float mAge = -cPause;
+    private int mCaught;
 
     protected override void OnCreate()
     {

@@ -22,6 +22,8 @@ public sealed class BlockingSocket : IStageSocket
     private const int cMaxWaitingPackets = 4096; // far more than a race brings while a scene loads
     private const int cMaxBackgroundSeconds = 100;
 
+    public bool aIsConnected => CheckSocketThreadState(SocketThreadState.Connected);
+
     // These belong to the worker thread.
     private Socket? mSocket;
     private bool mIsRecvedSeqInfo;
@@ -42,8 +44,6 @@ public sealed class BlockingSocket : IStageSocket
     private string mTargetServerIP = "";
     private int mTargetServerPort;
     private Thread? mSocketThread;
-
-    public bool aIsConnected => CheckSocketThreadState(SocketThreadState.Connected);
 
     public bool CheckSocketThreadState(SocketThreadState pState)
     {

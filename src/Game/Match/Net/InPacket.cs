@@ -7,11 +7,11 @@ namespace Climbrace.Game.Match.Net;
 /// <summary>Reads one frame of the stage server. Reading past its end raises an <see cref="EndOfStreamException"/>.</summary>
 public sealed class InPacket(byte[] pBytes)
 {
-    private readonly byte[] m_Buff = pBytes;
-
     public int Offset { get; set; }
     public int Length { get; } = pBytes.Length;
     public int BytesAvalable => Length - Offset;
+
+    private readonly byte[] m_Buff = pBytes;
 
     public byte Decode1() => _Take(1)[0];
     public bool DecodeBoolean() => Decode1() != 0;

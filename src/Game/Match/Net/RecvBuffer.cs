@@ -3,8 +3,6 @@ namespace Climbrace.Game.Match.Net;
 /// <summary>Collects received bytes until they make a whole frame.</summary>
 public sealed class RecvBuffer(int pCapacity)
 {
-    private readonly byte[] m_Buff = new byte[pCapacity];
-
     /// <summary>First byte that was not read yet.</summary>
     public int Position { get; set; }
 
@@ -12,6 +10,8 @@ public sealed class RecvBuffer(int pCapacity)
     public int Length { get; private set; }
 
     public int BytesAvalable => Length - Position;
+
+    private readonly byte[] m_Buff = new byte[pCapacity];
 
     public byte[] GetBuffer() => m_Buff;
 

@@ -9,12 +9,12 @@ public sealed class VozerNetworkManager : Component
 
     private static readonly Global<Func<IStageSocket>> sNewSocket = new(() => static () => new BlockingSocket());
 
+    /// <summary>What the next managers speak through; a race without a network brings its own.</summary>
+    public static Func<IStageSocket> aNewSocket { get => sNewSocket.Value!; set => sNewSocket.Value = value; }
+
     private IStageSocket mClientSocket = null!;
     private Action<bool>? mConnectStateDelegate;
     private Routine? mReconnectRoutine;
-
-    /// <summary>What the next managers speak through; a race without a network brings its own.</summary>
-    public static Func<IStageSocket> aNewSocket { get => sNewSocket.Value!; set => sNewSocket.Value = value; }
 
     protected override void OnCreate() => mClientSocket = aNewSocket();
 
@@ -23,7 +23,7 @@ public sealed class VozerNetworkManager : Component
         if (mClientSocket.CheckSocketThreadState(SocketThreadState.Disconnected))
         {
             mConnectStateDelegate?.Invoke(false);
-            if (!_IsReconnecting)
+            if (!aIsReconnecting)
                 Run(ConnectGameServer());
         }
         else if (mClientSocket.aIsConnected)
@@ -42,7 +42,7 @@ public sealed class VozerNetworkManager : Component
     /// <summary>Tries until there is a connection. Ends at once when that goes on already.</summary>
     public IEnumerator ConnectGameServer()
     {
-        if (_IsReconnecting)
+        if (aIsReconnecting)
             yield break;
         mReconnectRoutine = Run(_ConnectGameServer());
         yield return mReconnectRoutine;
@@ -69,7 +69,7 @@ public sealed class VozerNetworkManager : Component
 
     protected override void OnAppQuit() => _EndConnection();
 
-    private bool _IsReconnecting => mReconnectRoutine is { IsDone: false };
+    private bool aIsReconnecting => mReconnectRoutine is { IsDone: false };
 
     private IEnumerator _ConnectGameServer()
     {

@@ -10,13 +10,13 @@ public sealed class SyncRandom : IVuzaBackup
 {
     public const int cStateCount = 16;
 
-    private readonly uint[] mStates = new uint[cStateCount];
-    private int mStateIdx;
-
     /// <summary>The state at the last seeding or snapshot; none before the first.</summary>
     public int[]? aSeedStates { get; private set; }
     public int aSeedStateIdx { get; private set; }
     public int aCurStateIdx => mStateIdx;
+
+    private readonly uint[] mStates = new uint[cStateCount];
+    private int mStateIdx;
 
     public void RandomizeStatic(int pSeed)
     {
