@@ -36,7 +36,7 @@ internal sealed class CourseShow : IDisposable
         Stage.vMap.Load(_race.aRoom.aMap);
         _race.Play(_jumps, 1); // builds the first stretch
 
-        static VuzaCharacter Character() => VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        static VuzaCharacter Character() => VuzaCharacter.NewIntance(1001);
     }
 
     public Stage Stage { get; } = new();

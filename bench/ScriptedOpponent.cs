@@ -23,7 +23,7 @@ internal sealed class ScriptedOpponent
     public ScriptedOpponent(StageRooms rooms, Random random, Roughness roughness, Race race)
     {
         using var run = new SoloRace(
-            VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(race.Racers[1].Character)!), pPlayerIdx: 1);
+            VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(race.Racers[1].Character), pPlayerIdx: 1);
         int taps = random.Next(1, 12);
         var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual with { aTapCount = taps }, random.Next()).Play();
 

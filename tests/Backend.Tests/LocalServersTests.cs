@@ -35,7 +35,7 @@ public class LocalServersTests
         for (; seed is null; socket.Update())
             await Task.Delay(1, stop);
 
-        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(5001)!);
+        var character = VuzaCharacter.NewIntance(5001);
         character.Bind(2, 2, 2, 2, 2, 0, 0, 0);
         using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed.Value, character);
         var jumps = new LookAheadPlayer(race, LookAheadPlayer.cSkilled, seed.Value).Play();

@@ -15,20 +15,26 @@ public static class AppTemplates
         Scenes.Add("GameTip", TipTemplates.GameTip);
     }
 
-    /// <summary>Where the client starts. The managers stay from then on.</summary>
+    /// <summary>Where the client starts.</summary>
     public static INode[] Launch()
     {
         var launcher = new RaceLauncher();
         return
         [
-            GameManager(),
-            PresentationTemplates.SoundManager(),
-            new SceneObject("PopUpManager").With(new PopUpManager()),
-            new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
+            .. Managers(),
             TitleTemplates.Title(launcher),
             Ui.Canvas("CanvasTransRoot").With(launcher),
         ];
     }
+
+    /// <summary>What every scene counts on. They stay from the first one on.</summary>
+    public static INode[] Managers() =>
+    [
+        GameManager(),
+        PresentationTemplates.SoundManager(),
+        new SceneObject("PopUpManager").With(new PopUpManager()),
+        new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
+    ];
 
     public static GameManager GameManager()
     {

@@ -55,8 +55,7 @@ public sealed class RaceLauncher : Component
             GameConfig.get.SetTutorialABTest((int)version);
         else
             manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount);
-        var character = VuzaCharacterSpecTable.get.FindSpec(cCharacterNo) ?? throw new InvalidDataException($"there is no character {cCharacterNo}");
-        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(character));
+        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(cCharacterNo));
         manager.vUserData.SetStageVuzaMap(
             VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) ?? throw new InvalidDataException($"there is no map {pLaunch.aMapNo}"));
     }

@@ -6,7 +6,7 @@ namespace Climbrace.Game.Data;
 public enum VuzaMapEnvironmentEvent { Snow, Rain, Waterfall }
 
 /// <summary>What a course looks and sounds like from one height on.</summary>
-public sealed class VuzaMapEnvironmentSpec(CSVRow pRow, int pIdx, string pTableName)
+public sealed class VuzaMapEnvironmentSpec(CSVRow pRow, int pIdx, string pTableName) : ICourseSpec
 {
     public int aIdx { get; } = pIdx;
     public int aHeight { get; } = pRow.GetCourseHeightValue("거리");

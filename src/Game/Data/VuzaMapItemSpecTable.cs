@@ -1,7 +1,10 @@
 namespace Climbrace.Game.Data;
 
 /// <summary>The items of a map from one height on.</summary>
-public sealed record VuzaMapItemSpec(int aIdx, VuzaBalanceItemSpec aBalanceSpec);
+public sealed record VuzaMapItemSpec(int aIdx, VuzaBalanceItemSpec aBalanceSpec) : ICourseSpec
+{
+    public int aHeight => aBalanceSpec.aHeight;
+}
 
 /// <summary>The items of one map: those of its balance number.</summary>
 public sealed class VuzaMapItemSpecTable(int pBalanceNo)

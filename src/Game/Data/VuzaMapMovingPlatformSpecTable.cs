@@ -5,7 +5,7 @@ using Climbrace.Game.Presentation;
 namespace Climbrace.Game.Data;
 
 /// <summary>What the moving platforms of a map look like from one height on, and the balance row that mixes them.</summary>
-public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalanceMovingPlatformSpec pBalanceSpec)
+public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalanceMovingPlatformSpec pBalanceSpec) : ICourseSpec
 {
     public int aIdx { get; } = pIdx;
     public int aBalanceNo => aBalanceSpec.aBalanceNo;

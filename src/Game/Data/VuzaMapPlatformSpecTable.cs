@@ -5,7 +5,7 @@ using Climbrace.Game.Presentation;
 namespace Climbrace.Game.Data;
 
 /// <summary>What the static platforms of a map look like from one height on, and the balance row that mixes them.</summary>
-public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatformSpec pBalanceSpec)
+public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatformSpec pBalanceSpec) : ICourseSpec
 {
     private const int cVariantCount = 2;
 

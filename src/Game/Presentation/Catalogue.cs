@@ -17,9 +17,7 @@ public sealed class Catalogue : Component
 
     public static void Register() => Scenes.Add("Catalogue", static () =>
     [
-        AppTemplates.GameManager(),
-        PresentationTemplates.SoundManager(),
-        new SceneObject("PopUpManager").With(new PopUpManager()),
+        .. AppTemplates.Managers(),
         _Screen(),
     ]);
 

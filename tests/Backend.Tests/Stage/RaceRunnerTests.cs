@@ -21,7 +21,7 @@ public class RaceRunnerTests
             .Prepend(new(SyncEventKind.Start, 0, []))
             .ToArray();
 
-        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(2001)!);
+        var character = VuzaCharacter.NewIntance(2001);
         using var played = new SoloRace(VuzaMapSpecTable.get.FindSpec(map)!, race.Seed, character, pPlayerIdx: 1);
         played.Play([.. events[1..].Select(jump => jump.Time)]);
         Assert.True(played.aPlayer.aRecordHeight > 80);

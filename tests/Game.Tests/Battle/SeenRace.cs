@@ -45,7 +45,7 @@ internal sealed class SeenRace : IDisposable
 
         Room.Init(GameMode.TimeAttack, VuzaMapSpecTable.get.FindSpec(1)!, null, seed);
         Player = Room.CreatePlayer(
-            0, new() { aPlayerName = "Finn" }, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!),
+            0, new() { aPlayerName = "Finn" }, VuzaCharacter.NewIntance(character),
             pIsNetworkUpdating: role != Role.Own, pIsBot: role == Role.Bot);
         View = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(Player.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
         View.OnCreatePlayer(Stage, Player);

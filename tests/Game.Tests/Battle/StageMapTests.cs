@@ -206,7 +206,7 @@ public class StageMapTests
 
     private static List<int> PlanJumps(int character, int seed)
     {
-        using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!));
+        using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
         return new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
     }
 }

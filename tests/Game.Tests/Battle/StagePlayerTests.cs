@@ -18,7 +18,7 @@ public class StagePlayerTests
     {
         using var seen = SeenRace.OnShippedCourse(character, seed);
         var map = VuzaMapSpecTable.get.FindSpec(1)!;
-        SoloRace Unseen() => new(map, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(character)!));
+        SoloRace Unseen() => new(map, seed, VuzaCharacter.NewIntance(character));
         List<int> jumps;
         using (var plan = Unseen())
             jumps = new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();

@@ -34,19 +34,17 @@ public sealed class StageLocalProtocol : StageProtocol
         manager.SetGameMode(GameMode.Tutorial);
         InitVuzaRoom(rival.aSeed, cPlayerCount);
 
-        manager.vUserData.SetPlayerCharacter(_NewCharacter(cCharacterNo));
+        manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(cCharacterNo));
         CreateControlVuzaPlayer(cOwnIdx, new(manager.aAccountGuid, aPlayerName: mControlPlayerName), manager.vUserData.aPlayerCharacter);
         aOwn.aIsReadyToPlay = true;
         aOwn.aTutorial = new VuzaPlayerTutorial(this, aOwn);
-        CreateOtherVuzaPlayer(cRivalIdx, new("BOT", aPlayerName: rival.aNickname), _NewCharacter(rival.aCharacterNo), pIsBot: true, rival.aJumpRecord, pIsReady: true);
+        CreateOtherVuzaPlayer(cRivalIdx, new("BOT", aPlayerName: rival.aNickname), VuzaCharacter.NewIntance(rival.aCharacterNo), pIsBot: true, rival.aJumpRecord, pIsReady: true);
         aRival.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
         if (manager.vUserData.IsFirstTutorial())
             _ForgetExplanations();
         Run(_UpdatePlay());
     }
-
-    private static VuzaCharacter _NewCharacter(int pCharacterNo) => VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(pCharacterNo)!);
 
     /// <summary>Whoever begins the training is told everything, also on a device that somebody else has learnt on.</summary>
     private static void _ForgetExplanations()

@@ -56,6 +56,10 @@ public sealed class VuzaCharacter
     /// <summary>Without upgrades and accessories.</summary>
     public static VuzaCharacter NewIntance(VuzaCharacterSpec pVuzaCharacterSpec) => new(pVuzaCharacterSpec);
 
+    /// <summary>The same, for one that the game cannot do without.</summary>
+    public static VuzaCharacter NewIntance(int pSpecNo) =>
+        new(VuzaCharacterSpecTable.get.FindSpec(pSpecNo) ?? throw new InvalidDataException($"there is no character {pSpecNo}"));
+
     /// <summary>From a profile that another machine sent; none when it names no known character or lacks a number.</summary>
     public static VuzaCharacter? NewIntance(int pSpecNo, JsonElement pUpgradeInfo)
     {

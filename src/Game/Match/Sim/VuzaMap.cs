@@ -142,26 +142,20 @@ public sealed partial class VuzaMap : IVuzaBackup
             _ConstructBlocks(layer);
     }
 
-    /// <summary>A row of a table holds from the first platform above its height on.</summary>
     private void _SwitchSpecs()
     {
-        var platforms = aMapSpec.aPlatformSpecTable;
-        while (aNextPlatformSpec.aIdx != platforms.aLastSpecIdx && platforms.aSpecs[aNextPlatformSpec.aIdx + 1].aHeight < aNextPlatformHeight)
-            aNextPlatformSpec = platforms.aSpecs[aNextPlatformSpec.aIdx + 1];
+        aNextPlatformSpec = _GetSpecInForce(aNextPlatformSpec, aMapSpec.aPlatformSpecTable.aSpecs);
+        aNextMovingPlatformSpec = _GetSpecInForce(aNextMovingPlatformSpec, aMapSpec.aMovingPlatformSpecTable.aSpecs);
+        aNextItemSpec = _GetSpecInForce(aNextItemSpec, aMapSpec.aItemSpecTable.aSpecs);
+        aNextEnvironmentSpec = _GetSpecInForce(aNextEnvironmentSpec, aMapSpec.aEnvironmentSpecTable.aSpecs);
+    }
 
-        var movingPlatforms = aMapSpec.aMovingPlatformSpecTable;
-        while (aNextMovingPlatformSpec.aIdx != movingPlatforms.aLastSpecIdx
-            && movingPlatforms.aSpecs[aNextMovingPlatformSpec.aIdx + 1].aHeight < aNextPlatformHeight)
-            aNextMovingPlatformSpec = movingPlatforms.aSpecs[aNextMovingPlatformSpec.aIdx + 1];
-
-        var items = aMapSpec.aItemSpecTable;
-        while (aNextItemSpec.aIdx != items.aLastSpecIdx && items.aSpecs[aNextItemSpec.aIdx + 1].aBalanceSpec.aHeight < aNextPlatformHeight)
-            aNextItemSpec = items.aSpecs[aNextItemSpec.aIdx + 1];
-
-        var environments = aMapSpec.aEnvironmentSpecTable;
-        while (aNextEnvironmentSpec.aIdx != environments.aLastSpecIdx
-            && environments.aSpecs[aNextEnvironmentSpec.aIdx + 1].aHeight < aNextPlatformHeight)
-            aNextEnvironmentSpec = environments.aSpecs[aNextEnvironmentSpec.aIdx + 1];
+    /// <summary>A row holds from the first platform above its height on.</summary>
+    private T _GetSpecInForce<T>(T pSpec, IReadOnlyList<T> pSpecs) where T : ICourseSpec
+    {
+        while (pSpec.aIdx + 1 < pSpecs.Count && pSpecs[pSpec.aIdx + 1].aHeight < aNextPlatformHeight)
+            pSpec = pSpecs[pSpec.aIdx + 1];
+        return pSpec;
     }
 
     private void _CreateNextPlatform()

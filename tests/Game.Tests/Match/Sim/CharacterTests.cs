@@ -53,7 +53,7 @@ public class CharacterTests
     public void TheSpecialCostumeComesWithTheLastUpgrade(int lastFactor, bool isSpecial)
     {
         using var host = TestHost.Start();
-        var runner = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        var runner = VuzaCharacter.NewIntance(1001);
         runner.Bind(2, 2, 2, 2, lastFactor, 0, 0, 0);
         var costume = isSpecial ? runner.aVuzaCharacterSpec.aSpecialCostumeSpec : runner.aVuzaCharacterSpec.aBaseCostumeSpec;
         Assert.Equal((isSpecial, costume!.aIconName), (runner.aIsMaxLv, runner.aIconName));

@@ -42,5 +42,5 @@ public class PassingSlowTests
             Assert.InRange(told[0].Scale, GameConfig.get.aSlowMax, GameConfig.get.aSlowMin);
     }
 
-    private static SoloRace Start() => new(VuzaMapSpecTable.get.FindSpec(1)!, pSeed: 0, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!));
+    private static SoloRace Start() => new(VuzaMapSpecTable.get.FindSpec(1)!, pSeed: 0, VuzaCharacter.NewIntance(1001));
 }

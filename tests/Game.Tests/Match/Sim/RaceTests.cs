@@ -21,7 +21,7 @@ public class RaceTests
     {
         using var host = TestHost.Start();
         SimHost.main.aIsFirstTutorial = isFirstTutorial;
-        var character = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(rival.aCharacterNo)!);
+        var character = VuzaCharacter.NewIntance(rival.aCharacterNo);
         using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
         race.aPlayer.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
@@ -40,7 +40,7 @@ public class RaceTests
 
         for (int seed = 0; seed < SyncRandom.cStateCount; seed++)
         {
-            using var race = new SoloRace(map, seed, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!));
+            using var race = new SoloRace(map, seed, VuzaCharacter.NewIntance(1001));
             new LookAheadPlayer(race, LookAheadPlayer.cCasual, seed).Play();
             Assert.True(race.aPlayer.aRecordHeight >= 80, $"only {race.aPlayer.aRecordHeight} m with seed {seed}");
         }

@@ -73,7 +73,7 @@ public class RoomTests
         }
         Assert.Equal(RoomTrace.Of(first.aRoom), RoomTrace.Of(second.aRoom));
 
-        static SoloRace NewRace() => new(VuzaMapSpecTable.get.FindSpec(8)!, 3, VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!));
+        static SoloRace NewRace() => new(VuzaMapSpecTable.get.FindSpec(8)!, 3, VuzaCharacter.NewIntance(1001));
     }
 
     // It runs alike on servers and clients, so it knows neither window nor clock, and no chance but its own.

@@ -43,7 +43,7 @@ internal sealed class SmallRace : IDisposable
         foreach (var (sheet, row, column, cell) in cells)
             Sheets.Set(sheet, row, column, cell);
 
-        var runner = VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(1001)!);
+        var runner = VuzaCharacter.NewIntance(1001);
         runner.Bind(0, 0, 0, 0, 0, accessory, 0, 0);
         return new(host, new(VuzaMapSpecTable.get.FindSpec(1)!, pSeed: 0, runner, pGameMode: mode));
 
