@@ -35,6 +35,29 @@ public interface IGameAlarmExecutor
     void RegistAlarm();
 }
 
+/// <summary>The base of such parts: on the bus from their creation to their end, and ready at first.</summary>
+public abstract class GameAlarmExecutor : Component, IGameAlarmExecutor
+{
+    public abstract GameAlarm.ALARM_TYPE aAlarmType { get; }
+    public bool aEnabled => mExecuteEnabled;
+    public bool aCanExecute => mCanExecute;
+
+    protected bool mExecuteEnabled, mCanExecute;
+
+    protected override void OnCreate() => RegistAlarm();
+
+    protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
+
+    public void RegistAlarm()
+    {
+        Logger.Log($"RegistAlarm -{Object.Name}");
+        mExecuteEnabled = mCanExecute = true;
+        GameManager.main.vGameAlarm.RegistExecutor(this);
+    }
+
+    public abstract void ExecuteAlarm(IGameAlarmData pAlarmData);
+}
+
 /// <summary>
 /// Hands alarms to the screens: of each type one a frame, the oldest first, and only when all who carry out that type can take it.
 /// </summary>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
@@ -109,15 +108,9 @@ public sealed class RaceLauncher : Component
 
     private void _ShowResult()
     {
-        using var result = JsonDocument.Parse(GameSocketNetwork.main!.vResultInfo);
-        var (winner, loser) = (result.RootElement.GetProperty("win"), result.RootElement.GetProperty("lose"));
-        string Account(JsonElement pPlace) => $"{pPlace.GetProperty("lumoid")}";
-        string Height(JsonElement pPlace) => $"{pPlace.GetProperty("height")}m";
-
-        bool isWon = Account(winner) == GameManager.main.aAccountGuid;
-        bool isDraw = result.RootElement.GetProperty("endtype").GetInt32() == 1;
-        string verdict = LocalizingTable.get.GetLocalizingText(isDraw ? "Ui_Match_Draw" : isWon ? "Ui_Match_Win" : "Ui_Match_Lose");
-        vResultText.Write($"{verdict}\n{Height(isWon ? winner : loser)} : {Height(isWon ? loser : winner)}");
-        Logger.Log($"result: {Account(winner)}  {Height(winner)}, {Account(loser)}  {Height(loser)}");
+        if (MatchResult.Read(GameSocketNetwork.main!.vResultInfo) is not { } result)
+            return;
+        vResultText.Write($"{LocalizingTable.get.GetLocalizingText(result.aVerdictKey)}\n{result.aOwn.aHeight}m : {result.aOther.aHeight}m");
+        Logger.Log($"result: {result.aWinner.aAccountGuid}  {result.aWinner.aHeight}m, {result.aLoser.aAccountGuid}  {result.aLoser.aHeight}m");
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Climbrace.Game.App;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
@@ -10,7 +8,6 @@ namespace Climbrace.Game.Battle;
 /// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component
 {
-    private const int cDraw = 1;
     private const double cGameOverDelay = .02, cHeightDelay = .3;
 
     public StageUi_UGUI vUi = null!;
@@ -37,30 +34,10 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         // Until then the lobby's client still has the result of the last match.
         while (!vUi.vStage.aIsReceiveGameOver)
             yield return null;
-        if (!_TryReadResult(GameSocketNetwork.main?.vResultInfo, out string verdict, out int height))
+        if (MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is not { } result)
             yield break;
-        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(verdict)}  {height}m");
+        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(result.aVerdictKey)}  {result.aOwn.aHeight}m");
         _BoardOf(vHeight).Active = true;
         vUi.vGameOverRecordObj.Active = false;
-    }
-
-    /// <summary>The winner's height for the winner, the loser's for anybody else. After a draw there is neither.</summary>
-    private static bool _TryReadResult(string? pResultInfo, out string oVerdictKey, out int oHeight)
-    {
-        (oVerdictKey, oHeight) = ("", 0);
-        try
-        {
-            using var result = JsonDocument.Parse(pResultInfo ?? "");
-            bool isWin = result.RootElement.GetProperty("win").GetProperty("lumoid").ValueEquals(GameManager.main.aAccountGuid);
-            bool isDraw = result.RootElement.GetProperty("endtype").GetInt32() == cDraw;
-            oVerdictKey = isDraw ? "Ui_Match_Draw" : isWin ? "Ui_Match_Win" : "Ui_Match_Lose";
-            oHeight = result.RootElement.GetProperty(isWin ? "win" : "lose").GetProperty("height").GetInt32();
-            return true;
-        }
-        catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
-        {
-            Logger.LogError($"the result cannot be read: {fault.Message}");
-            return false;
-        }
     }
 }

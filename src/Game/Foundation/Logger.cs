@@ -14,11 +14,22 @@ public static class Logger
         public ILogger? Sink;
     }
 
+    private sealed class HostConsole : ILogger
+    {
+        public void Log(string pMessage) => Host.Log.Info(pMessage);
+        public void LogWarning(string pMessage) => Host.Log.Warning(pMessage);
+        public void LogError(string pMessage) => Host.Log.Error(pMessage);
+    }
+
+    private static readonly HostConsole cHostConsole = new();
+
     private static readonly Global<Settings> sSettings = new(() => new());
 
     public static LogFilter aLogFilter { get => sSettings.Value!.Filter; set => sSettings.Value!.Filter = value; }
 
     public static ILogger? Inst => sSettings.Value!.Sink;
+
+    private static ILogger aSink => Inst ?? cHostConsole;
 
     /// <summary>With none the lines go to the console again.</summary>
     public static void SetInstance(ILogger? pLogger) => sSettings.Value!.Sink = pLogger;
@@ -28,62 +39,38 @@ public static class Logger
 
     public static void Log(object? pMessage, bool pOnlyEditor = false)
     {
-        if (!CheckFilter(pOnlyEditor))
-            return;
-        if (Inst is { } sink)
-            sink.Log($"{pMessage}");
-        else
-            Host.Log.Info($"{pMessage}");
+        if (CheckFilter(pOnlyEditor))
+            aSink.Log($"{pMessage}");
     }
 
     public static void LogFormat(string pFormat, params object?[] pArgs)
     {
-        if (!CheckFilter(pOnlyEditor: false))
-            return;
-        if (Inst is { } sink)
-            sink.LogFormat(pFormat, pArgs);
-        else
-            Host.Log.Info(string.Format(pFormat, pArgs));
+        if (CheckFilter(pOnlyEditor: false))
+            aSink.LogFormat(pFormat, pArgs);
     }
 
     public static void LogWarning(object? pMessage, bool pOnlyEditor = false)
     {
-        if (!CheckFilter(pOnlyEditor))
-            return;
-        if (Inst is { } sink)
-            sink.LogWarning($"{pMessage}");
-        else
-            Host.Log.Warning($"{pMessage}");
+        if (CheckFilter(pOnlyEditor))
+            aSink.LogWarning($"{pMessage}");
     }
 
     public static void LogWarningFormat(string pFormat, params object?[] pArgs)
     {
-        if (!CheckFilter(pOnlyEditor: false))
-            return;
-        if (Inst is { } sink)
-            sink.LogWarningFormat(pFormat, pArgs);
-        else
-            Host.Log.Warning(string.Format(pFormat, pArgs));
+        if (CheckFilter(pOnlyEditor: false))
+            aSink.LogWarningFormat(pFormat, pArgs);
     }
 
     public static void LogError(object? pMessage)
     {
-        if (!CheckFilter(pOnlyEditor: false))
-            return;
-        if (Inst is { } sink)
-            sink.LogError($"{pMessage}");
-        else
-            Host.Log.Error($"{pMessage}");
+        if (CheckFilter(pOnlyEditor: false))
+            aSink.LogError($"{pMessage}");
     }
 
     public static void LogErrorFormat(string pFormat, params object?[] pArgs)
     {
-        if (!CheckFilter(pOnlyEditor: false))
-            return;
-        if (Inst is { } sink)
-            sink.LogErrorFormat(pFormat, pArgs);
-        else
-            Host.Log.Error(string.Format(pFormat, pArgs));
+        if (CheckFilter(pOnlyEditor: false))
+            aSink.LogErrorFormat(pFormat, pArgs);
     }
 
     public static void LogException(Exception pException)

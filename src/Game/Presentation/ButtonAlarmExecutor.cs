@@ -30,29 +30,14 @@ public sealed class ButtonEnableAlarm : GameAlarmData
 }
 
 /// <summary>Locks and unlocks the buttons of one group.</summary>
-public sealed class ButtonAlarmExecutor : Component, IGameAlarmExecutor
+public sealed class ButtonAlarmExecutor : GameAlarmExecutor
 {
     public ButtonEnableAlarm.E_ENABLE_TYPE vEnableType;
     public SceneObject[] vButtons = [];
 
-    public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Button_Enable;
-    public bool aEnabled => mExecuteEnabled;
-    public bool aCanExecute => mCanExecute;
+    public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Button_Enable;
 
-    private bool mExecuteEnabled, mCanExecute;
-
-    protected override void OnCreate() => RegistAlarm();
-
-    protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
-
-    public void RegistAlarm()
-    {
-        Logger.Log($"RegistAlarm -{Object.Name}");
-        mExecuteEnabled = mCanExecute = true;
-        GameManager.main.vGameAlarm.RegistExecutor(this);
-    }
-
-    public void ExecuteAlarm(IGameAlarmData pAlarmData)
+    public override void ExecuteAlarm(IGameAlarmData pAlarmData)
     {
         var alarm = (ButtonEnableAlarm)pAlarmData;
         Logger.Log($"ExecuteAlarm button enable alarm - {alarm.aEnableType} -  - enable - {alarm.aEnabled} - {Object.Name}");

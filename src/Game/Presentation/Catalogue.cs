@@ -11,7 +11,7 @@ public sealed class Catalogue : Component
 
     public Toggle vFirstTab = null!, vAgree = null!, vRemind = null!;
     public Slider vVolume = null!;
-    public Dropdown vLanguage = null!;
+    public LanguageChoice vLanguage = null!;
     public InputField vName = null!;
     public Text vNotice = null!;
 
@@ -23,27 +23,19 @@ public sealed class Catalogue : Component
 
     protected override void OnCreate()
     {
-        var table = LocalizingTable.get;
-        vLanguage.SetOptions(from language in Enum.GetValues<LocalizingLanguage>() select table.GetLocalizingText("OptionPanel_LanguageName", language));
-        vLanguage.Value = (int)table.aLanguage;
+        vLanguage.aOnChangeDelegate = _WriteNotice;
         vFirstTab.IsChecked = vAgree.IsChecked = vRemind.IsChecked = true;
         vVolume.Value = SoundManager.main!.aMasterVolume;
         vName.Value = cFriend;
-        vNotice.Write(_FriendIsOnline());
-    }
-
-    public void OnChooseLanguage(int pLanguage)
-    {
-        LocalizingTable.get.SetLanguage((LocalizingLanguage)pLanguage);
-        foreach (var label in Object.AllInChildren<LocalizingText>(inactiveToo: true))
-            label.UpdateText();
-        vNotice.Write(_FriendIsOnline());
+        _WriteNotice();
     }
 
     public void OnClickAsk() =>
         CommonPopup.MessageBox("", "Popup_Network_Error_Retry_Status", UIPopupState.CANCEL, UIPopupImageList.WARNING, pOKCallback: _ => OnClickTell());
 
     public void OnClickTell() => GameManager.main.vGameAlarm.RecvAlarm(SystemNoticeAlarm.NewInstance(_FriendIsOnline()));
+
+    private void _WriteNotice() => vNotice.Write(_FriendIsOnline());
 
     private static string _FriendIsOnline() => string.Format(LocalizingTable.get.GetLocalizingText("Connected_Friend_Alarm"), cFriend);
 
@@ -76,7 +68,7 @@ public sealed class Catalogue : Component
 
                 Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -302),
                 one.vVolume = Ui.Regulator("Volume", 270, static volume => SoundManager.main?.SetMasterVolume(volume)).At(-136, -302),
-                one.vLanguage = Ui.Choice("Language", 300, one.OnChooseLanguage).At(182, -302),
+                one.vLanguage = Ui.LanguageChoice("Language", 300).At(182, -302),
                 one.vName = Ui.Field("Name", 552).At(-56, -390),
                 Ui.RoundButton("Done", Paint.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
                 one.vAgree = Ui.CheckBox("Agree").At(-300, -482),

@@ -122,6 +122,14 @@ public static partial class GameUi
         /// <summary>One of several texts.</summary>
         public static Dropdown Choice(string name, float width, Action<int>? changed = null) =>
             _Click(Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed));
+
+        /// <summary>One of the game's languages, each by its own name.</summary>
+        public static LanguageChoice LanguageChoice(string name, float width)
+        {
+            var choice = new LanguageChoice();
+            choice.vDropdown = Ui.Choice(name, width, choice.OnChoose);
+            return choice.vDropdown.With(choice);
+        }
     }
 
     /// <summary>Dark letters for bright ground: white ones would need an outline, which fills the small signs of some languages.</summary>

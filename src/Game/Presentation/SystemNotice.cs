@@ -15,36 +15,23 @@ public sealed class SystemNoticeAlarm : GameAlarmData
 }
 
 /// <summary>Shows notices one after another.</summary>
-public sealed class SystemNotice : Component, IGameAlarmExecutor
+public sealed class SystemNotice : GameAlarmExecutor
 {
     private const float cTimeBefore = .5f, cTimeShown = 1.3f;
 
     /// <summary>The panel, with a text in it.</summary>
     public SceneObject vNotice = null!;
 
-    public GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
-    public bool aEnabled => mExecuteEnabled;
-    public bool aCanExecute => mCanExecute;
-
-    private bool mExecuteEnabled, mCanExecute;
+    public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
 
     protected override void OnCreate()
     {
         this.CheckLinks([vNotice]);
         vNotice.Active = false;
-        RegistAlarm();
+        base.OnCreate();
     }
 
-    protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
-
-    public void RegistAlarm()
-    {
-        Logger.Log($"RegistAlarm -{Object.Name}");
-        mExecuteEnabled = mCanExecute = true;
-        GameManager.main.vGameAlarm.RegistExecutor(this);
-    }
-
-    public void ExecuteAlarm(IGameAlarmData pAlarmData)
+    public override void ExecuteAlarm(IGameAlarmData pAlarmData)
     {
         Logger.Log($"ExecuteAlarm - {Object.Name}");
         Run(_Show(((SystemNoticeAlarm)pAlarmData).aNotice));

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.App.Title;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Data;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.App;
@@ -56,7 +57,7 @@ public sealed class TitleScreenTests : IDisposable
     [Fact]
     public void AnotherLanguageIsSeenAtOnceAndKept()
     {
-        _screen.vLanguage.Value = (int)LocalizingLanguage.Japanese;
+        Scenes.FindOfType<LanguageChoice>()!.vDropdown.Value = (int)LocalizingLanguage.Japanese;
         Assert.Equal("ランナー", $"{_screen.vName.vText!.Value}");
         Assert.Equal("Japanese", LocalizingTable.GetLocalizingLanguage());
     }

@@ -11,7 +11,6 @@ public sealed class TitleScreen : Component, IPressable
 {
     public const string cFoldState = "Fold";
 
-    private const string cLanguageNameKey = "OptionPanel_LanguageName";
     private const string cMusic = "Sounds0/BGM_LOADING";
     private const int cCostumesOfCharacter = 10_000; // numbers that a character's costumes share
     private const float cPanoramaWay = .25f, cPanoramaTime = .5f, cPanoramaHeight = 1280;
@@ -24,7 +23,6 @@ public sealed class TitleScreen : Component, IPressable
     public Animator vHint = null!;
     public ScrollView vStrip = null!;
     public RowList<CostumeCard> vCards = null!;
-    public Dropdown vLanguage = null!;
     public Image vMusicIcon = null!, vSoundIcon = null!;
 
     private CostumeCard? mChosen;
@@ -32,17 +30,14 @@ public sealed class TitleScreen : Component, IPressable
 
     protected override void OnCreate()
     {
-        this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vStrip, vCards, vLanguage, vMusicIcon, vSoundIcon]);
+        this.CheckLinks([vHero, vStar, vPanorama, vHint, vNameTag, vName, vStrip, vCards, vMusicIcon, vSoundIcon]);
         vStar.aLedge = vLedges[2];
         vHero.aOnLandDelegate = _OnLand;
         vStar.aOnCompleteDelegate = _OnComplete;
         vCards.Show(VuzaUpgradeCostumeSpecTable.get.aSpecs, (card, spec) => card.Show(spec, _OnChoose));
         _ShowChosen();
         vHero.Enter(vLedges[1]);
-        vLanguage.SetOptions(Enum.GetValues<LocalizingLanguage>().Select(language => LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language)));
-        vLanguage.Value = (int)LocalizingTable.get.aLanguage;
         _RefreshSound();
-        _RefreshTexts(); // so that the first picture has them
     }
 
     protected override void OnStart()
@@ -75,14 +70,6 @@ public sealed class TitleScreen : Component, IPressable
         vHint.Play(cFoldState);
     }
 
-    public void OnChooseLanguage(int pLanguage)
-    {
-        if (pLanguage == (int)LocalizingTable.get.aLanguage)
-            return;
-        LocalizingTable.get.SetLanguage((LocalizingLanguage)pLanguage);
-        _RefreshTexts();
-    }
-
     public void OnClickMusic()
     {
         var sound = SoundManager.main!;
@@ -95,12 +82,6 @@ public sealed class TitleScreen : Component, IPressable
         var sound = SoundManager.main!;
         sound.SetMasterVolume(sound.aMasterVolume > 0 ? 0 : sound.vDefaultMasterVolume);
         _RefreshSound();
-    }
-
-    private void _RefreshTexts()
-    {
-        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(inactiveToo: true))
-            text.UpdateText();
     }
 
     private void _RefreshSound()

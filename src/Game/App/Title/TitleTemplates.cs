@@ -41,7 +41,7 @@ public static class TitleTemplates
             _Characters(screen).Anchor(.5f, 0).At(0, 194),
             music.Anchor(0, 1).At(64, -64),
             sound.Anchor(1, 1).At(-64, -64),
-            screen.vLanguage = Ui.Choice("Language", 302, screen.OnChooseLanguage).Anchor(.5f, 0).At(-185, 74),
+            Ui.LanguageChoice("Language", 302).Anchor(.5f, 0).At(-185, 74),
             pLauncher.vPlayButton = Ui.TextButton("Play", Paint.Gold, 346, 104, "Lobby_Enter_Stage_Button", pLauncher.StartRace, "Common/icon-swords")
                 .Sounding("BTN_VS").Anchor(.5f, 0).At(163, 74));
     }
