@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
-using Climbrace.Backend.Stage;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
@@ -40,10 +39,10 @@ public class LocalServersTests
         using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed.Value, character);
         var jumps = new LookAheadPlayer(race, LookAheadPlayer.cSkilled, seed.Value).Play();
         Assert.Equal(HttpStatusCode.NoContent, (await http.GetAsync(result, stop)).StatusCode);
-        Send(SyncEventKind.Start, 0, 0);
+        Send(SyncEventType.Start, 0, 0);
         foreach (int time in jumps)
-            Send(SyncEventKind.Jump, time, 16);
-        Send(SyncEventKind.Finish, 60_000, 12);
+            Send(SyncEventType.Jump, time, 16);
+        Send(SyncEventType.Finish, 60_000, 12);
 
         HttpResponseMessage answer;
         while ((answer = await http.GetAsync(result, stop)).StatusCode == HttpStatusCode.NoContent)
@@ -55,7 +54,7 @@ public class LocalServersTests
         Assert.Equal(race.aPlayer.aRecordHeight, heights["ann"]);
         Assert.True(heights["bot_1"] > 10);
 
-        void Send(SyncEventKind kind, int time, int size)
+        void Send(SyncEventType kind, int time, int size)
         {
             var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
             packet.Encode2((ushort)kind);

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Text;
+using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Stage;
 
@@ -20,16 +21,16 @@ internal abstract record ClientPacket
     public static ClientPacket Read(ReadOnlySpan<byte> bytes)
     {
         var reader = new Reader(bytes);
-        ushort id = reader.Word();
+        var id = (ECLIENTINTER)reader.Word();
         ClientPacket packet = id switch
         {
-            0 => new EnterRoom(reader.Text(), reader.Text()),
-            1 => new Ready(reader.Bytes(1)[0] != 0),
-            3 => new ExitRoom(),
-            4 => new Alive(),
-            6 => new Happened(reader.Event()),
-            7 => new Missed((short)reader.Word(), reader.Number()),
-            8 => new Emoticon(reader.Number()),
+            ECLIENTINTER.CI_EnterRoom => new EnterRoom(reader.Text(), reader.Text()),
+            ECLIENTINTER.CI_ReadyToPlay => new Ready(reader.Bytes(1)[0] != 0),
+            ECLIENTINTER.CI_ExitRoom => new ExitRoom(),
+            ECLIENTINTER.CI_AliveAck => new Alive(),
+            ECLIENTINTER.CI_SyncEvent => new Happened(reader.Event()),
+            ECLIENTINTER.CI_EventList => new Missed((short)reader.Word(), reader.Number()),
+            ECLIENTINTER.CI_Emoticon => new Emoticon(reader.Number()),
             _ => throw new InvalidDataException($"there is no packet {id}"),
         };
         return reader.IsAtEnd ? packet : throw new InvalidDataException($"packet {id} is too long");
@@ -56,7 +57,7 @@ internal abstract record ClientPacket
 
         public SyncEvent Event()
         {
-            var kind = (SyncEventKind)Word();
+            var kind = (SyncEventType)Word();
             if (!SyncEvent.IsKnown(kind))
                 throw new InvalidDataException($"there is no event {kind}");
             return new(kind, Number(), Bytes(SyncEvent.PayloadSize(kind)).ToArray());

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Stage;
 
@@ -10,7 +11,7 @@ internal sealed class PacketStream(Stream stream, uint inKey, uint outKey)
 {
     private const int HeaderSize = 6, ReservedSize = 4;
     private const int Smallest = ReservedSize + sizeof(ushort), Largest = 65536;
-    private const uint Version = 1;
+    private const uint Version = (uint)EPACKET_VERSION.PACKET_VER;
 
     private uint _inKey = inKey, _outKey = outKey;
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Climbrace.Game.Data;
+using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 
 namespace Climbrace.Backend.Stage;
@@ -53,19 +54,19 @@ internal sealed class RaceRunner
     }
 
     private static SyncEvent[] ReadJumps(string record) =>
-        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), []))];
+        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventType.Jump, int.Parse(time), []))];
 
     private static void Apply(SyncEvent happened, VuzaPlayer player)
     {
         switch (happened.Kind)
         {
-            case SyncEventKind.Jump:
+            case SyncEventType.Jump:
                 player.Jump();
                 break;
-            case SyncEventKind.TouchInput:
+            case SyncEventType.TouchInput:
                 player.aVuzaObject.ReceiveJumpInput(BitConverter.ToInt32(happened.Payload));
                 break;
-            case SyncEventKind.HackCombo:
+            case SyncEventType.HackCombo:
                 player.UpdateComboCount(1);
                 break;
         }
