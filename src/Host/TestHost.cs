@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Climbrace.Host;
 
 /// <summary>A client without a window, moved by hand. Process-wide state is fresh, so one at a time.</summary>
@@ -100,15 +98,7 @@ public sealed class TestHost : IDisposable
     public Vector2 PixelOf(INode target) => Canvas.PixelOf(target.Object.Transform);
 
     /// <summary>Draws the present frame into a PNG file.</summary>
-    public void Screenshot(string file)
-    {
-        _drawing ??= new() { IsExact = true };
-        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-        _drawing.Draw(surface.Canvas);
-        using var image = surface.Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 90);
-        File.WriteAllBytes(file, png.ToArray());
-    }
+    public void Screenshot(string file) => (_drawing ??= new() { IsExact = true }).Save(file);
 
     public void Dispose()
     {

@@ -34,8 +34,7 @@ internal static class EffectSheet
             sheet.Canvas.DrawText($"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
         }
         using var image = sheet.Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 90);
-        File.WriteAllBytes(file, png.ToArray());
+        PictureFile.Write(image, file);
     }
 
     /// <summary>The first moment is the first frame, the last one shortly before the end.</summary>

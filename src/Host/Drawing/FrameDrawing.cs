@@ -46,6 +46,15 @@ public sealed class FrameDrawing : IDisposable
         while (_textures.Complete());
     }
 
+    /// <summary>Draws the same into a PNG file. Only for a drawing that works in memory.</summary>
+    public void Save(string file)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        Draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        PictureFile.Write(image, file);
+    }
+
     /// <summary>New pixels for a new size, but not at each step of a resize; and none of screens long gone.</summary>
     private void FollowScreen()
     {

@@ -1,8 +1,9 @@
 using SkiaSharp;
 
-namespace Climbrace.Desktop;
+namespace Climbrace.Host;
 
-internal static class PictureFile
+/// <summary>Pictures for people to look at, as PNG files.</summary>
+public static class PictureFile
 {
     public static void Write(SKImage image, string file)
     {
