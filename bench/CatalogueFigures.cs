@@ -16,15 +16,12 @@ internal static class CatalogueFigures
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         using var drawing = new FrameDrawing();
         Scenes.Load("Catalogue");
-        Show(Frames);
+        Show();
+        return Measure.Bytes(Show) / Frames;
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Show(Frames);
-        return (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
-
-        void Show(int frames)
+        void Show()
         {
-            for (; frames > 0; frames--)
+            for (int frame = 0; frame < Frames; frame++)
             {
                 host.Step();
                 drawing.Draw(surface.Canvas);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Host;
 
 namespace Climbrace.Bench;
@@ -17,16 +16,16 @@ internal static class CloneFigures
     {
         using var host = TestHost.Start();
         string[] kinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
-        double[] times = [.. kinds.SelectMany(kind => (string[])[$"A_{kind}", $"B_{kind}"]).Select(Clone).Order()];
-        return times[times.Length / 2];
+        return kinds.SelectMany(kind => (string[])[$"A_{kind}", $"B_{kind}"]).Select(Clone).Middle();
 
         double Clone(string kind)
         {
-            long start = Stopwatch.GetTimestamp();
-            var template = Templates.Of(() => Platform(kind));
-            for (int i = 0; i < Copies; i++)
-                Scenes.Instantiate(template);
-            double taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double taken = Measure.Milliseconds(() =>
+            {
+                var template = Templates.Of(() => Platform(kind));
+                for (int i = 0; i < Copies; i++)
+                    Scenes.Instantiate(template);
+            });
             host.Step();
             return taken;
         }
@@ -35,8 +34,9 @@ internal static class CloneFigures
     private static View Platform(string kind)
     {
         string[] pictures = ["left", "middle0", "middle1", "right"];
-        return new SceneObject("Platform", Ui.Each(Parts, i =>
-                new SceneObject("Part").With(new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Images0/Platform/{kind}/{pictures[i % pictures.Length]}") })))
-            .With(new View());
+        return new SceneObject("Platform", Ui.Each(Parts, i => Part(pictures[i % pictures.Length]))).With(new View());
+
+        SpriteRenderer Part(string picture) =>
+            new SceneObject("Part").With(new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Images0/Platform/{kind}/{picture}") });
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 
@@ -13,18 +12,14 @@ internal static class CourseFigures
     {
         var pick = PickRound();
         Repeat(pick);
-        long start = Stopwatch.GetTimestamp();
-        Repeat(pick);
-        return Stopwatch.GetElapsedTime(start).TotalNanoseconds / (Rounds * PicksInRound);
+        return Measure.Milliseconds(() => Repeat(pick)) * 1e6 / (Rounds * PicksInRound);
     }
 
     public static double PickBytes()
     {
         var pick = PickRound();
         pick();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Repeat(pick);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return Measure.Bytes(() => Repeat(pick));
     }
 
     /// <summary>From the highest rows of a stage, whose ratios are mixed the most.</summary>

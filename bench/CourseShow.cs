@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
@@ -19,11 +17,9 @@ internal sealed class CourseShow : IDisposable
     {
         _host = TestHost.Start(width, height);
         _host.Random = new(seed); // the same scenery each time
-        var map = VuzaMapSpecTable.get.FindSpec(mapNo) ?? throw new ArgumentException($"there is no map {mapNo}");
-        SimHost.main.aBalanceNo = map.aBalanceNo;
-        using (var trial = new SoloRace(map, seed, Character()))
+        using (var trial = RaceFigures.NewRace(mapNo, seed))
             _jumps = new LookAheadPlayer(trial, LookAheadPlayer.cSkilled, seed).Play();
-        _race = new(map, seed, Character());
+        _race = RaceFigures.NewRace(mapNo, seed);
 
         // The stage itself stays asleep: it would ask for a match.
         Stage.vMap = new() { vStage = Stage };
@@ -35,8 +31,6 @@ internal sealed class CourseShow : IDisposable
         Scenes.Place(Figure.Build("Runner_1"), _climber.Transform).Transform.Place(default, Quaternion.FromEuler(new(0, -90, 0)), new(.5f));
         Stage.vMap.Load(_race.aRoom.aMap);
         _race.Play(_jumps, 1); // builds the first stretch
-
-        static VuzaCharacter Character() => VuzaCharacter.NewIntance(1001);
     }
 
     public Stage Stage { get; } = new();
@@ -51,11 +45,7 @@ internal sealed class CourseShow : IDisposable
         double longest = 0;
         var filling = Stage.vMap.Run(Stage.vMap.PreCreatePrefabs());
         while (!filling.IsDone)
-        {
-            long start = Stopwatch.GetTimestamp();
-            _host.Step();
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
+            longest = Math.Max(longest, Measure.Milliseconds(() => _host.Step()));
         return longest;
     }
 
@@ -78,20 +68,18 @@ internal sealed class CourseShow : IDisposable
     }
 
     /// <summary>All of the course, also what waits for its use.</summary>
-    public int CountObjects() =>
-        Stage.vMap.Object.AllInChildren<SceneObject>(inactiveToo: true).Count + Stage.vPrefabCacheTran.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
+    public int CountObjects() => Count(Stage.vMap) + Count(Stage.vPrefabCacheTran);
+
+    private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
 
     /// <summary>Saves ten moments of a race.</summary>
-    public static int Film(string[] args)
+    public static int Film(Choices choices)
     {
-        var options = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[^1]);
-        string folder = Directory.CreateDirectory(options.GetValueOrDefault("--pictures", "course")).FullName;
-        int[] size = [.. options.GetValueOrDefault("--size", "540x960").Split('x').Select(int.Parse)];
-        int[] maps = [.. options.GetValueOrDefault("--maps", "1,2,3,4,5,6,7,8").Split(',').Select(int.Parse)];
-        int seed = int.Parse(options.GetValueOrDefault("--seed", "5"));
-        foreach (int map in maps)
+        string folder = Directory.CreateDirectory(choices.Text("--pictures", "course")).FullName;
+        int[] size = choices.Numbers("--size", "540x960", 'x');
+        foreach (int map in choices.Numbers("--maps", "1,2,3,4,5,6,7,8", ','))
         {
-            using var show = new CourseShow(map, seed, size[0], size[1]);
+            using var show = new CourseShow(map, choices.Number("--seed", 5), size[0], size[1]);
             for (int moment = 0; moment < 10 && !show.IsOver; moment++)
             {
                 for (double end = moment * 6.2; show.Seconds < end && !show.IsOver;)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Game.Battle;
 
 namespace Climbrace.Bench;
@@ -32,18 +31,14 @@ internal static class CourseViewFigures
         const int moves = 100_000;
         var scroll = NewScroll();
         scroll(moves);
-        long start = Stopwatch.GetTimestamp();
-        scroll(moves);
-        return Stopwatch.GetElapsedTime(start).TotalMicroseconds / moves;
+        return 1000 * Measure.Milliseconds(() => scroll(moves)) / moves;
     }
 
     public static double ScrollBytes()
     {
         var scroll = NewScroll();
         scroll(1000);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        scroll(100_000);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return Measure.Bytes(() => scroll(100_000));
     }
 
     private static Action<int> NewScroll()
@@ -74,11 +69,8 @@ internal static class CourseViewFigures
         while (!show.IsOver)
         {
             show.Climb();
-            long start = GC.GetAllocatedBytesForCurrentThread();
-            show.Show();
-            bytes.Add(GC.GetAllocatedBytesForCurrentThread() - start);
+            bytes.Add(Measure.Bytes(show.Show));
         }
-        bytes.Sort();
-        return new(bytes[bytes.Count / 2], show.CountObjects() - before);
+        return new(bytes.Middle(), show.CountObjects() - before);
     }
 }

@@ -7,12 +7,7 @@ namespace Climbrace.Bench;
 internal static class DrawingFigures
 {
     /// <summary>From the start of the process to its first picture on the window; the middle one of three starts.</summary>
-    public static double FirstPicture()
-    {
-        double[] starts = [Start(), Start(), Start()];
-        Array.Sort(starts);
-        return starts[1];
-    }
+    public static double FirstPicture() => Ui.Each(3, _ => Start()).Middle();
 
     /// <summary>What the memory grows by when 1,200 views of 12 objects with pictures are made and drawn.</summary>
     public static double Views()

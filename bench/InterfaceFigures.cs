@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Host;
 
 namespace Climbrace.Bench;
@@ -11,19 +10,16 @@ internal static class InterfaceFigures
     public static double Frame()
     {
         using var host = TestHost.Start();
-        var list = Ui.Column("List", 4, Ui.Each(Rows, _ => Ui.Row("Row", 4, Ui.Each(ButtonsInRow, i => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{i}")).Sized(100, 40)))));
+        var list = Ui.Column("List", 4, Ui.Each(Rows, _ => Ui.Row("Row", 4, Ui.Each(ButtonsInRow, Button))));
         Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 1000, list)));
         var row = list.Transform.Child(0).Rect!;
-
-        double best = double.MaxValue;
-        for (int i = 0; i < 3000; i++)
+        return 1000 * Enumerable.Range(0, 3000).Min(i => Measure.Milliseconds(() =>
         {
-            long start = Stopwatch.GetTimestamp();
             row.Height = 40 + i % 10;
             host.PointerMove(100 + i % 500, 640);
             host.Step();
-            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMicroseconds);
-        }
-        return best;
+        }));
     }
+
+    private static Button Button(int number) => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{number}")).Sized(100, 40);
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Game.App;
 using Climbrace.Host;
 
@@ -7,12 +6,8 @@ namespace Climbrace.Bench;
 /// <summary>Reading the data sheets at the start of the game: once and cold, as a player waits for it.</summary>
 internal static class LoadFigures
 {
-    private static readonly Lazy<double[]> Steps = new(() => Array.ConvertAll(GamePatchManager.cDataTableJobs, job =>
-    {
-        long start = Stopwatch.GetTimestamp();
-        job.vOnLoadCSVDelegate();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }));
+    private static readonly Lazy<double[]> Steps = new(() =>
+        Array.ConvertAll(GamePatchManager.cDataTableJobs, job => Measure.Milliseconds(() => job.vOnLoadCSVDelegate())));
 
     public static double All() => Steps.Value.Sum();
     public static double Longest() => Steps.Value.Max();
@@ -23,8 +18,6 @@ internal static class LoadFigures
         All();
         var game = new GameManager { vUserData = new() };
         Scenes.Place(new SceneObject("Game").With(game));
-        long start = Stopwatch.GetTimestamp();
-        game.LoadBalance(1);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return Measure.Milliseconds(() => game.LoadBalance(1));
     }
 }

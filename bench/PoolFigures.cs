@@ -2,7 +2,7 @@ using Climbrace.Game.Foundation;
 
 namespace Climbrace.Bench;
 
-public static class PoolFigures
+internal static class PoolFigures
 {
     private sealed class Pooled : PoolingObject
     {
@@ -14,10 +14,7 @@ public static class PoolFigures
     {
         var taken = new Pooled[100];
         TakeAndReturn(taken, times: 1);
-
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        TakeAndReturn(taken, times: 10_000);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return Measure.Bytes(() => TakeAndReturn(taken, times: 10_000));
     }
 
     private static void TakeAndReturn(Pooled[] taken, int times)

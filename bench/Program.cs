@@ -4,14 +4,14 @@ using Climbrace.Game;
 
 GameTemplates.Register();
 
-if (args is ["race", .. var options])
-    return RaceFigures.Play(options);
+if (args is ["race", .. var race])
+    return RaceFigures.Play(new(race));
 if (args is [ShowFigures.Command])
     return ShowFigures.Play();
 if (args is [WholeRaceFigures.Command])
     return WholeRaceFigures.Draw();
-if (args is ["course", .. var choices])
-    return CourseShow.Film(choices);
+if (args is ["course", .. var course])
+    return CourseShow.Film(new(course));
 
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()

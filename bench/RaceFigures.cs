@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 
@@ -18,20 +17,13 @@ internal static class RaceFigures
         return new LookAheadPlayer(race, LookAheadPlayer.cSkilled, Seed).Play();
     });
 
-    public static double MinuteMilliseconds() => Median(200, () =>
-    {
-        long start = Stopwatch.GetTimestamp();
-        PlayMinute();
-        return Stopwatch.GetElapsedTime(start);
-    });
+    public static double MinuteMilliseconds() => Repeat(200, () => Measure.Milliseconds(PlayMinute));
 
     public static double MinuteBytes()
     {
         _ = Jumps.Value;
         PlayMinute();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        PlayMinute();
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return Measure.Bytes(PlayMinute);
     }
 
     public static double BackupMicroseconds()
@@ -40,40 +32,32 @@ internal static class RaceFigures
         var map = race.aRoom.aMap;
         while (map.aPlatformList.Count < PlatformCount)
             map.Construct(map.aNextPlatformHeight + 1);
-        return 1000 * Median(2000, () =>
-        {
-            long start = Stopwatch.GetTimestamp();
-            race.aRoom.Backup();
-            return Stopwatch.GetElapsedTime(start);
-        });
+        return 1000 * Repeat(2000, () => Measure.Milliseconds(race.aRoom.Backup));
     }
 
     /// <summary>Back to the snapshot, forward to where the room was, and the next snapshot.</summary>
-    public static double RewindMilliseconds() => Median(200, () =>
+    public static double RewindMilliseconds() => Repeat(200, () =>
     {
         using var race = NewRace();
         race.Play(Jumps.Value, RewindStart);
         race.aRoom.Backup();
         race.Play(Jumps.Value, RewindStart + RewindTime);
-
-        long start = Stopwatch.GetTimestamp();
-        race.aRoom.LoadBackup();
-        race.Play(Jumps.Value, RewindStart + RewindTime);
-        race.aRoom.Backup();
-        return Stopwatch.GetElapsedTime(start);
+        return Measure.Milliseconds(() =>
+        {
+            race.aRoom.LoadBackup();
+            race.Play(Jumps.Value, RewindStart + RewindTime);
+            race.aRoom.Backup();
+        });
     });
 
     /// <summary>Plays a race and tells how it went.</summary>
-    public static int Play(string[] args)
+    public static int Play(Choices choices)
     {
-        var options = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[^1]);
-        int seed = Number("--seed", Seed);
-        var skill = options.GetValueOrDefault("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
-        using var race = NewRace(Number("--map", 1), seed, Number("--character", 1001));
-
-        long start = Stopwatch.GetTimestamp();
-        var jumps = new LookAheadPlayer(race, skill, seed).Play();
-        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        int seed = choices.Number("--seed", Seed);
+        var skill = choices.Text("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
+        using var race = NewRace(choices.Number("--map", 1), seed, choices.Number("--character", 1001));
+        List<int> jumps = [];
+        double time = Measure.Milliseconds(() => jumps = new LookAheadPlayer(race, skill, seed).Play());
 
         var player = race.aPlayer;
         Console.WriteLine($"""
@@ -84,8 +68,6 @@ internal static class RaceFigures
             took     {time:0.0} ms
             """);
         return 0;
-
-        int Number(string name, int other) => options.TryGetValue(name, out string? text) ? int.Parse(text) : other;
     }
 
     private static void PlayMinute()
@@ -94,20 +76,18 @@ internal static class RaceFigures
         race.Play(Jumps.Value);
     }
 
-    private static SoloRace NewRace(int mapNo = 1, int seed = Seed, int characterNo = 1001)
+    /// <summary>With the balance of its map.</summary>
+    public static SoloRace NewRace(int mapNo = 1, int seed = Seed, int characterNo = 1001)
     {
         var map = VuzaMapSpecTable.get.FindSpec(mapNo) ?? throw new ArgumentException($"there is no map {mapNo}");
-        var character = VuzaCharacterSpecTable.get.FindSpec(characterNo) ?? throw new ArgumentException($"there is no character {characterNo}");
         SimHost.main.aBalanceNo = map.aBalanceNo;
-        return new(map, seed, VuzaCharacter.NewIntance(character));
+        return new(map, seed, VuzaCharacter.NewIntance(characterNo));
     }
 
-    private static double Median(int times, Func<TimeSpan> measure)
+    /// <summary>The middle one of so many, after as many to warm up.</summary>
+    private static double Repeat(int times, Func<double> measure)
     {
         _ = Jumps.Value;
-        for (int warmUp = times; warmUp > 0; warmUp--)
-            measure();
-        double[] results = [.. Enumerable.Range(0, times).Select(_ => measure().TotalMilliseconds).Order()];
-        return results[times / 2];
+        return Enumerable.Range(0, 2 * times).Select(_ => measure()).Skip(times).Middle();
     }
 }

@@ -22,7 +22,10 @@ internal static class ShowFigures
     /// <summary>Of a hundred frames, five take longer.</summary>
     public static double SlowFrame() => Drawn.Value[1];
 
-    /// <summary>The main thread's time a frame with the renderer switched off, against that of a loop that only hands the same quads and texts to Skia.</summary>
+    /// <summary>
+    /// The main thread's time a frame with the renderer switched off, against that of a loop that only hands the same quads and
+    /// texts to Skia.
+    /// </summary>
     public static double CpuRatio() => Undrawn.Value[2] / Undrawn.Value[3];
 
     /// <summary>In the process of its own: measures, and prints the result in one line.</summary>
@@ -30,17 +33,17 @@ internal static class ShowFigures
     {
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
         Scenes.Load(Scenes.Names.First());
-        var (slow, middle) = Measure(Step);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < Frames; i++)
-            Step();
-        double bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames;
+        double[] times = Time(Step);
+        double bytes = Measure.Bytes(() =>
+        {
+            for (int i = 0; i < Frames; i++)
+                Step();
+        }) / Frames;
 
         using var recorder = new SKPictureRecorder();
-        window.Draw(recorder.BeginRecording(SKRect.Create(540, 960)));
+        window.Draw(recorder.BeginRecording(SKRect.Create(WindowProcess.Width, WindowProcess.Height)));
         using var picture = recorder.EndRecording();
-        var (_, bare) = Measure(Replay);
-        return WindowProcess.End(bytes, slow, middle, bare);
+        return WindowProcess.End(bytes, times.Slow(), times.Middle(), Time(Replay).Middle());
 
         void Step()
         {
@@ -57,19 +60,11 @@ internal static class ShowFigures
         }
     }
 
-    /// <summary>The slow frames and the middle one, in milliseconds, once the compiler is done with its improvements.</summary>
-    private static (double Slow, double Middle) Measure(Action frame)
+    /// <summary>Of each frame in milliseconds, once the compiler is done with its improvements.</summary>
+    private static double[] Time(Action frame)
     {
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
             frame();
-        double[] times = new double[Frames];
-        for (int i = 0; i < Frames; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        Array.Sort(times);
-        return (times[Frames * 95 / 100], times[Frames / 2]);
+        return Ui.Each(Frames, _ => Measure.Milliseconds(frame));
     }
 }

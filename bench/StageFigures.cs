@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.Foundation;
@@ -11,7 +10,7 @@ internal static class StageFigures
 {
     private const int Echoes = 300;
 
-    /// <summary>From sending something until the server's echo of it can be handled, over the loopback network: the median.</summary>
+    /// <summary>From sending something until the server's echo of it can be handled, over the loopback network.</summary>
     public static double Echo()
     {
         Logger.aLogFilter = 0; // figures stand alone on the output
@@ -38,18 +37,19 @@ internal static class StageFigures
             Thread.Sleep(i % 10); // players do not keep time with the connection's thread
             var tap = new OutPacket(ECLIENTINTER.CI_Emoticon);
             tap.Encode4(i);
-            long sent = Stopwatch.GetTimestamp();
-            socket.SendPacket(tap, EINTERCLIENT.NUM_IC);
-            while (answers <= i)
+            times[i] = Measure.Milliseconds(() =>
             {
-                Thread.Sleep(1);
-                socket.Update();
-            }
-            times[i] = Stopwatch.GetElapsedTime(sent).TotalMilliseconds;
+                socket.SendPacket(tap, EINTERCLIENT.NUM_IC);
+                while (answers <= i)
+                {
+                    Thread.Sleep(1);
+                    socket.Update();
+                }
+            });
         }
 
         socket.TryDestorySocket();
         server.DisposeAsync().AsTask().Wait();
-        return times.Order().ElementAt(Echoes / 2);
+        return times.Middle();
     }
 }

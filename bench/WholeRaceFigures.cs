@@ -51,17 +51,16 @@ internal static class WholeRaceFigures
                 bool isRacing = races.IsRacing;
                 races.Touch();
                 int built = races.Host.Built.Count;
-                long start = Stopwatch.GetTimestamp();
-                races.Host.Step();
+                double time = Measure.Milliseconds(() => races.Host.Step());
                 if (isRacing && !races.IsOver)
                 {
-                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    times.Add(time);
                     instantiated += races.Host.Built.Skip(built).Count(name => !MadeLate.Any(name.StartsWith));
                 }
                 races.Follow();
             }
         }
-        return (instantiated, SlowOf(times));
+        return (instantiated, times.Slow());
     }
 
     /// <summary>By how many KB the live memory grows from the tenth race in a row to the hundredth. Before that, new courses and characters come.</summary>
@@ -103,13 +102,6 @@ internal static class WholeRaceFigures
             }
             races.Follow();
         }
-        bytes.Sort();
-        return WindowProcess.End(SlowOf(times), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes[bytes.Count / 2]);
-    }
-
-    private static double SlowOf(List<double> times)
-    {
-        times.Sort();
-        return times[times.Count * 95 / 100];
+        return WindowProcess.End(times.Slow(), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes.Middle());
     }
 }
