@@ -7,7 +7,6 @@ using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;
-using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using Microsoft.Extensions.Logging.Abstractions;
 
@@ -34,7 +33,6 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     private const string Room = "room", Own = "ann", Other = "bob";
 
     private readonly RaceRunner _runner;
-    private readonly GameSocketNetwork _lobby = new();
 
     private StageRooms _rooms = null!;
     private RoughWire _wire = null!;
@@ -56,11 +54,9 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         _runner = new();
         Logger.aLogFilter = 0;
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
-        Scenes.Place(AppTemplates.GameManager());
-        Scenes.Place(PresentationTemplates.SoundManager());
-        Scenes.Place(new SceneObject("GameSocketNetwork")).Add(_lobby);
+        Scenes.Place(AppTemplates.Managers());
         RaceLauncher.SetPlayer(LaunchOptions.main);
-        _lobby.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
+        GameSocketNetwork.main!.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
     }
 
     private static void Change(string sheet, string pattern, MatchEvaluator value) =>
@@ -145,7 +141,7 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         if (_result is { } result && HostTime.RealSinceStart >= _nextWord && _wire.Age > ResultInterval) // he asks for it again and again
         {
             _nextWord = HostTime.RealSinceStart + ResultInterval;
-            _wire.Tell(() => _lobby.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
+            _wire.Tell(() => GameSocketNetwork.main!.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
         }
         if (Stage?.aPlayers is [{ } ann, { } bob])
             (_own, _other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);

@@ -66,6 +66,17 @@ public sealed class TestHost : IDisposable
             Step();
     }
 
+    /// <summary>Until something is true. Who waits in vain fails after a time.</summary>
+    public void RunUntil(Func<bool> isReached, double seconds = 60)
+    {
+        for (int frames = (int)Math.Round(seconds * 60); !isReached(); frames--)
+        {
+            if (frames <= 0)
+                throw new TimeoutException($"it never came to that in {seconds} seconds");
+            Step();
+        }
+    }
+
     /// <summary>Throws away what was written down, as in a long run it would fill the memory.</summary>
     public void Forget()
     {
@@ -91,6 +102,14 @@ public sealed class TestHost : IDisposable
         var at = PixelOf(target);
         PointerDown(at.X, at.Y);
         PointerUp(at.X, at.Y);
+        Step();
+    }
+
+    /// <summary>A key that is let go at once.</summary>
+    public void Press(Key key)
+    {
+        KeyDown(key);
+        KeyUp(key);
         Step();
     }
 

@@ -11,37 +11,28 @@ using Climbrace.Host;
 namespace Climbrace.Game.Tests.Battle;
 
 /// <summary>A climber with his view in the battle scene, without a match around him: the test moves both.</summary>
-internal sealed class SeenRace : IDisposable
+internal sealed class SeenRace : MovedRace
 {
     public enum Role { Own, Remote, Bot }
-
-    /// <summary>Writes down what would go to the other machines.</summary>
-    private sealed class Protocol(List<(SyncEventType, int)> events) : StageProtocol
-    {
-        public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) => events.Add((pEventType, pParam1));
-    }
 
     private readonly IDisposable _course;
 
     public TestHost Host { get; } = TestHost.Current!;
     public Stage Stage { get; }
-    public VuzaRoom Room { get; } = ObjectPool<VuzaRoom>.get.Allocate();
-    public VuzaPlayer Player { get; }
-    public VuzaObject Body => Player.aVuzaObject;
+    public HeardProtocol Protocol { get; } = new();
+    public override VuzaRoom Room { get; } = ObjectPool<VuzaRoom>.get.Allocate();
+    public override VuzaPlayer Player { get; }
     public StagePlayer View { get; }
-    public List<(SyncEventType Type, int Value)> Events { get; } = [];
 
     private SeenRace(IDisposable course, Role role, int character, int seed)
     {
         _course = course;
-        Scenes.Place(AppTemplates.GameManager());
-        Scenes.Place(PresentationTemplates.SoundManager());
+        Scenes.Place(AppTemplates.Managers());
         var roots = BattleTemplates.BattleStage();
         Stage = roots[0].Object.Get<Stage>()!;
         Stage.Enabled = false; // it would look for a match
-        foreach (var root in roots)
-            Scenes.Place(root);
-        Stage.aVuzaProtocol = new Protocol(Events);
+        Scenes.Place(roots);
+        Stage.aVuzaProtocol = Protocol;
 
         Room.Init(GameMode.TimeAttack, VuzaMapSpecTable.get.FindSpec(1)!, null, seed);
         Player = Room.CreatePlayer(
@@ -65,8 +56,17 @@ internal sealed class SeenRace : IDisposable
 
     public static SeenRace OnShippedCourse(int character, int seed) => new(TestHost.Start(), Role.Own, character, seed);
 
-    /// <summary>Usually a frame for each step of the race.</summary>
-    public void Run(int milliseconds, int framesPerStep = 1)
+    /// <summary>The jumps of a good player there.</summary>
+    public static List<int> PlanJumps(int character, int seed)
+    {
+        using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
+        return new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
+    }
+
+    /// <summary>A frame for each step of the race.</summary>
+    public override void Run(int milliseconds) => Run(milliseconds, framesPerStep: 1);
+
+    public void Run(int milliseconds, int framesPerStep)
     {
         for (; milliseconds > 0; milliseconds -= Room.aFixedSyncDelta)
         {
@@ -76,16 +76,7 @@ internal sealed class SeenRace : IDisposable
         }
     }
 
-    public void RunUntil(Func<bool> isReached)
-    {
-        while (!isReached())
-        {
-            Assert.True(Room.aSyncTime < 60_000, "it never came to that");
-            Run(Room.aFixedSyncDelta);
-        }
-    }
-
-    public void Dispose()
+    public override void Dispose()
     {
         Room.Dispose();
         _course.Dispose();

@@ -1,18 +1,11 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Game.Tests.Battle;
 
 public class StageEmoticonTests
 {
-    private sealed class Protocol(List<int> sent) : StageProtocol
-    {
-        public override bool aIsNetworkOK => true;
-        public override void Input_Emoticon(int pEmoticonIdx) => sent.Add(pEmoticonIdx);
-    }
-
     /// <summary>Draws these numbers of 100, and the shortest times.</summary>
     private sealed class Draws(params int[] numbers) : Random
     {
@@ -20,14 +13,11 @@ public class StageEmoticonTests
         public override int Next(int minValue, int maxValue) => maxValue == 100 ? numbers[_next++] : minValue;
     }
 
-    private readonly List<int> _sent = [];
-
-    private (SeenRace, StageEmoticonMgr) Start(
+    private static (SeenRace, StageEmoticonMgr) Start(
         SeenRace.Role role = SeenRace.Role.Own, params (string Sheet, int Row, string Column, string Cell)[] cells)
     {
         var race = SeenRace.Start(role, cells: cells);
         GameManager.main.vUserData.SetTutorialWinCount(9);
-        race.Stage.aVuzaProtocol = new Protocol(_sent);
         race.Stage.aControlPlayer = race.View;
         race.Stage.vUi.vEmoticonMgr.PreCreatePrefabs();
         return (race, race.Stage.vUi.vEmoticonMgr);
@@ -47,7 +37,7 @@ public class StageEmoticonTests
         race.Host.Run(.5);
         race.Host.Tap(manager.Object.Part("Emoticon3")!);
         race.Host.Run(.1);
-        Assert.Equal((3, "0:3", false), (Assert.Single(_sent), Playing(manager), manager.aIsOpen));
+        Assert.Equal((3, "0:3", false), (Assert.Single(race.Protocol.Emoticons), Playing(manager), manager.aIsOpen));
         race.Host.Run(3);
         Assert.Equal("", Playing(manager));
 

@@ -1,4 +1,3 @@
-using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
@@ -18,7 +17,7 @@ public class StageMapTests
         using var race = SeenRace.OnShippedCourse(character, seed);
         var (map, course) = (race.Stage.vMap, race.Room.aMap);
         map.Load(course);
-        var jumps = PlanJumps(character, seed);
+        var jumps = SeenRace.PlanJumps(character, seed);
         int items = 0;
         for (int next = 0; race.Player.aGameOverState == VuzaPlayer.GameOverState.None && race.Room.aSyncTime < 45_000;)
         {
@@ -202,11 +201,5 @@ public class StageMapTests
         map.Load(race.Room.aMap);
         map.UpdateScroll(1, 2, Offsets);
         Assert.Equal(specs[0].aAmbientColors[1], RenderSettings.Ambient.G);
-    }
-
-    private static List<int> PlanJumps(int character, int seed)
-    {
-        using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
-        return new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
     }
 }

@@ -11,7 +11,7 @@ public class StagePlayerGameOverTests
         using var race = SeenRace.Start(SeenRace.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
         race.Player.UpdateComboCount(20);
         race.RunUntil(() => race.View.isDead); // he stands still, so the flame comes
-        Assert.Equal([(SyncEventType.BotDead, 0)], race.Events);
+        Assert.Equal([(SyncEventType.BotDead, 0)], race.Protocol.Events);
         Assert.Single(race.Host.Sounds, sound => sound.Clip == "RUNNER_DIE");
 
         int heard = race.Host.Sounds.Count;

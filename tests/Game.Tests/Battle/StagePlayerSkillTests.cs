@@ -36,7 +36,7 @@ public class StagePlayerSkillTests
         Assert.Equal(jumps, race.View.aJumpUpCount);
         race.RunUntil(() => race.Body.aVelocityY < 0);
         Assert.Equal(jumps * 200, race.Body.aCoordY, 20d);
-        Assert.Equal([(SyncEventType.TouchInput, jumps)], race.Events);
+        Assert.Equal([(SyncEventType.TouchInput, jumps)], race.Protocol.Events);
     }
 
     /// <summary>The taps may be in the snapshot already, or come again on the way; without them he might have tapped as often as he can.</summary>

@@ -17,12 +17,8 @@ public class StagePlayerTests
     public void ASeenRaceEndsAsHighAsAnUnseenOne(int character, int seed)
     {
         using var seen = SeenRace.OnShippedCourse(character, seed);
-        var map = VuzaMapSpecTable.get.FindSpec(1)!;
-        SoloRace Unseen() => new(map, seed, VuzaCharacter.NewIntance(character));
-        List<int> jumps;
-        using (var plan = Unseen())
-            jumps = new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
-        using var unseen = Unseen();
+        var jumps = SeenRace.PlanJumps(character, seed);
+        using var unseen = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
         unseen.Play(jumps);
 
         seen.Body.aIsSafeSkillJumpLanding = true;

@@ -1,5 +1,4 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Match.Net;
 using Climbrace.Game.Tests.Data;
 using Climbrace.Host;
 
@@ -7,20 +6,6 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StageTouchTests
 {
-    /// <summary>Counts the jumps that the player asks for.</summary>
-    private sealed class CountingProtocol : StageProtocol
-    {
-        public int Jumps { get; private set; }
-
-        public void Begin() => aGameState = GameState.Play;
-
-        public override bool Input_Jump()
-        {
-            Jumps++;
-            return true;
-        }
-    }
-
     [Theory]
     [InlineData("Touch", 1, 1)]
     [InlineData("Charge", 0, 1)]
@@ -29,7 +14,7 @@ public class StageTouchTests
         const int inputTypeRow = 5;
         using var host = TestHost.Start();
         Sheets.Set("GameConfigTableCSV", inputTypeRow, "Value0", scheme);
-        var protocol = new CountingProtocol();
+        var protocol = new HeardProtocol();
         var stage = new Stage { vUi = new(), aVuzaProtocol = protocol };
         var area = new StageChargeArea { vStage = stage };
         Scenes.Place(Ui.Canvas("Canvas", Ui.TouchArea("ChargeArea", 720, 1280).With(area)));

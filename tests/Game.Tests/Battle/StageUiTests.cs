@@ -2,7 +2,6 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Data;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
@@ -11,12 +10,6 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StageUiTests
 {
-    private sealed class Protocol : StageProtocol
-    {
-        public int Exits;
-        public override void ExitRoom() => Exits++;
-    }
-
     private static int Limit => GameConfig.get.aTutorialLimitTime;
 
     /// <summary>The time is red in the second half of each blink of the last seconds.</summary>
@@ -93,34 +86,21 @@ public class StageUiTests
     public void GivingUpIsAskedForAndDoneOnce()
     {
         using var race = SeenRace.Start();
-        Scenes.Place(new SceneObject("PopUpManager").With(new PopUpManager()));
-        var ui = race.Stage.vUi;
-        (ui.Enabled, ui.Enabled) = (false, true); // the popups came after it
-        var protocol = new Protocol();
-        race.Stage.aVuzaProtocol = protocol;
         race.Stage.SetViewPlayer(race.View);
 
-        void PressBack()
-        {
-            race.Host.KeyDown(Key.Escape);
-            race.Host.Step();
-            race.Host.KeyUp(Key.Escape);
-            race.Host.Step();
-        }
-
-        PressBack();
+        race.Host.Press(Key.Escape);
         Assert.NotNull(Scenes.FindOfType<CommonPopup>());
-        PressBack();
+        race.Host.Press(Key.Escape);
         Assert.Equal((null, false), (Scenes.FindOfType<CommonPopup>(), race.Stage.aIsGiveUp));
 
-        PressBack();
+        race.Host.Press(Key.Escape);
         race.Host.Run(.5);
         var leave = Scenes.FindOfType<CommonPopup>()!.vArrButtons[(int)UIPopupState.OK];
         race.Host.Tap(leave);
-        Assert.Equal((1, true), (protocol.Exits, race.Stage.aIsGiveUp));
+        Assert.Equal((1, true), (race.Protocol.Exits, race.Stage.aIsGiveUp));
         race.Host.Run(.5);
         Assert.Null(Scenes.FindOfType<CommonPopup>());
-        Assert.Equal(1, protocol.Exits);
+        Assert.Equal(1, race.Protocol.Exits);
     }
 
     [Theory]
@@ -161,7 +141,6 @@ public class StageUiTests
     public void TheResultIsShownWhenItIsThere(string result, bool hasArrived, string? text)
     {
         using var race = SeenRace.Start();
-        Scenes.Place(new SceneObject("Lobby").With(new GameSocketNetwork()));
         GameManager.main.SetAccountGuid("me");
         GameSocketNetwork.main!.vResultInfo = result;
         race.Stage.vUi.OpenPVPOverPopUp();
@@ -178,8 +157,7 @@ public class StageUiTests
     public void AResultThatComesTwiceEndsTheMatchOnce()
     {
         using var host = TestHost.Start();
-        foreach (var root in AppTemplates.Launch())
-            Scenes.Place(root);
+        Scenes.Place(AppTemplates.Launch());
         var manager = GameManager.main;
         manager.vUserData.SetTutorialWinCount(9);
         Scenes.Load(manager.vBattleStageSceneName);

@@ -13,13 +13,6 @@ public class CommonPopupTests
 
     private Action<UIPopupState> Answer(string which) => state => _answers.Add($"{which} {state}");
 
-    private static void PressBack(TestHost host)
-    {
-        host.KeyDown(Key.Escape);
-        host.KeyUp(Key.Escape);
-        host.Step();
-    }
-
     [Fact]
     public void EachAnswerIsGivenOnceWhicheverWayTheBoxGoes()
     {
@@ -34,13 +27,13 @@ public class CommonPopupTests
             host.PointerDown(at.X, at.Y);
             host.PointerUp(at.X, at.Y);
         }
-        PressBack(host);
+        host.Press(Key.Escape);
         Assert.Equal(["ok OK"], _answers);
         Assert.Equal((true, 0), (box.IsDestroyed, PopUpManager.main!.aStackCount));
 
         Ask("", UIPopupState.CANCEL);
-        PressBack(host);
-        PressBack(host);
+        host.Press(Key.Escape);
+        host.Press(Key.Escape);
         Assert.Equal(["ok OK", "cancel CANCEL"], _answers);
 
         box = Ask("", UIPopupState.OK);
@@ -71,7 +64,7 @@ public class CommonPopupTests
         Scenes.Load("Catalogue");
         host.Run(.1);
         Assert.Equal(0, PopUpManager.main.aStackCount);
-        PressBack(host);
+        host.Press(Key.Escape);
         Assert.Equal(["ok OK"], _answers);
     }
 

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Presentation;
@@ -14,9 +13,7 @@ internal static class EmptyScreen
 
     public static void Show()
     {
-        Scenes.Place(AppTemplates.GameManager());
-        Scenes.Place(Ui.Group("PopUpManager").With(new PopUpManager()));
-        Scenes.Place(PresentationTemplates.SoundManager());
+        Scenes.Place(AppTemplates.Managers());
         Scenes.Place(Ui.Canvas("MainCanvas_Depth0", Ui.Group("CanvasTransRoot").Stretch()));
     }
 }

@@ -21,14 +21,6 @@ public class PopUpTests
     private static PopUpManagerObject Open(string name, Action<UIPopupState>? cancelled = null) =>
         Scenes.Place(Ui.Group(name).With(new PopUpManagerObject { vCancelAction = cancelled }));
 
-    private static void PressBack(TestHost host)
-    {
-        host.KeyDown(Key.Escape);
-        host.Step();
-        host.KeyUp(Key.Escape);
-        host.Step();
-    }
-
     [Fact]
     public void TheBackKeyClosesTheNewestPopupWhenItComesUp()
     {
@@ -47,8 +39,8 @@ public class PopUpTests
         Assert.Equal(2, PopUpManager.main.aStackCount);
 
         popups[0].vIgnoreBackBtn = true;
-        PressBack(host);
-        PressBack(host);
+        host.Press(Key.Escape);
+        host.Press(Key.Escape);
         Assert.Equal(popups[0], PopUpManager.main.PeekItem());
         Assert.Equal(["2 CANCEL", "1 CANCEL"], answers);
         Assert.Empty(host.Lines);
@@ -75,7 +67,7 @@ public class PopUpTests
         Assert.Equal(1, cancels);
         Assert.Equal((1, second), (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
 
-        PressBack(host);
+        host.Press(Key.Escape);
         Assert.Equal((0, true), (PopUpManager.main.aStackCount, second!.IsDestroyed));
     }
 
@@ -104,17 +96,17 @@ public class PopUpTests
         void Quit() => quits++;
 
         PopUpManager.main!.aOnQuitDelegate += Quit;
-        PressBack(host);
+        host.Press(Key.Escape);
         PopUpManager.main.aOnQuitDelegate -= Quit;
         Assert.Equal((1, 0), (quits, lobby.Taken.Count));
 
-        PressBack(host);
+        host.Press(Key.Escape);
         host.Step();
         Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE, Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Taken)).aFlowType);
 
         Open("popup");
         GameManager.main.vTutorialMgr.CreateTutorialPrefab("v2_SkillInfo", pIsMatch: false);
-        PressBack(host);
+        host.Press(Key.Escape);
         Assert.Equal((1, 1, 1), (quits, lobby.Taken.Count, PopUpManager.main.aStackCount));
     }
 

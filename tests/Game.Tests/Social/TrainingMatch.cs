@@ -31,24 +31,21 @@ internal sealed class TrainingMatch : IDisposable
 
     public bool IsIn(GameState state) => Stage is { aVuzaProtocol: { } protocol } && protocol.aGameState == state;
 
-    public void RunUntil(Func<bool> isReached)
-    {
-        for (int frames = 0; !isReached(); frames++)
-        {
-            Assert.True(frames < 60 * 60, "it never came to that");
-            Host.Step();
-        }
-    }
+    public void RunUntil(Func<bool> isReached) => Host.RunUntil(isReached);
 
     /// <summary>Touches the screen every half second, like somebody who reads little.</summary>
     public void PlayUntil(Func<bool> isReached)
     {
-        for (int frames = 0; !isReached(); frames++)
+        int frames = 0;
+        Host.RunUntil(IsReached, seconds: 120);
+
+        bool IsReached()
         {
-            Assert.True(frames < 120 * 60, "it never came to that");
-            if (frames % 30 == 0)
+            if (isReached())
+                return true;
+            if (frames++ % 30 == 0)
                 Touch();
-            Host.Step();
+            return false;
         }
     }
 

@@ -2,7 +2,6 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;
-using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Match.Net;
@@ -16,12 +15,9 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
 
     private OnlineMatch()
     {
-        Scenes.Place(AppTemplates.GameManager());
-        Scenes.Place(PresentationTemplates.SoundManager());
-        Scenes.Place(new SceneObject("PopUpManager").With(new PopUpManager()));
-        var lobby = Scenes.Place(new SceneObject("Lobby")).Add(new GameSocketNetwork());
+        Scenes.Place(AppTemplates.Managers());
         RaceLauncher.SetPlayer(new() { aAccount = "ann" });
-        lobby.OnMatchInfo("""{"stageserver":"127.0.0.1:1","roomid":"r1"}""");
+        GameSocketNetwork.main!.OnMatchInfo("""{"stageserver":"127.0.0.1:1","roomid":"r1"}""");
         VozerNetworkManager.aNewSocket = () => this;
         GameManager.main.SetGamePhase(GamePhase.NewGame);
         GameManager.main.LoadStage();
@@ -39,9 +35,9 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
     {
         var match = new OnlineMatch();
-        match.RunUntil(() => match.Said.Contains("enter ann r1"));
+        match.Host.RunUntil(() => match.Said.Contains("enter ann r1"));
         match.EnterRoom(botJumps);
-        match.RunUntil(() => match.Said.Contains("ready True"));
+        match.Host.RunUntil(() => match.Said.Contains("ready True"));
         if (!isStarted)
             return match;
         match.Game(2, Other, true);
@@ -89,15 +85,6 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
         var received = new InPacket(packet.GetBuffer()[..(int)packet.Offset]);
         received.Decode2();
         _handlers[(ushort)id](received);
-    }
-
-    public void RunUntil(Func<bool> isReached, double seconds = 30)
-    {
-        for (int frames = (int)(seconds * 60); !isReached(); frames--)
-        {
-            Assert.True(frames > 0, $"it never came to that; the client said: {string.Join(", ", Said)}");
-            Host.Step();
-        }
     }
 
     bool IStageSocket.aIsConnected => State == SocketThreadState.Connected;

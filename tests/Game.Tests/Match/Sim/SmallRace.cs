@@ -9,17 +9,15 @@ namespace Climbrace.Game.Tests.Match.Sim;
 /// A course that a test can reckon with: equal platforms of one kind, one above the other in the middle, 2.5 m apart, without items.
 /// The climber starts at x = 260 and walks 12 to the right in each step of 16 ms.
 /// </summary>
-internal sealed class SmallRace : IDisposable
+internal sealed class SmallRace : MovedRace
 {
     private static readonly string[] Kinds = ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
 
     private readonly TestHost _host;
     private readonly SoloRace _race;
 
-    public VuzaRoom Room => _race.aRoom;
-    public VuzaMap Map => Room.aMap;
-    public VuzaPlayer Player => _race.aPlayer;
-    public VuzaObject Body => Player.aVuzaObject;
+    public override VuzaRoom Room => _race.aRoom;
+    public override VuzaPlayer Player => _race.aPlayer;
 
     private SmallRace(TestHost host, SoloRace race) => (_host, _race) = (host, race);
 
@@ -50,27 +48,9 @@ internal sealed class SmallRace : IDisposable
         static void SetPlatform(string column, double value) => Sheets.Set("BalancePlatformTableCSV", 0, column, $"{value}");
     }
 
-    public void Run(int milliseconds) => _race.Play([], Room.aSyncTime + milliseconds);
+    public override void Run(int milliseconds) => _race.Play([], Room.aSyncTime + milliseconds);
 
-    /// <summary>Until something is true; a test that waits in vain fails after a minute of the race.</summary>
-    public void RunUntil(Func<bool> isReached)
-    {
-        while (!isReached())
-        {
-            Assert.True(Room.aSyncTime < 60_000, "it never came to that");
-            Run(16);
-        }
-    }
-
-    /// <summary>Jumps when the climber has walked to a place, and waits for the landing.</summary>
-    public void JumpAt(int x)
-    {
-        RunUntil(() => Body.aCoordX >= x);
-        Assert.True(Player.Jump());
-        RunUntil(() => Body.aIsBottomLanding);
-    }
-
-    public void Dispose()
+    public override void Dispose()
     {
         _race.Dispose();
         _host.Dispose();

@@ -1,0 +1,30 @@
+using Climbrace.Game.Match.Net;
+
+namespace Climbrace.Game.Tests.Battle;
+
+/// <summary>Stands where the match would be, and writes down what it is told.</summary>
+internal sealed class HeardProtocol : StageProtocol
+{
+    /// <summary>What would go to the other machines.</summary>
+    public List<(SyncEventType Type, int Value)> Events { get; } = [];
+
+    public List<int> Emoticons { get; } = [];
+    public int Jumps { get; private set; }
+    public int Exits { get; private set; }
+
+    public override bool aIsNetworkOK => true;
+
+    public void Begin() => aGameState = GameState.Play;
+
+    public override bool Input_Jump()
+    {
+        Jumps++;
+        return true;
+    }
+
+    public override void Input_Emoticon(int pEmoticonIdx) => Emoticons.Add(pEmoticonIdx);
+
+    public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) => Events.Add((pEventType, pParam1));
+
+    public override void ExitRoom() => Exits++;
+}
