@@ -4,7 +4,6 @@ using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
@@ -52,7 +51,6 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
             Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
         }
         _runner = new();
-        Logger.aLogFilter = 0;
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
         Scenes.Place(AppTemplates.Managers());
         RaceLauncher.SetPlayer(LaunchOptions.main);

@@ -33,16 +33,10 @@ public abstract class AsyncLoadingTip : Component
     /// <summary>Every tip in turn. They are numbered without a gap.</summary>
     private static string _NextTip()
     {
-        var counter = sTipIndex.Value!;
-        string key = string.Format(cTipKeyFormat, counter.Next);
-        string tip = LocalizingTable.get.GetLocalizingText(key);
-        if (tip == key)
-        {
+        var (counter, texts) = (sTipIndex.Value!, LocalizingTable.get);
+        if (!texts.HasText(string.Format(cTipKeyFormat, counter.Next)))
             counter.Next = 1;
-            tip = LocalizingTable.get.GetLocalizingText(string.Format(cTipKeyFormat, 1));
-        }
-        counter.Next++;
-        return tip;
+        return texts.GetLocalizingText(string.Format(cTipKeyFormat, counter.Next++));
     }
 
     protected override void OnStart() => Run(LoadNextScene(GameManager.main.aNextSceneName));

@@ -57,6 +57,8 @@ public sealed class LocalizingTable
         }
     }
 
+    public bool HasText(string pKey) => mLocalizingDictionary.ContainsKey(pKey);
+
     public string GetLocalizingText(string? pKey) => GetLocalizingText(pKey, aLanguage);
 
     /// <summary>A key without a text comes back itself, so that the screen shows what is missing.</summary>
