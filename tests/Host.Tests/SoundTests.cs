@@ -106,9 +106,25 @@ public sealed class SoundTests : IDisposable
         AudioSource.ListenerVolume = 1;
         Heard(mixer, 4);
         _source.Stop();
+        Heard(mixer, Mixer.Rate / 8);
         Assert.NotEqual("0 0 0 0", Heard(mixer, 2));
+        Heard(mixer, Mixer.Rate / 30);
         Assert.Equal("0 0", Heard(mixer, 1));
         Assert.All(mixer.Voices, voice => Assert.True(voice.IsFree));
+    }
+
+    [Fact]
+    public void ManyLoudSoundsStayWithinWhatADeviceCanPlay()
+    {
+        Write("Loud", 1, [20_000, 30_000, -30_000]);
+        Resources.Files = new(_folder);
+        var mixer = Mixer.Main = new();
+        for (int i = 0; i < 3; i++)
+            _source.PlayOneShot(Clip("Loud"));
+        var stereo = new float[6];
+        mixer.Fill(stereo);
+        Assert.All(stereo, sample => Assert.InRange(Math.Abs(sample), .9f, 1));
+        Assert.True(stereo[0] < stereo[2]);
     }
 
     [Fact]

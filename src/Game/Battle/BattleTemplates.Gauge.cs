@@ -28,6 +28,7 @@ public static partial class BattleTemplates
         var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
         pHud.vComboAActivationCircle = circle.Transform;
         pHud.vComboACountLabel = Ui.Text("Count", "0", 46).At(cCountX, 2);
+        pHud.vComboACountLabel.With(new ComboChime(pHud));
         pHud.vComboACountLabel.With(new Animator(HudClips.ComboCount));
 
         pHud.vSkillGaugeA = Ui.Group("FaceA",
@@ -52,6 +53,7 @@ public static partial class BattleTemplates
         pHud.vComboBCountEffLabel = _Echo();
         pHud.vComboBCountLabel = Ui.Text("Count", "0", 46).Tinted(cGold).At(cCountX, 2);
         pHud.vComboBCountEffLabel.Transform.SetParent(pHud.vComboBCountLabel.Transform, keepWorld: false);
+        pHud.vComboBCountLabel.With(new ComboChime(pHud));
         pHud.vComboBCountLabel.With(new Animator(HudClips.ComboCountWithEcho));
 
         var face = Ui.Group("Face",

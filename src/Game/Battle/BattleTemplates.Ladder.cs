@@ -17,6 +17,7 @@ public static partial class BattleTemplates
             Ui.Image("Top", "Common/ladder-top").Scaled(.9f).At(4, 355),
             .. pUi.vHeightLightOrder,
         ]);
+        pUi.vHeightLightOrderRoot.With(new LadderVeil(pUi.vStage));
         return pUi.vHeightLightOrderRoot.Anchor(1, .5f).At(-28, 69);
     }
 

@@ -27,9 +27,6 @@ public static partial class BattleTemplates
     // Smaller than the drawings: about as tall as two bodies of the race are.
     private const float cFigureScale = .5f;
 
-    // The rival is heard from farther away. The followed climber sounds through the scene's own sources.
-    private const float cRivalVolume = .5f;
-
     private static void _RegisterPlayers() => FigureTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
@@ -47,9 +44,9 @@ public static partial class BattleTemplates
             new SceneObject("TrailRoot").At(0, head / 2),
             player.headPos = new SceneObject("Face").At(0, head * .45f),
             player.vHudRoot = new SceneObject("HudRoot").At(0, head + .02f).Transform,
-            player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource { Volume = cRivalVolume }),
-            player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Volume = cRivalVolume, Loop = true }),
-            player.vItemAudioSource = new SceneObject("Items").With(new AudioSource { Volume = cRivalVolume }));
+            player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource()),
+            player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Loop = true }),
+            player.vItemAudioSource = new SceneObject("Items").With(new AudioSource()));
         var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
         int taps = skills.Max(skill => skill?.aSkillJumpParam?.aMaxTouchCount ?? 1);
         player.vLinkPointRoots = Ui.Each(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
@@ -65,6 +62,7 @@ public static partial class BattleTemplates
 
         view.With(new StagePlayerSetup());
         view.With(player);
+        view.With(new Earshot(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource)); // the followed one sounds through the scene's
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
@@ -106,6 +104,7 @@ public static partial class BattleTemplates
         pPlayer.vSpringBoostJumpAudioClip = _Sound(pName + "_JUMP_SPRING_BOOST");
         pPlayer.vBeltMoveAudioClip = _Sound(pName + "_BELT_MOVE");
         pPlayer.vMudMoveAudioClip = _Sound(pName + "_MUD_MOVE");
+        pPlayer.vLandAudioClip = _Sound("FX_LAND");
         pPlayer.vDieAudioClip = _Sound(pName + "_DIE");
         pPlayer.vLaughAudioClip = _Sound(pName + "_LAUGH");
     }

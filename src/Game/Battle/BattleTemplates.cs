@@ -54,8 +54,8 @@ public static partial class BattleTemplates
         pStage.vJumpBoostItemCaptureAudioClip = _Sound("ITEM_JUMP_BOOST");
         pStage.vCount321AudioClip = _Sound("COUNT_321");
         pStage.vCountGoAudioClip = _Sound("COUNT_GO");
-        pStage.vMyDeadAudioClip = _Sound("FX_GAMEEND_LOSE");
-        pStage.vOppDeadAudioClip = _Sound("FX_GAMEEND_WIN");
+        pStage.vMyDeadAudioClip = _Sound("MY_DEAD");
+        pStage.vOppDeadAudioClip = _Sound("OPP_DEAD");
         pStage.vAudioClips = [_Sound("ACCESSORY_EFX"), _Sound("ACCESSORY_OBJECT_EFX"), .. _SkillSounds()];
 
         return pStage.vPlay = new SceneObject("Sounds",

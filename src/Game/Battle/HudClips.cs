@@ -261,12 +261,16 @@ internal static class HudClips
     /// <summary>Darkens the course or uncovers it.</summary>
     public static readonly Controller Fading = _Fading();
 
-    private static Controller _Count(Clip pRest, Clip pClip) => new(cCount)
+    private static Controller _Count(Clip pRest, Clip pClip)
     {
-        { "Rest", pRest },
-        { "Count", pClip, To("Count", cCount), To("Rest") },
-        { To("Count", cCount) },
-    };
+        pClip.Add(0, (ComboChime one) => one.Ring());
+        return new(cCount)
+        {
+            { "Rest", pRest },
+            { "Count", pClip, To("Count", cCount), To("Rest") },
+            { To("Count", cCount) },
+        };
+    }
 
     private static Clip _Nudge(Track pTrack, double pWay) => new("Nudge", loop: true) { { At, 0, .2, .6 }, { pTrack, 0, pWay, 0 } };
 

@@ -53,7 +53,7 @@ public sealed partial class Stage
         else if (pGameOverState == VuzaPlayer.GameOverState.TimeUp)
         {
             time = vTimeUpGameOverTime;
-            vBgmAudioSource.Stop();
+            vPlay.PlayGameOverBgm(pGameOverState);
         }
 
         aControlPlayer!.ShowGameOverAction();

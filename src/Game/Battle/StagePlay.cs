@@ -50,6 +50,7 @@ public sealed class StagePlay : Component
         if (tune is null)
             return;
         vBgmAudioSource.Stop();
+        vBgmAudioSource.Pitch = 1; // the last seconds hurry it
         if (_LoadSound(tune) is { } clip)
             vBgmAudioSource.PlayOneShot(clip);
     }

@@ -88,6 +88,7 @@ public sealed partial class StagePlayer
         vAnimator.SetInt("Platform", (int)platformType);
 
         PlayStepVfx();
+        PlaySoundOneShot(vItemAudioSource, vLandAudioClip);
         PlaySound(vPlatformAudioSource, platformType switch
         {
             VuzaMapPlatformType.Mud => vMudMoveAudioClip,

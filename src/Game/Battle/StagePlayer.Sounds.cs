@@ -20,7 +20,7 @@ public sealed partial class StagePlayer
     }
 
     public AudioClip? vJumpStartAudioClip, vNormalJumpAudioClip, vNormalBoostJumpAudioClip, vSpringJumpAudioClip, vSpringBoostJumpAudioClip;
-    public AudioClip? vBeltMoveAudioClip, vMudMoveAudioClip, vDieAudioClip;
+    public AudioClip? vLandAudioClip, vBeltMoveAudioClip, vMudMoveAudioClip, vDieAudioClip;
 
     /// <summary>For whom he passes.</summary>
     public AudioClip? vLaughAudioClip;

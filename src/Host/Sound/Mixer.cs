@@ -9,6 +9,9 @@ public sealed class Mixer
     /// <summary>Frames a second, the rate of the sounds themselves.</summary>
     public const int Rate = 44100;
 
+    // Many sounds at once may be louder than a device can be. From here on they are bent, as cut off they would crackle.
+    private const float Knee = .7f;
+
     private static readonly Global<Mixer> Current = new();
 
     private volatile float _volume = 1;
@@ -34,12 +37,18 @@ public sealed class Mixer
         stereo.Clear();
         foreach (var voice in Voices)
             voice.AddTo(stereo, _volume);
+        foreach (ref float sample in stereo)
+            if (Math.Abs(sample) > Knee)
+                sample = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((Math.Abs(sample) - Knee) / (1 - Knee)), sample);
     }
 }
 
 /// <summary>One sound being heard. The game's thread starts and steers it, the device's thread plays it and frees it at its end.</summary>
 internal sealed class Voice
 {
+    // In frames, for a loud one. Music that ends faster sounds torn.
+    private const float StopTime = Mixer.Rate * .15f;
+
     private volatile Samples? _samples; // none: free. Written last when a sound starts
     private volatile float _gain, _pitch;
     private volatile bool _isLooping, _isStopping;
@@ -56,7 +65,7 @@ internal sealed class Voice
     public void Start(AudioSource owner, Samples samples, double seconds, float volume, bool isOneShot)
     {
         (Owner, IsOneShot, Volume) = (owner, isOneShot, volume);
-        (_isStopping, _heard, _position) = (false, -1, seconds * samples.Format.Rate);
+        (_isStopping, _heard, _position) = (false, seconds > 0 ? 0 : -1, seconds * samples.Format.Rate); // from its middle on it comes in softly
         owner.Steer(this);
         _samples = samples;
     }
@@ -74,14 +83,16 @@ internal sealed class Voice
         if (_samples is not { } samples)
             return;
 
-        // A change of loudness takes one buffer, and so does the end of a stopped sound: at once it would click.
-        float target = _isStopping ? 0 : _gain * master, gain = _heard < 0 ? target : _heard;
+        // A change of loudness takes one buffer: at once it would click.
+        int frames = stereo.Length / 2;
+        float target = _isStopping ? Math.Max(0, _heard - frames / StopTime) : _gain * master;
+        float gain = _heard < 0 ? target : _heard;
         if (_isStopping && gain == 0)
         {
             _samples = null;
             return;
         }
-        float change = (target - gain) / (stereo.Length / 2);
+        float change = (target - gain) / frames;
         _heard = target;
 
         var (data, format) = (samples.Data, samples.Format);

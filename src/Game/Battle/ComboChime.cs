@@ -1,0 +1,16 @@
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Lets a growing combo climb the scale. The clip that bumps its number rings it.</summary>
+internal sealed class ComboChime(StagePlayerHudEx_UGUI pHud) : Component
+{
+    private readonly AudioClip[] mNotes = Ui.Each(10, i => Resources.Load<AudioClip>($"Sounds0/FX_COMBO_{i + 1:00}")!);
+
+    public void Ring()
+    {
+        if (pHud.aVuzaPlayer?.aComboCount is > 0 and var count)
+            SoundManager.main?.PlayFx(mNotes[(count - 1) % mNotes.Length]);
+    }
+}
