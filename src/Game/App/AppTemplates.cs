@@ -1,6 +1,7 @@
 using Climbrace.Game.App.Title;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Presentation;
+using Climbrace.Game.Server;
 using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using Climbrace.Host;
@@ -42,7 +43,7 @@ public static class AppTemplates
         var manager = new GameManager { vLoadingSceneName = "Launch", vBattleMatchingSceneName = "Launch" };
         return new SceneObject("GameManager",
                 manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
-                manager.vUserData = new SceneObject("GameUserData").With(new Server.GameUserData()),
+                manager.vUserData = new SceneObject("GameUserData").With(new GameUserData()),
                 manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
                 manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()),
                 manager.vTutorialMgr = new SceneObject("TutorialManager").With(new TutorialManager()))

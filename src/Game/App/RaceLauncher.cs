@@ -2,6 +2,7 @@ using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Social;
 using Climbrace.Host;
 
 namespace Climbrace.Game.App;
@@ -100,10 +101,10 @@ public sealed class RaceLauncher : Component
     /// <summary>Until the game server counts the wins, they are forgotten when the client ends.</summary>
     private void _ShowTrainingResult()
     {
-        string Height(string pKey) => $"{Preferences.GetInt($"Tutorial_{pKey}_Height")}m";
-        vResultText.Write($"{GameManager.main.vUserData.aDisplayName}  {Height("MyInfo")}\n{Preferences.GetText("Tutorial_BotInfo_Nickname")}  {Height("BotInfo")}");
-        if (Preferences.GetText("Tutorial_MatchResult") == "Win")
-            GameManager.main.vUserData.SetTutorialWinCount(GameManager.main.vUserData.aTutorialWinCount + 1);
+        var (user, result) = (GameManager.main.vUserData, TrainingResult.Load());
+        vResultText.Write($"{user.aDisplayName}  {result.aOwnHeight}m\n{result.aRivalName}  {result.aRivalHeight}m");
+        if (result.aIsWin)
+            user.SetTutorialWinCount(user.aTutorialWinCount + 1);
     }
 
     private void _ShowResult()

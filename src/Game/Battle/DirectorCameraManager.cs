@@ -18,8 +18,6 @@ public sealed class DirectorCameraManager : Component, IDirectorView
 
     private static readonly Global<DirectorCameraManager> sMain = new();
 
-    private SharingPlace[] mSharingPlaces = [];
-
     public static DirectorCameraManager? main => sMain.Value;
 
     /// <summary>How far the event camera stands from the place that a cutscene gives it: narrow screens step back.</summary>
@@ -28,6 +26,8 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         get => vEventCamera.Transform.LocalPosition;
         set => vEventCamera.Transform.LocalPosition = value;
     }
+
+    private SharingPlace[] mSharingPlaces = [];
 
     protected override void OnCreate()
     {

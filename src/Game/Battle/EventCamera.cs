@@ -13,57 +13,35 @@ public sealed class EventCamera : Component
 
     public Camera[] vComponentCameras = [];
 
-    private Transform? mDefaultRoot;
-
     // The lens is read from the camera that is stood in for, and written to those of the rig.
     public float fieldOfView
     {
         get => vRenderCamera!.FieldOfView;
-        set
-        {
-            foreach (var camera in vComponentCameras)
-                camera.FieldOfView = value;
-        }
+        set => _SetAll(value, static (camera, one) => camera.FieldOfView = one);
     }
 
     public float orthographicSize
     {
         get => vRenderCamera!.OrthographicSize;
-        set
-        {
-            foreach (var camera in vComponentCameras)
-                camera.OrthographicSize = value;
-        }
+        set => _SetAll(value, static (camera, one) => camera.OrthographicSize = one);
     }
 
     public float nearClipPlane
     {
         get => vRenderCamera!.Near;
-        set
-        {
-            foreach (var camera in vComponentCameras)
-                camera.Near = value;
-        }
+        set => _SetAll(value, static (camera, one) => camera.Near = one);
     }
 
     public float farClipPlane
     {
         get => vRenderCamera!.Far;
-        set
-        {
-            foreach (var camera in vComponentCameras)
-                camera.Far = value;
-        }
+        set => _SetAll(value, static (camera, one) => camera.Far = one);
     }
 
     public bool orthographic
     {
         get => vRenderCamera!.IsOrthographic;
-        set
-        {
-            foreach (var camera in vComponentCameras)
-                camera.IsOrthographic = value;
-        }
+        set => _SetAll(value, static (camera, one) => camera.IsOrthographic = one);
     }
 
     public string tag
@@ -71,6 +49,8 @@ public sealed class EventCamera : Component
         get => vRenderCamera!.Object.Tag;
         set => vRenderCamera!.Object.Tag = value;
     }
+
+    private Transform? mDefaultRoot;
 
     /// <summary>Without a camera the rig goes back to its place in the scene and sleeps.</summary>
     public void LinkRenderCamera(DirectorCamera? pDirectorCamera)
@@ -93,5 +73,11 @@ public sealed class EventCamera : Component
         (Transform.Position, Transform.Rotation) = (pCamera.Transform.Position, pCamera.Transform.Rotation);
         foreach (var camera in vComponentCameras)
             (camera.FieldOfView, camera.OrthographicSize) = (pCamera.FieldOfView, pCamera.OrthographicSize);
+    }
+
+    private void _SetAll<T>(T pValue, Action<Camera, T> pSet)
+    {
+        foreach (var camera in vComponentCameras)
+            pSet(camera, pValue);
     }
 }

@@ -44,12 +44,12 @@ public sealed class MaterialTransitionManager : Component
 
     private static readonly Global<MaterialTransitionManager> sMain = new();
 
+    public static MaterialTransitionManager? main => sMain.Value;
+
     // By the materials that the scene's renderers were made with.
     private readonly Dictionary<Material, MaterialTransitionSet> mMaterialTransitionSetDictionary = [];
     private readonly Dictionary<Material, TextureTransitionSet> mTextureTransitionSetDictionary = [];
     private int mLastTransitionIdx;
-
-    public static MaterialTransitionManager? main => sMain.Value;
 
     protected override void OnCreate()
     {

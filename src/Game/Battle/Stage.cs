@@ -1,6 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
@@ -132,7 +133,7 @@ public sealed partial class Stage : Component
         aVuzaProtocol.aOnSpawnPlayerDelegate = _OnSpawnPlayer;
         aVuzaProtocol.aOnRemovePlayerDelegate = _OnRemovePlayer;
         aVuzaProtocol.aOnStartPlayDelegate = _OnStartPlay;
-        LobbyNet.GameSocketNetwork.main?.aOnResultInfoDelegate = _OnResultInfo;
+        GameSocketNetwork.main?.aOnResultInfoDelegate = _OnResultInfo;
         Run(StartPlay());
     }
 

@@ -26,12 +26,12 @@ public sealed class StageEmoticonMgr : Component
     /// <summary>The list and its button.</summary>
     public SceneObject onOffTarget = null!;
 
-    private bool mIsEventSlowOpened;
-
     public bool aIsOpen { get; private set; }
 
     /// <summary>By player and emoticon: one over his head, one beside his place on the ladder.</summary>
     public Dictionary<(int Player, int Emoticon), StageEmoticonItem[]> aDictEmotionPool { get; } = [];
+
+    private bool mIsEventSlowOpened;
 
     private static bool aIsRanking => GameManager.main.aMatchMode == MatchMode.Ranking;
 

@@ -66,12 +66,12 @@ public sealed partial class StagePlayer
             _PreloadFxs();
         for (int i = pFullPreload ? cPreloadCount : 0; i > 0; i--)
             _Preload(vMoveDustAssetInfo); // all climbers walk at a time, and none of them waits for his last cloud
-        _PreloadSkill(aVuzaPlayer.aCharacterSpec.aSuperSpringJumpSkillSpec);
-        _PreloadSkill(aVuzaPlayer.aCharacterSpec.aBarrierJumpSkillSpec);
+        PreloadSkill(aVuzaPlayer.aCharacterSpec.aSuperSpringJumpSkillSpec);
+        PreloadSkill(aVuzaPlayer.aCharacterSpec.aBarrierJumpSkillSpec);
     }
 
-    /// <summary>Combo skills do it themselves.</summary>
-    private void _PreloadSkill(VuzaSkillSpec? pSkillSpec)
+    /// <summary>For combo skills, their views call it.</summary>
+    public void PreloadSkill(VuzaSkillSpec? pSkillSpec)
     {
         if (pSkillSpec?.aCastingFxAssetKey is { } casting)
             aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);

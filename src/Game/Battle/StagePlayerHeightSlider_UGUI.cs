@@ -38,8 +38,6 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     /// <summary>All that stands at the player's height.</summary>
     public Transform vMarker = null!;
 
-    private int mShownHeight = -1;
-
     /// <summary>On the slider's own object. "GameOver" greys it, "Idle" brings it back.</summary>
     public Animator? vGameOverAni { get; private set; }
 
@@ -48,6 +46,8 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
 
     /// <summary>Of the portrait when the player is out.</summary>
     public Color aGrayColor { get; set; } = new(.2f, .3f, .4f);
+
+    private int mShownHeight = -1;
 
     protected override void OnCreate()
     {

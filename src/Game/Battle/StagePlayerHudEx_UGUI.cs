@@ -77,13 +77,6 @@ public sealed class StagePlayerHudEx_UGUI : Component
 
     public Transform vEmoticonRoot = null!;
 
-    private Bar[] mBars = [];
-    private Animator mComboACountAnim = null!, mComboBCountAnim = null!;
-    private int mReadyToSkillIdx;
-    private Vector2 mInfoPlace;
-    private float mFailAlpha;
-    private bool mIsLeftDirectionArrow;
-
     public VuzaPlayer? aVuzaPlayer { get; private set; }
 
     /// <summary>What the climber's view moves after his figure.</summary>
@@ -94,6 +87,13 @@ public sealed class StagePlayerHudEx_UGUI : Component
 
     /// <summary>The gauge is about to turn over, or does so.</summary>
     public bool isSkillCasting { get; private set; }
+
+    private Bar[] mBars = [];
+    private Animator mComboACountAnim = null!, mComboBCountAnim = null!;
+    private int mReadyToSkillIdx;
+    private Vector2 mInfoPlace;
+    private float mFailAlpha;
+    private bool mIsLeftDirectionArrow;
 
     private bool aIsOpponent => aVuzaPlayer is { aIsNetworkUpdating: true } or { aIsBot: true };
 
@@ -288,10 +288,10 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>A bar on its way to a new value, with marks at the tenths that it has passed.</summary>
     private sealed class Bar(Slider pSlider, SceneObject[] pLines)
     {
-        private float mFrom, mTo, mWay = 1;
-
         /// <summary>Else the marks wait until the bar is there.</summary>
         public bool IsMarkedAtOnce { get; init; }
+
+        private float mFrom, mTo, mWay = 1;
 
         public void MoveTo(float pValue) => (mFrom, mTo, mWay) = (pSlider.Value, pValue, 0);
 

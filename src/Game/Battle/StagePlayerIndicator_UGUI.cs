@@ -15,9 +15,9 @@ public sealed class StagePlayerIndicator_UGUI : Component
     /// <summary>How far beyond the edge the opponent has to be, in units of the world; below the picture it is less than nothing.</summary>
     public float vUppderShowDistance = .1f, vLowerShowDistance = -.1f;
 
-    private int mShownDistance;
-
     public bool aIsShowIndicator { get; set; }
+
+    private int mShownDistance;
 
     protected override void OnCreate() => this.CheckLinks([
         vUpperDistanceLabel, vLowerDistanceLabel, vUpperDirectionObject, vLowerDirectionObject, vUpperPlayerIndicatorRoot, vLowerPlayerIndicatorRoot]);

@@ -1,5 +1,6 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -37,16 +38,9 @@ public class StagePlayerSkill : Component
 
         aStage = vPlayer.aStage;
         aComboSkillIdx = pComboSkillIdx;
-        if (vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx] is not { } spec)
-            return;
         // Two of each: the rival may have the same character.
         for (int i = 0; i < 2; i++)
-        {
-            if (spec.aCastingFxAssetKey is { } casting)
-                aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
-            if (spec.aActivationFxAssetKey is { } activation)
-                aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
-        }
+            vPlayer.PreloadSkill(vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx]);
     }
 
     /// <summary>The body holds still and gets ready.</summary>
@@ -115,7 +109,7 @@ public class StagePlayerSkill : Component
             pPlayer.PlaySound(pPlayer.vCharacterAudioSource, pEndingAudioClip);
     }
 
-    private static void _Show(StagePlayer pPlayer, Presentation.AssetKey? pFxAssetKey, AudioClip? pAudioClip, string pSoundKey)
+    private static void _Show(StagePlayer pPlayer, AssetKey? pFxAssetKey, AudioClip? pAudioClip, string pSoundKey)
     {
         if (pFxAssetKey is not null)
             pPlayer.aStage.vFxManager.CreatePlayerFx(pFxAssetKey, pPlayer, 0);

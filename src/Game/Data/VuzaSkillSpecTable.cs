@@ -121,7 +121,8 @@ public sealed class VuzaSkillSpecTable : CSVIndexedTable<VuzaSkillSpecTable, Vuz
 
     public static VuzaSkillActivationType ParseVuzaSkillActivationType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillActivationType.Combo);
     public static VuzaSkillMovementType ParseVuzaSkillMovementType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillMovementType.Accelerated);
-    public static VuzaSkillEffectFunction ParseVuzaSkillEffectFunction(string pName) => SpecValues.ParseName(pName, "EffectFunction", VuzaSkillEffectFunction.None);
+    public static VuzaSkillEffectFunction ParseVuzaSkillEffectFunction(string pName) =>
+        SpecValues.ParseName(pName, "EffectFunction", VuzaSkillEffectFunction.None);
 
     protected override VuzaSkillSpec? _LoadSpec(CSVRow pRow, int pIdx)
     {

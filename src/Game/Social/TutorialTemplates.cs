@@ -97,7 +97,8 @@ public static partial class TutorialTemplates
 
     private static Image _Dark() => _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
 
-    private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) => Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted("#ffffff", cDarkness);
+    private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) =>
+        Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted("#ffffff", cDarkness);
 
     /// <summary>Four dark pieces, and the round edge of the hole between them. The edge of a picture is faint, so they overlap a little.</summary>
     private static INode[] _DarkAroundGauge()

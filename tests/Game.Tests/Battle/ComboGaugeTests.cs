@@ -86,6 +86,8 @@ public class ComboGaugeTests
         var hud = ShowGauge(race);
         hud.ShowDirectionArrow(pIsLeft: true);
         race.Host.Run(1);
-        Assert.Equal(("", false, true, "Finn"), (Seen(hud).Face, hud.vLeftArrowObject.Active, hud.vPlayerInfoRoot.Active, hud.vPlayerNameLabel.Value.ToString()));
+        Assert.Equal(
+            ("", false, true, "Finn"),
+            (Seen(hud).Face, hud.vLeftArrowObject.Active, hud.vPlayerInfoRoot.Active, hud.vPlayerNameLabel.Value.ToString()));
     }
 }

@@ -79,7 +79,9 @@ public sealed class FigureControllerTests : IDisposable
                     : skill.aVisualHandlerName == "SuperJump" ? RaceClips.SkillA : RaceClips.SkillB;
                 Assert.Equal(skill.aPreActivationDelay, cast.Length * 1000, 1f);
                 if (jump.aIsTapped)
-                    Assert.All(jump.aJumpUpIntervalTimes.Take(jump.aMaxJumpCount - 1), rest => Assert.Equal(jump.aJumpUpTime + rest, RaceClips.Warp.Length * 1000, 1f));
+                    Assert.All(
+                        jump.aJumpUpIntervalTimes.Take(jump.aMaxJumpCount - 1),
+                        rest => Assert.Equal(jump.aJumpUpTime + rest, RaceClips.Warp.Length * 1000, 1f));
             }
     }
 

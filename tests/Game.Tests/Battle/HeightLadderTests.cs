@@ -58,6 +58,7 @@ public class HeightLadderTests
 
         float Height(int player) => race.Host.PixelOf(ui.vPlayerHeightSliders[player].vHeightLabel).Y;
         Assert.True(Height(1) - Height(0) > 35, $"{Height(1)} is too near to {Height(0)}");
-        Assert.True(ui.vPlayerHeightSliders[0].Transform.Parent!.SiblingIndex > ui.vPlayerHeightSliders[1].Transform.Parent!.SiblingIndex, "the lower one lies in front");
+        int Layer(int player) => ui.vPlayerHeightSliders[player].Transform.Parent!.SiblingIndex;
+        Assert.True(Layer(0) > Layer(1), "the lower one lies in front");
     }
 }

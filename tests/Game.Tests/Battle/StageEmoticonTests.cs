@@ -74,7 +74,9 @@ public class StageEmoticonTests
     public void ABotAnswersByTheOddsOfItsSheet(int[] draws, string shown)
     {
         const string sheet = "Matching_EmoticonCSV";
-        var (race, manager) = Start(SeenRace.Role.Bot, (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"), (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
+        var (race, manager) = Start(
+            SeenRace.Role.Bot,
+            (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"), (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
         using var _ = race;
         race.Host.Random = new Draws(draws);
         manager.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.PlayStart, race.Player, null);

@@ -73,7 +73,7 @@ public class StageFxManagerTests
         Assert.Equal(made, Dusts());
         Assert.All(made, dust => Assert.True(dust.Object.Active));
 
-        HashSet<StageFx> Dusts() => [.. Effects(race).vGlobalFxRoot.Object.AllInChildren<StageFx>(inactiveToo: true).Where(fx => fx.Object.Name == "Fx_JumpDust")];
+        HashSet<StageFx> Dusts() => [.. Find("Fx_JumpDust", Effects(race).vGlobalFxRoot, inactiveToo: true)];
     }
 
     [Fact]
@@ -134,7 +134,9 @@ public class StageFxManagerTests
     {
         const string pair = "Fxs/Fx_Pair";
         if (!Templates.Has("Prefabs0/" + pair))
-            Templates.Add("Prefabs0/" + pair, () => new SceneObject("Fx_Pair").With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
+            Templates.Add(
+                "Prefabs0/" + pair,
+                () => new SceneObject("Fx_Pair").With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
         using var race = SeenRace.Start();
         Effects(race).ValidateFxAssetKey(new AssetInfo(pair, "Prefabs0"), pPreLoading: true);
         race.Host.Run(.2);
@@ -147,7 +149,7 @@ public class StageFxManagerTests
         Assert.Equal(race.View.vCenterFxRoot, shown.aTransform.Parent);
 
         List<StageFx> Bubbles(bool inactiveToo) =>
-            [.. race.View.Object.AllInChildren<StageFx>(inactiveToo).Concat(Effects(race).Object.AllInChildren<StageFx>(inactiveToo)).Where(fx => fx.Object.Name == "Fx_Barrier")];
+            [.. Find("Fx_Barrier", race.View, inactiveToo), .. Find("Fx_Barrier", Effects(race), inactiveToo)];
     }
 
     private static SceneObject Nothing() => new("Nothing");
@@ -162,7 +164,7 @@ public class StageFxManagerTests
         race.Host.Run(.2);
         alarm.Show(isShown);
         alarm.Destroy();
-        Assert.Equal(bursts, Effects(race).Object.AllInChildren<StageFx>().Count(fx => fx.Object.Name == "Fx_BarrierEnd"));
+        Assert.Equal(bursts, Find("Fx_BarrierEnd", Effects(race)).Count());
     }
 
     [Theory]
@@ -181,6 +183,9 @@ public class StageFxManagerTests
         foreach (var tile in number.vOtherParticleSystems.Append(number.vParticleSystem))
             Assert.InRange(tile.Transform.Position.X, .15f, 1.85f);
     }
+
+    private static IEnumerable<StageFx> Find(string name, INode root, bool inactiveToo = false) =>
+        root.Object.AllInChildren<StageFx>(inactiveToo).Where(fx => fx.Object.Name == name);
 
     private static StageFxManager Effects(SeenRace race) => race.Stage.vFxManager;
 

@@ -76,8 +76,8 @@ public class StageMapTests
 
         Assert.Equal(made, CountObjects());
 
-        int CountObjects() =>
-            map.Object.AllInChildren<SceneObject>(inactiveToo: true).Count + race.Stage.vPrefabCacheTran.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
+        int CountObjects() => Count(map) + Count(race.Stage.vPrefabCacheTran);
+        static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
     }
 
     [Theory]

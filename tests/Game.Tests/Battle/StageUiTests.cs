@@ -70,11 +70,12 @@ public class StageUiTests
     {
         using var race = SeenRace.Start();
         race.Stage.vUi.StartReadyCount();
+        var count = race.Stage.vUi.vGameStartCount.Transform;
         List<string> seen = [];
         for (int frame = 0; frame < 170; frame++)
         {
             race.Host.Step();
-            string shown = string.Join("+", Enumerable.Range(0, 4).Select(i => race.Stage.vUi.vGameStartCount.Transform.Child(i).Object).Where(one => one.ActiveInHierarchy));
+            string shown = string.Join("+", Enumerable.Range(0, 4).Select(i => count.Child(i).Object).Where(one => one.ActiveInHierarchy));
             if (seen.LastOrDefault() != shown)
                 seen.Add(shown);
         }

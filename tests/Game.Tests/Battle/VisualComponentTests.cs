@@ -29,7 +29,8 @@ public class VisualComponentTests
         using var host = TestHost.Start();
         var anchor = Scenes.Place(new SceneObject("Anchor")).Transform;
         var pulled = Scenes.Place(new SceneObject("Pulled").At(2, 0).With(new TensionObject { vLinkTransform = anchor, vLinkOffset = Vector3.UnitX }));
-        var lazy = Scenes.Place(new SceneObject("Lazy").At(2, 0).With(new TensionObject { vLinkTransform = anchor, vTensionStrength = 0, vIsUpdateRotation = false }));
+        var lazy = Scenes.Place(new SceneObject("Lazy").At(2, 0).With(
+            new TensionObject { vLinkTransform = anchor, vTensionStrength = 0, vIsUpdateRotation = false }));
         anchor.Position = new(0, 10, 0);
         anchor.LocalEuler = new(0, 0, 90);
 
@@ -46,7 +47,8 @@ public class VisualComponentTests
     {
         using var race = SeenRace.Start();
         var body = new SceneObject("Body").Off();
-        var vfx = Scenes.Place(new SceneObject("Vfx", body).With(new VfxRecache { vfxBody = body, isStack = true, duration = .5f, vfxPos = VfxRecache.VfxPos.Head }));
+        var vfx = Scenes.Place(new SceneObject("Vfx", body).With(
+            new VfxRecache { vfxBody = body, isStack = true, duration = .5f, vfxPos = VfxRecache.VfxPos.Head }));
         vfx.stagePlayer = race.View;
         var manager = VfxCacheMgr.Instance!;
         int parked = manager.vfxRecacheList.Count;
@@ -71,7 +73,8 @@ public class VisualComponentTests
         using var race = SeenRace.Start(isOwn ? SeenRace.Role.Own : SeenRace.Role.Remote);
         var glow = new SceneObject("Glow");
         var door = new SceneObject("Door").With(new SpriteRenderer { Shared = new() });
-        var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(new VFX_ObjDissolveController { vPlayer = race.View, TargetObj = door.Object, VFXObj = glow, isExit = isExit }));
+        var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(
+            new VFX_ObjDissolveController { vPlayer = race.View, TargetObj = door.Object, VFXObj = glow, isExit = isExit }));
         Assert.Equal((1, false), (Gone(), glow.Active));
 
         gate.ObjFadeIn();

@@ -70,7 +70,8 @@ public class AccessorySpecTests
 
         Assert.Matches(@"^[^{]*\b17\b[^}]*$", spec.GetEffectString());
         Assert.Matches(@"^[^{]*\b23\b[^}]*$", spec.GetConditionString());
-        Assert.Equal($"<color=#FEBE26FF>[{LocalizingTable.get.GetLocalizingText("AccGrade_4")}]</color>", VuzaAccSpec.GetGradeBraceString(VuzaAccSpec.Grade.Grade_4));
+        Assert.Equal($"<color=#FEBE26FF>[{LocalizingTable.get.GetLocalizingText("AccGrade_4")}]</color>",
+            VuzaAccSpec.GetGradeBraceString(VuzaAccSpec.Grade.Grade_4));
         Assert.Empty(host.Lines);
     }
 

@@ -16,7 +16,9 @@ public class CharacterSpecTests
         Sheets.Set("CharacterTableCSV", 1, "PvP 슬로우 시작 상대 속도", "1.5");
         var hopper = VuzaCharacterSpecTable.get.FindSpec(2001)!;
 
-        Assert.Equal((250, 250, 250), (hopper.aColliderHalfWidth, hopper.aMoveMinX - GameConfig.get.aSideWallMinX, GameConfig.get.aSideWallMaxX - hopper.aMoveMaxX));
+        Assert.Equal(
+            (250, 250, 250),
+            (hopper.aColliderHalfWidth, hopper.aMoveMinX - GameConfig.get.aSideWallMinX, GameConfig.get.aSideWallMaxX - hopper.aMoveMaxX));
         Assert.Equal((101, true, false), (hopper.aHoldMoveDelayOnJumping, hopper.aIsPlatformMoveOnJumping, hopper.aIsPlatformMoveOnLanding));
         Assert.Equal((.5f, 150), (hopper.aLandAnimationSpeedScale, hopper.aPassingSlowStartVelocity));
         Assert.Equal((2, 1, 21), (hopper.aCharacterType, hopper.aCharacterRank, hopper.aCharacterCode));

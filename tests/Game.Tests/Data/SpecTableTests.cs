@@ -140,7 +140,8 @@ public class SpecTableTests
         using var host = TestHost.Start();
         foreach (var spec in VuzaUpgradeUISpecTable.get.aSpecs)
         {
-            (float[], float)[] gauges = [(spec.aJumpGauge, spec.aJumpMaxGauge), (spec.aSkillBGauge, spec.aSkillBMaxGauge), (spec.aDelayGauge, spec.aDelayMaxGauge)];
+            (float[], float)[] gauges =
+            [(spec.aJumpGauge, spec.aJumpMaxGauge), (spec.aSkillBGauge, spec.aSkillBMaxGauge), (spec.aDelayGauge, spec.aDelayMaxGauge)];
             Assert.All(gauges, gauge => Assert.Equal(gauge.Item1.Order().Append(gauge.Item2), [.. gauge.Item1, gauge.Item2]));
         }
     }

@@ -46,7 +46,8 @@ public class NoticeTests
         using var host = TestHost.Start();
         EmptyScreen.Show();
         var button = Scenes.Place(Ui.PaintButton("Button", Paint.Green, 200, 94, () => { }), EmptyScreen.Layer);
-        var (image, normal, disabled) = (button.Object.Get<Image>()!, Resources.Load<Sprite>("Images0/Common/button"), Resources.Load<Sprite>("Images0/Common/new"));
+        var image = button.Object.Get<Image>()!;
+        var (normal, disabled) = (Resources.Load<Sprite>("Images0/Common/button"), Resources.Load<Sprite>("Images0/Common/new"));
         button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });
         Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
 

@@ -9,7 +9,8 @@ namespace Climbrace.Game.Tests.Social;
 
 public class TrainingMatchTests
 {
-    public static TheoryData<TutorialVersion, int> Matches => [.. from version in Enum.GetValues<TutorialVersion>() from wins in Enumerable.Range(0, 3) select (version, wins)];
+    public static TheoryData<TutorialVersion, int> Matches =>
+        [.. from version in Enum.GetValues<TutorialVersion>() from wins in Enumerable.Range(0, 3) select (version, wins)];
 
     [Theory, MemberData(nameof(Matches))]
     public void EveryMatchComesToItsResult(TutorialVersion version, int wins)
@@ -35,7 +36,8 @@ public class TrainingMatchTests
         match.RunUntil(() => match.IsIn(GameState.Play));
         match.Protocol.ExitRoom();
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
-        Assert.Equal((0, 0, "Lose"), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height"), Preferences.GetText("Tutorial_MatchResult")));
+        Assert.Equal((0, 0), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height")));
+        Assert.Equal("Lose", Preferences.GetText("Tutorial_MatchResult"));
     }
 
     [Fact]

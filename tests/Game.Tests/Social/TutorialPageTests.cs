@@ -60,5 +60,6 @@ public class TutorialPageTests
         (int Task, int Praise) Shown() => (ShownIn(mission.vMissionGaugeRoot), ShownIn(mission.vMissionCenterRoot));
     }
 
-    private static int ShownIn(CanvasGroup root) => Enumerable.Range(0, root.Transform.ChildCount).FirstOrDefault(i => root.Transform.Child(i).Object.Active, -1);
+    private static int ShownIn(CanvasGroup root) =>
+        Enumerable.Range(0, root.Transform.ChildCount).FirstOrDefault(i => root.Transform.Child(i).Object.Active, -1);
 }

@@ -63,8 +63,8 @@ public static class TitleTemplates
             pScreen.vStar = Ui.Image("Star", "Loading/racers/star").Scaled(.42f).With(star),
             pScreen.vHint = _Hint().At(-232, 250),
             pScreen.vHero = _Hero(hero),
-            hero.vDust = _Burst("Dust", new() { Tiles = [Resources.Load<Sprite>("Images0/Fx/Fx_JumpDust/puff")], Burst = 8, Lifetime = .4f, Fly = 90, Direction = 90, Spread = 170, EndSize = .3f }),
-            star.vSparks = _Burst("Sparks", new() { Tiles = [Resources.Load<Sprite>("Images0/Fx/Fx_ItemGet/star")], Burst = 10, Lifetime = .6f, Fly = 150, Throw = 20, EndSize = .4f, Spin = 300 }),
+            hero.vDust = _Burst("Fx_JumpDust/puff", new() { Burst = 8, Lifetime = .4f, Fly = 90, Direction = 90, Spread = 170, EndSize = .3f }),
+            star.vSparks = _Burst("Fx_ItemGet/star", new() { Burst = 10, Lifetime = .6f, Fly = 150, Throw = 20, EndSize = .4f, Spin = 300 }),
         ]);
     }
 
@@ -84,7 +84,11 @@ public static class TitleTemplates
         return pHero.vFigure.With(pHero);
     }
 
-    private static Particles _Burst(string pName, Particles pParticles) => new SceneObject(pName).Scaled(Sprite.UnitsOfWorld).Off().With(pParticles);
+    private static Particles _Burst(string pPicture, Particles pParticles)
+    {
+        pParticles.Tiles = [Resources.Load<Sprite>("Images0/Fx/" + pPicture)];
+        return new SceneObject("Burst").Scaled(Sprite.UnitsOfWorld).Off().With(pParticles);
+    }
 
     private static Image _NameTag(TitleScreen pScreen)
     {

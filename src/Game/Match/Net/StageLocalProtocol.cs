@@ -38,7 +38,9 @@ public sealed class StageLocalProtocol : StageProtocol
         CreateControlVuzaPlayer(cOwnIdx, new(manager.aAccountGuid, aPlayerName: mControlPlayerName), manager.vUserData.aPlayerCharacter);
         aOwn.aIsReadyToPlay = true;
         aOwn.aTutorial = new VuzaPlayerTutorial(this, aOwn);
-        CreateOtherVuzaPlayer(cRivalIdx, new("BOT", aPlayerName: rival.aNickname), VuzaCharacter.NewIntance(rival.aCharacterNo), pIsBot: true, rival.aJumpRecord, pIsReady: true);
+        CreateOtherVuzaPlayer(
+            cRivalIdx, new("BOT", aPlayerName: rival.aNickname), VuzaCharacter.NewIntance(rival.aCharacterNo),
+            pIsBot: true, rival.aJumpRecord, pIsReady: true);
         aRival.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
         if (manager.vUserData.IsFirstTutorial())
@@ -83,7 +85,7 @@ public sealed class StageLocalProtocol : StageProtocol
             yield return null;
 
         aGameState = GameState.Finish;
-        _KeepResult();
+        new TrainingResult(aOwn.aRecordHeight, aRival.aRecordHeight, aRival.aPlayerName).Save();
         aStage.aTutorialMission?.Object.Active = false;
         aStage.ResultAnimPlay();
         yield return new Wait(cResultTime);
@@ -137,13 +139,4 @@ public sealed class StageLocalProtocol : StageProtocol
 
     /// <summary>The rival is out and has not come higher: nothing is left to climb for.</summary>
     public bool TutorialReviveCheckBotPlayer() => IsDeadBotPlayer() && aOwn.aRecordHeight >= aRival.aRecordHeight;
-
-    /// <summary>For the screen that shows it.</summary>
-    private void _KeepResult()
-    {
-        Preferences.SetInt("Tutorial_MyInfo_Height", aOwn.aRecordHeight);
-        Preferences.SetInt("Tutorial_BotInfo_Height", aRival.aRecordHeight);
-        Preferences.SetText("Tutorial_BotInfo_Nickname", aRival.aPlayerName);
-        Preferences.SetText("Tutorial_MatchResult", aOwn.aRecordHeight > aRival.aRecordHeight ? "Win" : "Lose");
-    }
 }

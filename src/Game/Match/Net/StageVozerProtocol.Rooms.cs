@@ -156,7 +156,10 @@ public sealed partial class StageVozerProtocol
     private static bool _IsOut(VuzaPlayer pPlayer) =>
         pPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
-    /// <summary>Plays through the events that wait, at most up to the limit, and takes a snapshot there. Events of a time that has passed are given up.</summary>
+    /// <summary>
+    /// Plays through the events that wait, at most up to the limit, and takes a snapshot there. Events of a time that has passed are
+    /// given up.
+    /// </summary>
     private static void _Replay(StageProtocolUnit pUnit, int pLimitSyncTime)
     {
         var events = pUnit.aVuzaPlayerSync.aSyncEventReceiveList;

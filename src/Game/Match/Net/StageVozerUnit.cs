@@ -61,7 +61,8 @@ public sealed class StageVozerUnit : StageProtocolUnit
 
     protected override void OnUpdate()
     {
-        if (mStage.aVuzaProtocol.aGameState != StageProtocol.GameState.Play || !aStagePlayer.aIsBot || aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.None)
+        if (mStage.aVuzaProtocol.aGameState != StageProtocol.GameState.Play || !aStagePlayer.aIsBot
+            || aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.None)
             return;
 
         mSyncEventTimer += HostTime.UnscaledDelta;

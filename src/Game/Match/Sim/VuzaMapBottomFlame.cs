@@ -11,7 +11,8 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     public enum ScrollState { None, Hide, Show, SlowScroll, FastScroll }
 
     private readonly record struct Snapshot(
-        int ScrollY, int CoordY, ScrollState ScrollState, ScrollState RunningState, int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
+        int ScrollY, int CoordY, ScrollState ScrollState, ScrollState RunningState,
+        int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
 
     /// <summary>The greatest height that the climber has shown it. Only a pull down lowers it.</summary>
     public int aScrollY { get; private set; }
