@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Climbrace.Host;
 using SDL;
 using static SDL.SDL3;
+using static SDL.SDL_EventType;
 
 namespace Climbrace.Desktop;
 
@@ -26,30 +27,30 @@ internal sealed unsafe partial class GameWindow
     {
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT: IsOpen = false; break;
+            case SDL_EVENT_QUIT: IsOpen = false; break;
 
             // A minimised window pauses the game; one that only lost the keyboard plays on.
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Hide(false); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Device.Focus(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Device.Focus(false); break;
+            case SDL_EVENT_WINDOW_MINIMIZED or SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
+            case SDL_EVENT_WINDOW_RESTORED or SDL_EVENT_WINDOW_SHOWN or SDL_EVENT_WINDOW_MAXIMIZED: Hide(false); break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED: Device.Focus(true); break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST: Device.Focus(false); break;
 
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.PointerMove(PointOf(e.motion.x, e.motion.y)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerDown(PointOf(e.button.x, e.button.y)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerUp(PointOf(e.button.x, e.button.y)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Scroll(new(e.wheel.x, e.wheel.y)); break;
+            case SDL_EVENT_MOUSE_MOTION: Input.PointerMove(PointOf(e.motion.x, e.motion.y)); break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerDown(PointOf(e.button.x, e.button.y)); break;
+            case SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerUp(PointOf(e.button.x, e.button.y)); break;
+            case SDL_EVENT_MOUSE_WHEEL: Input.Scroll(new(e.wheel.x, e.wheel.y)); break;
 
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Input.PointerMove(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
+            case SDL_EVENT_FINGER_MOTION: Input.PointerMove(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
+            case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED:
                 Input.PointerUp(PointOf(e.tfinger), Number(e.tfinger.fingerID));
                 _fingers[Number(e.tfinger.fingerID) - 1] = default;
                 break;
 
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) is { } key: Input.KeyDown(key); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(e.key.key) is { } key: Input.KeyUp(key); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Type(TextOf(e.text.text)); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+            case SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) is { } key: Input.KeyDown(key); break;
+            case SDL_EVENT_KEY_UP when KeyOf(e.key.key) is { } key: Input.KeyUp(key); break;
+            case SDL_EVENT_TEXT_INPUT: Input.Type(TextOf(e.text.text)); break;
+            case SDL_EVENT_TEXT_EDITING:
                 string composed = TextOf(e.edit.text);
                 Input.Compose(composed, e.edit.start < 0 ? composed.Length : Utf16Length(composed, e.edit.start));
                 break;

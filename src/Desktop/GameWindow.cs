@@ -47,7 +47,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia clips with it
         FitScreen(ref width, ref height);
-        _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        _window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)(SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY));
         _gl = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_gl == null)
             throw new NotSupportedException($"OpenGL 3.3 does not work here ({SDL_GetError()}); --headless plays without it");
@@ -55,7 +55,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SetIcon();
 
         _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
-        _gpu = GRContext.CreateGl(_glFunctions) ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
+        _gpu = GRContext.CreateGl(_glFunctions)
+            ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
         Measure();
         _drawing = new(_gpu);
 

@@ -41,13 +41,12 @@ internal sealed record Options
     public bool WantsHelp { get; private set; }
 
     /// <exception cref="FormatException">The text says what is wrong.</exception>
-    public static Options Parse(string[] arguments)
+    public static Options Read(string[] arguments)
     {
         var options = new Options();
         for (int i = 0; i < arguments.Length; i++)
         {
             string name = arguments[i];
-            string Value() => i + 1 < arguments.Length && !arguments[i + 1].StartsWith("--") ? arguments[++i] : throw new FormatException($"{name} needs a value");
             switch (name)
             {
                 case "--size": (options.Width, options.Height) = ReadSize(Value()); break;
@@ -65,16 +64,23 @@ internal sealed record Options
                 case "--help" or "-h": options.WantsHelp = true; break;
                 default: throw new FormatException($"unknown option {name}");
             }
+
+            string Value() => i + 1 < arguments.Length && !arguments[i + 1].StartsWith("--")
+                ? arguments[++i]
+                : throw new FormatException($"{name} needs a value");
         }
         if (options.Training is not null && (options.IsAutoplay || options.Room is not null))
             throw new FormatException("--training needs a player, and no room");
         return options.Room is null == options.Map is null ? options : throw new FormatException("--room and --map go together");
     }
 
-    private static (int Width, int Height) ReadSize(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w is >= 100 and <= 16384 && h is >= 100 and <= 16384
-            ? (w, h)
+    private static (int Width, int Height) ReadSize(string text)
+    {
+        int[] sides = [.. text.Split('x').Select(side => int.TryParse(side, out int pixels) ? pixels : 0)];
+        return sides is [>= 100 and <= 16384, >= 100 and <= 16384]
+            ? (sides[0], sides[1])
             : throw new FormatException($"--size is WIDTHxHEIGHT, such as 540x960, not {text}");
+    }
 
     /// <summary>It names a folder.</summary>
     private static string ReadAccount(string text) =>
@@ -88,7 +94,9 @@ internal sealed record Options
             : throw new FormatException($"--server is HOST:PORT, not {text}");
 
     private static TutorialVersion ReadTraining(string text) =>
-        int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number) ? (TutorialVersion)number : throw new FormatException($"--training is 0, 1 or 2, not {text}");
+        int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number)
+            ? (TutorialVersion)number
+            : throw new FormatException($"--training is 0, 1 or 2, not {text}");
 
     private static double ReadNumber(string name, string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= 0

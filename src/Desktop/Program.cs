@@ -7,7 +7,7 @@ using Climbrace.Host;
 
 try
 {
-    var options = Options.Parse(args);
+    var options = Options.Read(args);
     if (options.WantsHelp)
         Console.WriteLine(Options.Help);
     else

@@ -21,20 +21,31 @@ internal sealed class TapPlayer
     /// <exception cref="FormatException">Names the line that cannot be read.</exception>
     public TapPlayer(string file)
     {
-        int number = 0;
-        foreach (string line in File.ReadLines(file))
+        foreach (var (index, line) in File.ReadLines(file).Index())
         {
-            number++;
             string[] words = line.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
-            bool isBack = words is [_, "back"];
-            double[] values = [.. words.Take(isBack ? 1 : words.Length).Select(word => double.TryParse(word, CultureInfo.InvariantCulture, out double value) ? value : double.NaN)];
-            if (values.Any(double.IsNaN) || values.Length is not (1 or 3 or 5) || values.Length == 1 != isBack || _taps.Count > 0 && values[0] < _taps[^1].Time)
-                throw new FormatException($"{file}, line {number}: no tap, or not in order of time: {line}");
-            var from = isBack ? default : new Vector2((float)values[1], (float)values[2]);
-            _taps.Add(new(values[0], from, values.Length == 5 ? new((float)values[3], (float)values[4]) : from, isBack));
+            if (Read(words) is not { } tap || _taps.Count > 0 && tap.Time < _taps[^1].Time)
+                throw new FormatException($"{file}, line {index + 1}: no tap, or not in order of time: {line}");
+            _taps.Add(tap);
         }
+    }
+
+    /// <summary>"2.5 360 980", "3 600 700 100 700" or "5 back"; none if it is neither.</summary>
+    private static Tap? Read(string[] words)
+    {
+        bool isBack = words is [_, "back"];
+        float[] numbers = [.. words.SkipLast(isBack ? 1 : 0).Select(Number)];
+        return numbers.Any(float.IsNaN) ? null : numbers switch
+        {
+            [var time] when isBack => new(time, default, default, IsBack: true),
+            [var time, var x, var y] => new(time, new(x, y), new(x, y), IsBack: false),
+            [var time, var x, var y, var toX, var toY] => new(time, new(x, y), new(toX, toY), IsBack: false),
+            _ => null,
+        };
+
+        static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
     }
 
     /// <summary>Does what is due, before a frame.</summary>

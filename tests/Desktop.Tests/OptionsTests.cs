@@ -5,7 +5,9 @@ public class OptionsTests
     [Fact]
     public void AllOptionsAreRead()
     {
-        var options = Options.Parse("--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --scene Catalogue --autoplay --headless --taps t --screenshots s --seconds 2.5".Split(' '));
+        const string line = "--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --scene Catalogue"
+            + " --autoplay --headless --taps t --screenshots s --seconds 2.5";
+        var options = Options.Read(line.Split(' '));
         Assert.Equal((720, 1280, "ann", new Uri("http://127.0.0.1:38400")), (options.Width, options.Height, options.Account, options.Server));
         Assert.Equal(("7", 2, "Catalogue", "t", "s", 2.5), (options.Room, options.Map, options.Scene, options.Taps, options.Screenshots, options.Seconds));
         Assert.True(options is { IsAutoplay: true, IsHeadless: true, WantsHelp: false });
@@ -23,5 +25,5 @@ public class OptionsTests
     [InlineData("--room 5", "--room and --map go together")]
     [InlineData("--account ../../etc", "--account takes letters, digits, - and _")]
     public void AWrongOneIsNamed(string line, string message) =>
-        Assert.Equal(message, Assert.Throws<FormatException>(() => Options.Parse(line.Split(' '))).Message);
+        Assert.Equal(message, Assert.Throws<FormatException>(() => Options.Read(line.Split(' '))).Message);
 }

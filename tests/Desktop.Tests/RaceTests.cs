@@ -35,7 +35,8 @@ public sealed class RaceTests : IDisposable
         var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Racers}"), null);
         string room = (await opened.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("roomid").GetString()!;
         string[] logs = await Task.WhenAll(Accounts.Select(account => Play(account, address.Authority, room)));
-        return [.. logs.SelectMany(log => new[] { ReadHeights(log, "seen: (?<who>.+) (?<height>.+)m"), ReadHeights(log, "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m") })];
+        string[] sayings = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m"];
+        return [.. logs.SelectMany(log => sayings.Select(saying => ReadHeights(log, saying)))];
     }
 
     private async Task<string> Play(string account, string server, string room)

@@ -16,7 +16,8 @@ public sealed class AnimatorTests : IDisposable
         public override void OnExit(Animator animator, string tag) => animator.Object.Get<Steps>()!.Note($"exit {tag}");
     }
 
-    private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left"), Jump = new("jump", isTrigger: true), Wave = new("wave", isTrigger: true);
+    private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left");
+    private static readonly Parameter Jump = new("jump", isTrigger: true), Wave = new("wave", isTrigger: true);
 
     private static readonly Clip Idle = new("Idle", loop: true) { { At, 0, 1 }, { Turn("Leg"), 10, 10 } };
 

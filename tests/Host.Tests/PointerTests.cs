@@ -96,7 +96,7 @@ public class PointerTests
         { "lets touches through", (above, _, _) => above.IsTouchable = false, "below" },
         { "earlier in the tree", (above, below, _) => below.Transform.SetParent(below.Transform.Parent, keepWorld: false), "below" },
         { "moved away", (above, _, _) => above.Transform.LocalPosition = new(200, 0, 0), "below" },
-        { "turned, its corner gone from the finger", (above, _, _) => above.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 4), "below" },
+        { "turned, its corner gone from the finger", (above, _, _) => above.Transform.LocalEuler = new(0, 0, 45), "below" },
         { "flipped to its edge", (above, _, _) => above.Transform.LocalScale = new(1, 0, 1), "below" },
         { "in a group that lets touches through", (_, _, group) => group.IsTouchable = false, "below" },
         { "in a group that stands still", (_, _, group) => group.IsInteractable = false, "" },

@@ -10,17 +10,6 @@ public sealed record Racer(string Account)
 {
     private const int TopLevel = 2;
 
-    /// <summary>"ann", "ann:2001" or "ann:2001:2": an account, its character, and the level of all that can be trained.</summary>
-    /// <exception cref="ArgumentException">It says something else.</exception>
-    public static Racer Read(string text) => text.Split(':') switch
-    {
-        [var account] => new(account),
-        [var account, var character] when int.TryParse(character, out int number) => new(account) { Character = number },
-        [var account, var character, var training] when int.TryParse(character, out int number) && int.TryParse(training, out int level) && level is >= 0 and <= TopLevel =>
-            new(account) { Character = number, Factors = [level, level, level, level, level] },
-        _ => throw new ArgumentException($"{text} is no ACCOUNT:CHARACTER:LEVEL"),
-    };
-
     public string Nickname { get; init; } = Account;
     public string Country { get; init; } = "AX";
     public string Platform { get; init; } = "guest";
@@ -38,6 +27,20 @@ public sealed record Racer(string Account)
     public string? JumpRecord { get; init; }
 
     public bool IsBot => JumpRecord is not null;
+
+    /// <summary>"ann", "ann:2001" or "ann:2001:2": an account, its character, and the level of all that can be trained.</summary>
+    /// <exception cref="ArgumentException">It says something else.</exception>
+    public static Racer Read(string text)
+    {
+        string[] parts = text.Split(':');
+        var racer = new Racer(parts[0]);
+        int character = racer.Character, level = 0;
+        return parts.Length <= 3
+            && (parts.Length < 2 || int.TryParse(parts[1], out character))
+            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= TopLevel)
+            ? racer with { Character = character, Factors = [level, level, level, level, level] }
+            : throw new ArgumentException($"{text} is no ACCOUNT:CHARACTER:LEVEL");
+    }
 
     /// <summary>The profile that every client of the race gets. All its values are texts.</summary>
     internal string ToProfile()

@@ -41,13 +41,13 @@ public static partial class Preferences
     }
 
     public static int GetInt(string key, int otherwise = 0) =>
-        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : otherwise;
+        Find(key, JsonValueKind.Number) is { } value && value.TryGetInt32(out int number) ? number : otherwise;
 
     public static float GetFloat(string key, float otherwise = 0) =>
-        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : otherwise;
+        Find(key, JsonValueKind.Number)?.GetSingle() ?? otherwise;
 
     public static string GetText(string key, string otherwise = "") =>
-        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : otherwise;
+        Find(key, JsonValueKind.String)?.GetString() ?? otherwise;
 
     public static void SetInt(string key, int value) => Set(key, value);
     public static void SetFloat(string key, float value) => Set(key, value);
@@ -87,6 +87,9 @@ public static partial class Preferences
             Log.Error($"the preferences were not saved: {fault.Message}");
         }
     }
+
+    private static JsonElement? Find(string key, JsonValueKind kind) =>
+        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == kind ? value : null;
 
     private static void Set<T>(string key, T value)
     {

@@ -51,9 +51,9 @@ public sealed class Canvas : Component
     public void Fit()
     {
         float scale = Scale;
-        var fit = Camera.Alive() is { } camera
-            ? (camera.PixelRect.Size, scale / camera.PixelsAt(Distance), camera.ScreenToWorld(new(camera.PixelRect.Center, Distance)), camera.Transform.Rotation)
-            : (Screen.Size, scale, new(Screen.Size / 2, 0), Quaternion.Identity);
+        var fit = (Screen.Size, Scale: scale, Place: new Vector3(Screen.Size / 2, 0), Rotation: Quaternion.Identity);
+        if (Camera.Alive() is { PixelRect: var seen } camera)
+            fit = (seen.Size, scale / camera.PixelsAt(Distance), camera.ScreenToWorld(new(seen.Center, Distance)), camera.Transform.Rotation);
         if (fit == _fit)
             return;
         _fit = fit;

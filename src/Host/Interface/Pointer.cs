@@ -7,7 +7,10 @@ public interface IPressable
     void OnPointerUp(Pointer pointer) { }
 }
 
-/// <summary>Hears that the pointer came up over the object that it went down on. After <see cref="IPressable.OnPointerUp"/>, before <see cref="IDraggable.OnEndDrag"/>.</summary>
+/// <summary>
+/// Hears that the pointer came up over the object that it went down on. After <see cref="IPressable.OnPointerUp"/>, before
+/// <see cref="IDraggable.OnEndDrag"/>.
+/// </summary>
 public interface IClickable
 {
     void OnPointerClick(Pointer pointer);

@@ -65,7 +65,8 @@ public static partial class Ui
 
     /// <summary>One of several texts. The right end of its picture belongs to the arrow.</summary>
     /// <param name="row">The template of a text in the list.</param>
-    public static Dropdown Dropdown(string name, string sprite, float width, float height, string listSprite, Func<DropdownRow> row, Action<int>? changed = null)
+    public static Dropdown Dropdown(
+        string name, string sprite, float width, float height, string listSprite, Func<DropdownRow> row, Action<int>? changed = null)
     {
         const float edge = 8, arrow = 76, side = 24;
         var rows = Column("Rows", 0).With(new RowList<DropdownRow> { Template = Templates.Of(row) });

@@ -54,7 +54,9 @@ internal readonly record struct SoundFormat(int Channels, int Rate, int Frames)
     public static SoundFormat Read(ReadOnlySpan<byte> file)
     {
         var format = file.StartsWith("OggS"u8) ? ReadOgg(file) : ReadWav(file);
-        return format is { Channels: 1 or 2, Rate: > 0, Frames: > 0 } ? format : throw new InvalidDataException("the sound is empty or has more than two channels");
+        return format is { Channels: 1 or 2, Rate: > 0, Frames: > 0 }
+            ? format
+            : throw new InvalidDataException("the sound is empty or has more than two channels");
     }
 
     /// <summary>The first page names channels and rate, the last one the length.</summary>
