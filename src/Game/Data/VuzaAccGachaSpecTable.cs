@@ -40,19 +40,8 @@ public sealed class VuzaAccGachaSpec(CSVRow pRow)
     }
 }
 
-public sealed class VuzaAccGachaSpecTable : CSVTableSingleton<VuzaAccGachaSpecTable>
+public sealed class VuzaAccGachaSpecTable()
+    : CSVKeyedTable<VuzaAccGachaSpecTable, int, VuzaAccGachaSpec>(cCSVTablePath, static row => new(row), static spec => spec.aIndex)
 {
     public const string cCSVTablePath = "AccessoryGachaCSV";
-
-    private readonly Dictionary<int, VuzaAccGachaSpec> mGachaSpecs = [];
-
-    public VuzaAccGachaSpecTable() => Load(cCSVTablePath, _LoadSpec);
-
-    public VuzaAccGachaSpec? GetSpec(int pIndex) => mGachaSpecs.GetValueOrDefault(pIndex);
-
-    private void _LoadSpec(CSVRow pCSVRow, int pRowIdx)
-    {
-        var spec = new VuzaAccGachaSpec(pCSVRow);
-        mGachaSpecs[spec.aIndex] = spec;
-    }
 }

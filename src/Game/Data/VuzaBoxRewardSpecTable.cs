@@ -24,17 +24,8 @@ public sealed class VuzaBoxRewardSpec(CSVRow pRow)
     };
 }
 
-public sealed class VuzaBoxRewardSpecTable : CSVTableSingleton<VuzaBoxRewardSpecTable>
+public sealed class VuzaBoxRewardSpecTable()
+    : CSVKeyedTable<VuzaBoxRewardSpecTable, int, VuzaBoxRewardSpec>(cCSVTablePath, static row => new(row), static spec => spec.aId)
 {
     public const string cCSVTablePath = "BoxRewardCSV";
-
-    private readonly Dictionary<int, VuzaBoxRewardSpec> mSpecs = [];
-
-    public VuzaBoxRewardSpecTable() => Load(cCSVTablePath, (row, _) =>
-    {
-        var spec = new VuzaBoxRewardSpec(row);
-        mSpecs[spec.aId] = spec;
-    });
-
-    public VuzaBoxRewardSpec? GetSpec(int pBoxId) => mSpecs.GetValueOrDefault(pBoxId);
 }

@@ -15,17 +15,8 @@ public sealed class VuzaItemSpec(CSVRow pRow)
     public int aAccGachaId { get; } = pRow.GetIntValue("AccGacha_ID");
 }
 
-public sealed class VuzaItemSpecTable : CSVTableSingleton<VuzaItemSpecTable>
+public sealed class VuzaItemSpecTable()
+    : CSVKeyedTable<VuzaItemSpecTable, int, VuzaItemSpec>(cCSVTablePath, static row => new(row), static spec => spec.aId)
 {
     public const string cCSVTablePath = "ItemCSV";
-
-    private readonly Dictionary<int, VuzaItemSpec> mSpecs = [];
-
-    public VuzaItemSpecTable() => Load(cCSVTablePath, (row, _) =>
-    {
-        var spec = new VuzaItemSpec(row);
-        mSpecs[spec.aId] = spec;
-    });
-
-    public VuzaItemSpec? GetSpec(int pItemId) => mSpecs.GetValueOrDefault(pItemId);
 }

@@ -25,20 +25,13 @@ public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)
     };
 }
 
-public sealed class VuzaLeagueRankRewardSpecTable : CSVTableSingleton<VuzaLeagueRankRewardSpecTable>
+public sealed class VuzaLeagueRankRewardSpecTable()
+    : CSVKeyedTable<VuzaLeagueRankRewardSpecTable, int, VuzaLeagueRankRewardSpec>(cCSVTablePath, static row => new(row), static spec => spec.aRank)
 {
     public const string cCSVTablePath = "RankingRewardCSV";
 
-    public Dictionary<int, VuzaLeagueRankRewardSpec> aLeagueRewardSpecDic { get; } = [];
+    public Dictionary<int, VuzaLeagueRankRewardSpec> aLeagueRewardSpecDic => mSpecs;
 
     public int aMinimumLeague => 1;
     public int aMaximumLeague => 7;
-
-    public VuzaLeagueRankRewardSpecTable() => Load(cCSVTablePath, (row, _) =>
-    {
-        var spec = new VuzaLeagueRankRewardSpec(row);
-        aLeagueRewardSpecDic[spec.aRank] = spec;
-    });
-
-    public VuzaLeagueRankRewardSpec? GetSpec(int pRank) => aLeagueRewardSpecDic.GetValueOrDefault(pRank);
 }

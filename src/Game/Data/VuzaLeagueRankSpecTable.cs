@@ -13,17 +13,10 @@ public sealed class VuzaLeagueSpec(CSVRow pRow)
     public int aMapID { get; } = pRow.GetIntValue("Map_ID");
 }
 
-public sealed class VuzaLeagueRankSpecTable : CSVTableSingleton<VuzaLeagueRankSpecTable>
+public sealed class VuzaLeagueRankSpecTable()
+    : CSVKeyedTable<VuzaLeagueRankSpecTable, int, VuzaLeagueSpec>(cCSVTablePath, static row => new(row), static spec => spec.aLeague)
 {
     public const string cCSVTablePath = "RankingCSV";
 
-    public Dictionary<int, VuzaLeagueSpec> aLeagueSpecDic { get; } = [];
-
-    public VuzaLeagueRankSpecTable() => Load(cCSVTablePath, (row, _) =>
-    {
-        var spec = new VuzaLeagueSpec(row);
-        aLeagueSpecDic[spec.aLeague] = spec;
-    });
-
-    public VuzaLeagueSpec? GetSpec(int pLeague) => aLeagueSpecDic.GetValueOrDefault(pLeague);
+    public Dictionary<int, VuzaLeagueSpec> aLeagueSpecDic => mSpecs;
 }

@@ -17,17 +17,8 @@ public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)
     private static int _GetPercent(CSVRow pRow, string pColumn) => (int)(pRow.GetFloatValue(pColumn) * 100);
 }
 
-public sealed class VuzaMatchingEmoticonTable : CSVTableSingleton<VuzaMatchingEmoticonTable>
+public sealed class VuzaMatchingEmoticonTable()
+    : CSVKeyedTable<VuzaMatchingEmoticonTable, VuzaMatchingEmoticonSpec.InvokeType, VuzaMatchingEmoticonSpec>(cCSVTablePath, static row => new(row), static spec => spec.aType)
 {
     public const string cCSVTablePath = "Matching_EmoticonCSV";
-
-    private readonly Dictionary<VuzaMatchingEmoticonSpec.InvokeType, VuzaMatchingEmoticonSpec> mSpecs = [];
-
-    public VuzaMatchingEmoticonTable() => Load(cCSVTablePath, (row, _) =>
-    {
-        var spec = new VuzaMatchingEmoticonSpec(row);
-        mSpecs[spec.aType] = spec;
-    });
-
-    public VuzaMatchingEmoticonSpec? GetSpec(VuzaMatchingEmoticonSpec.InvokeType pType) => mSpecs.GetValueOrDefault(pType);
 }
