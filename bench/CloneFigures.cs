@@ -37,6 +37,6 @@ internal static class CloneFigures
         return new SceneObject("Platform", Ui.Each(Parts, i => Part(pictures[i % pictures.Length]))).With(new View());
 
         SpriteRenderer Part(string picture) =>
-            new SceneObject("Part").With(new SpriteRenderer { Sprite = Resources.Load<Sprite>($"Images0/Platform/{kind}/{picture}") });
+            new SceneObject("Part").With(new SpriteRenderer { Sprite = Ui.SpriteAt($"Platform/{kind}/{picture}") });
     }
 }

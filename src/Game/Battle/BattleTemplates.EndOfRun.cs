@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
@@ -52,8 +53,8 @@ public static partial class BattleTemplates
     private static SceneObject _OtherPlayerFlame()
     {
         var pictures = new SceneObject("Pictures",
-            _Picture("BackL", "Flame/Flame/back").At(-.4f, -.2f), _Picture("BackR", "Flame/Flame/back").At(.4f, -.2f),
-            _Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f), _Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
+            Drawn.Picture("BackL", "Flame/Flame/back").At(-.4f, -.2f), Drawn.Picture("BackR", "Flame/Flame/back").At(.4f, -.2f),
+            Drawn.Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f), Drawn.Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
         pictures.Transform.LocalEuler = new(78, 0, 180);
         return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Off();
     }

@@ -99,7 +99,7 @@ public static partial class BattleTemplates
         pHud.vPlayerNameLabel.IsPlain = true;
         var info = Ui.Row("Info", 10, portrait, pHud.vPlayerNameLabel).Sized(0, 60).Scaled(.8f).At(0, 28);
         (info.ControlsWidth, info.Padding) = (true, new(10, 0, 26, 0));
-        info.With(new Image { Sprite = Resources.Load<Sprite>("Images0/Common/counter") });
+        info.With(new Image { Sprite = Ui.SpriteAt("Common/counter") });
         pHud.infoRootCanvas = info.With(new CanvasGroup());
         pHud.vPlayerInfoRoot = info.Object;
 

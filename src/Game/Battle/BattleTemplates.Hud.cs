@@ -69,7 +69,7 @@ public static partial class BattleTemplates
 
     private static StageGameEndCounter _EndCounter(StageUi_UGUI pUi)
     {
-        Sprite[] Numbers(string pKind) => Ui.Each(10, i => Resources.Load<Sprite>($"Images0/Common/count/{pKind}{i + 1}")!);
+        Sprite[] Numbers(string pKind) => Ui.Each(10, i => Ui.SpriteAt($"Common/count/{pKind}{i + 1}")!);
         var counter = pUi.stageGameEndCounter = new()
         {
             counterSprits = Numbers("n"),

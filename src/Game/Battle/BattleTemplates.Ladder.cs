@@ -26,7 +26,7 @@ public static partial class BattleTemplates
     {
         var slider = new StagePlayerHeightSlider_UGUI
         {
-            vGauge = [Resources.Load<Sprite>("Images0/Common/ladder-fill")!, Resources.Load<Sprite>("Images0/Common/ladder-fill-rival")!],
+            vGauge = [Ui.SpriteAt("Common/ladder-fill")!, Ui.SpriteAt("Common/ladder-fill-rival")!],
             sliderColor = [Color.Parse("#ff8f45"), Color.Parse("#5fabff")],
             vPortrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 46, 46).At(-52, 0),
             vFill = Ui.Image("Fill", "Common/ladder-fill", 16, 0),

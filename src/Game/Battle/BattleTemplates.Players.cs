@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Game.Data;
@@ -121,8 +122,8 @@ public static partial class BattleTemplates
     {
         var tomb = new StagePlayerTombStone();
         var tree = new SceneObject("TombStone",
-            _Picture("Soul", "Item/Tombstone/soul").At(0, .2f),
-            _Picture("Stone", "Item/Tombstone/stone"),
+            Drawn.Picture("Soul", "Item/Tombstone/soul").At(0, .2f),
+            Drawn.Picture("Stone", "Item/Tombstone/stone"),
             tomb.UiPos = new SceneObject("UiPos").At(0, .4f));
         tree.With(new ClipPlayer(cTomb));
         return tree.With(tomb);
@@ -137,7 +138,4 @@ public static partial class BattleTemplates
         { Clip.Turn("Soul"),         0,    0,    0,    0,    8,   -8,    8 },
         { Clip.Alpha("Soul"),        0,    0,    0,    0,    1,    1,    0 },
     };
-
-    private static SpriteRenderer _Picture(string pName, string pSprite) =>
-        new SceneObject(pName).With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/" + pSprite) });
 }

@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;
@@ -73,7 +74,7 @@ public static partial class BattleTemplates
         pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(3, 3) });
         var lens = new SceneObject("Lens",
             pControl.oppentSkillBackGround.At(0, 0, cCutInDistance + 1),
-            _Picture("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
+            Drawn.Picture("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
             pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
         pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });

@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Data;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;
@@ -63,11 +64,11 @@ public static partial class BattleTemplates
         var dissolve = new VFX_ObjDissolveController();
         var gate = new SceneObject("Gate",
             dissolve.VFXObj = new SceneObject("Inside",
-                _Picture("Back", "Item/Gate/back"),
-                _Picture("Swirl", "Item/Gate/swirl").At(0, .19f),
-                _Picture("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
-                _Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)).At(0, 0, depth),
-            dissolve.TargetObj = _Picture("Frame", "Item/Gate/frame").At(0, 0, depth).Object);
+                Drawn.Picture("Back", "Item/Gate/back"),
+                Drawn.Picture("Swirl", "Item/Gate/swirl").At(0, .19f),
+                Drawn.Picture("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
+                Drawn.Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)).At(0, 0, depth),
+            dissolve.TargetObj = Drawn.Picture("Frame", "Item/Gate/frame").At(0, 0, depth).Object);
         gate.With(dissolve);
         return gate.With(new Animator(cGate));
     }
@@ -118,11 +119,11 @@ public static partial class BattleTemplates
             var (x, y, turn) = cFingers[i];
             int number = pFirstFinger + i + 1;
             var finger = new SceneObject("Knuckle",
-                _Picture($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
-                _Picture($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
+                Drawn.Picture($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
+                Drawn.Picture($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
             finger.Transform.LocalEuler = new(0, 0, turn);
             return finger.At(x / Sprite.UnitsOfWorld, y / Sprite.UnitsOfWorld);
         });
-        return new("Glove", [.. fingers, _Picture("Palm", "Item/NightHand/palm")]);
+        return new("Glove", [.. fingers, Drawn.Picture("Palm", "Item/NightHand/palm")]);
     }
 }

@@ -149,35 +149,27 @@ public sealed class StageView : Component
     public void SetEventCamera(Transform pEventCameraParent, Transform pPositionRoot, Transform pDirectionRoot, float pSetTime)
     {
         (mEventCameraParent, mEventCameraPositionRoot, mEventCameraDirectionRoot) = (pEventCameraParent, pPositionRoot, pDirectionRoot);
-        mBlendRoutine?.Stop();
-        mBlendRoutine = Run(Blend());
-
-        IEnumerator Blend()
-        {
-            for (float elapsed = HostTime.Delta; elapsed < pSetTime; elapsed += HostTime.Delta)
-            {
-                mEventCameraFactor = elapsed / pSetTime;
-                yield return null;
-            }
-            mEventCameraFactor = 1;
-        }
+        _Blend(pIsToEvent: true, pSetTime);
     }
 
     /// <summary>Leads it back to the followed climber.</summary>
-    public void ResetEventCamera(float pResetTime)
+    public void ResetEventCamera(float pResetTime) => _Blend(pIsToEvent: false, pResetTime);
+
+    private void _Blend(bool pIsToEvent, float pSeconds)
     {
         mBlendRoutine?.Stop();
-        mBlendRoutine = Run(Blend());
+        mBlendRoutine = Run(Steps());
 
-        IEnumerator Blend()
+        IEnumerator Steps()
         {
-            for (float elapsed = HostTime.Delta; elapsed < pResetTime; elapsed += HostTime.Delta)
+            for (float elapsed = HostTime.Delta; elapsed < pSeconds; elapsed += HostTime.Delta)
             {
-                mEventCameraFactor = 1 - elapsed / pResetTime;
+                mEventCameraFactor = pIsToEvent ? elapsed / pSeconds : 1 - elapsed / pSeconds;
                 yield return null;
             }
-            mEventCameraFactor = 0;
-            (aCameraTransform.Position, aCameraTransform.Rotation) = (mActiveCameraPosition, mActiveCameraRotation);
+            mEventCameraFactor = pIsToEvent ? 1 : 0;
+            if (!pIsToEvent)
+                (aCameraTransform.Position, aCameraTransform.Rotation) = (mActiveCameraPosition, mActiveCameraRotation);
         }
     }
 

@@ -1,3 +1,4 @@
+using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;
@@ -35,8 +36,8 @@ public sealed class VFX_ObjDissolveController : Component
     {
         TargetMat?.SetFloat("_dissolve", 0);
         if (aIsOwn || isExit)
-            Run(_DissolvePlus());
-        Log.Info($"isExit =={isExit}fadeOut");
+            Run(_Dissolve(pIsGoing: true));
+        Logger.Log($"isExit =={isExit}fadeOut");
     }
 
     public void ObjFadeIn()
@@ -44,32 +45,21 @@ public sealed class VFX_ObjDissolveController : Component
         bool isAnimated = aIsOwn || !isExit;
         TargetMat?.SetFloat("_dissolve", isAnimated ? 1 : 0);
         if (isAnimated)
-            Run(_DissolveMinus());
+            Run(_Dissolve(pIsGoing: false));
     }
 
-    private IEnumerator _DissolvePlus()
+    /// <summary>What belongs to the whole gate is only there with it.</summary>
+    private IEnumerator _Dissolve(bool pIsGoing)
     {
-        VFXObj?.Active = false;
+        if (pIsGoing)
+            VFXObj?.Active = false;
         for (int i = 1; i <= cSteps; i++)
         {
             yield return new Wait(cStepSeconds);
-            _Dissolve(i / (float)cSteps);
+            DisVol = pIsGoing ? i / (float)cSteps : 1 - i / (float)cSteps;
+            TargetMat?.SetFloat("_dissolve", DisVol);
         }
-    }
-
-    private IEnumerator _DissolveMinus()
-    {
-        for (int i = 1; i <= cSteps; i++)
-        {
-            yield return new Wait(cStepSeconds);
-            _Dissolve(1 - i / (float)cSteps);
-        }
-        VFXObj?.Active = true;
-    }
-
-    private void _Dissolve(float pAmount)
-    {
-        DisVol = pAmount;
-        TargetMat?.SetFloat("_dissolve", pAmount);
+        if (!pIsGoing)
+            VFXObj?.Active = true;
     }
 }

@@ -35,8 +35,8 @@ public static class PresentationTemplates
     {
         var box = new CommonPopup
         {
-            vButtonsSpriteList = [Resources.Load<Sprite>("Images0/Common/button")!],
-            vCenterImageList = [Resources.Load<Sprite>("Images0/Common/warning")!],
+            vButtonsSpriteList = [Ui.SpriteAt("Common/button")!],
+            vCenterImageList = [Ui.SpriteAt("Common/warning")!],
             vArrButtonsLabel = [.. from key in new[] { "TempPanel_Ok", "Ui_Cancel", "Ui_Close" } select Ui.ButtonLabel(key).Shrinking(14)],
         };
         var ok = Ui.PaintButton("Ok", Paint.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);

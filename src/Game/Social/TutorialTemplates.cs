@@ -138,7 +138,7 @@ public static partial class TutorialTemplates
     {
         var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26)).Sized(0, 84).At(0, pY);
         (line.ControlsWidth, line.Alignment, line.Padding) = (true, Alignment.MiddleCenter, new(40, 0, 40, 0));
-        line.With(new Image { Sprite = Resources.Load<Sprite>("Images0/Common/toast") });
+        line.With(new Image { Sprite = Ui.SpriteAt("Common/toast") });
         return Ui.Group("Hint", line).Stretch();
     }
 

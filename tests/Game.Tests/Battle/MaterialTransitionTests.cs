@@ -55,7 +55,7 @@ public class MaterialTransitionTests
         Assert.Equal(manager.vAmbientColors[2], RenderSettings.Ambient);
         Assert.DoesNotContain(host.Lines, line => line.Level >= LogLevel.Warning);
 
-        static Sprite Load(string name) => Resources.Load<Sprite>($"Images0/Block/Sky_{name}")!;
+        static Sprite Load(string name) => Ui.SpriteAt($"Block/Sky_{name}")!;
         static SpriteRenderer NewRenderer(Material material) => new SceneObject(material.Name).With(new SpriteRenderer { Shared = material });
     }
 }

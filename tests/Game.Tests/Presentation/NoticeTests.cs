@@ -47,7 +47,7 @@ public class NoticeTests
         EmptyScreen.Show();
         var button = Scenes.Place(Ui.PaintButton("Button", Paint.Green, 200, 94, () => { }), EmptyScreen.Layer);
         var image = button.Object.Get<Image>()!;
-        var (normal, disabled) = (Resources.Load<Sprite>("Images0/Common/button"), Resources.Load<Sprite>("Images0/Common/new"));
+        var (normal, disabled) = (Ui.SpriteAt("Common/button"), Ui.SpriteAt("Common/new"));
         button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });
         Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
 

@@ -90,7 +90,7 @@ public sealed class TitleScreen : Component, IPressable
         vSoundIcon.Sprite = _Picture(SoundManager.main is { aMasterVolume: > 0 } ? "icon-speaker" : "icon-speaker-off");
     }
 
-    private static Sprite? _Picture(string pName) => Resources.Load<Sprite>("Images0/Common/" + pName);
+    private static Sprite? _Picture(string pName) => Ui.SpriteAt("Common/" + pName);
 
     /// <summary>Whom the player has raced with before, or else the first one.</summary>
     private void _ShowChosen()

@@ -86,7 +86,7 @@ public static class TitleTemplates
 
     private static Particles _Burst(string pPicture, Particles pParticles)
     {
-        pParticles.Tiles = [Resources.Load<Sprite>("Images0/Fx/" + pPicture)];
+        pParticles.Tiles = [Ui.SpriteAt("Fx/" + pPicture)];
         return new SceneObject("Burst").Scaled(Sprite.UnitsOfWorld).Off().With(pParticles);
     }
 

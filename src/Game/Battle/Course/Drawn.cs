@@ -18,8 +18,8 @@ internal static class Drawn
         public const int cFlame = -5;
     }
 
-    public static SpriteRenderer Picture(string pName, string pPath, int pOrder) =>
-        new SceneObject(pName).With(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/" + pPath), Order = pOrder });
+    public static SpriteRenderer Picture(string pName, string pPath, int pOrder = 0) =>
+        new SceneObject(pName).With(new SpriteRenderer { Sprite = Ui.SpriteAt(pPath), Order = pOrder });
 
     /// <summary>A band of a picture that repeats, and moves by the offset of its texture.</summary>
     public static MeshRenderer Band(string pName, Material pMaterial, Vector2 pSize, int pOrder)
@@ -31,7 +31,7 @@ internal static class Drawn
     public static Material Texture(string pPath)
     {
         var material = new Material(pPath);
-        material.SetTexture("_MainTex", Resources.Load<Sprite>("Images0/" + pPath));
+        material.SetTexture("_MainTex", Ui.SpriteAt(pPath));
         return material;
     }
 

@@ -97,7 +97,7 @@ internal static class PlatformTemplates
     {
         string drawing = $"Platform/{pTheme}_{pTrap}";
         var tiles = _Tiles($"{pTheme}_Normal", pTileCount);
-        tiles[pTrapTileIdx].Sprite = Resources.Load<Sprite>($"Images0/{drawing}/tile");
+        tiles[pTrapTileIdx].Sprite = Ui.SpriteAt($"{drawing}/tile");
 
         var (parts, sound) = pTrap switch
         {

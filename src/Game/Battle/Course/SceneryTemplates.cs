@@ -73,7 +73,7 @@ internal static class SceneryTemplates
 
     private static Particles _Falling(string pName, string[] pPictures, Particles pHow)
     {
-        pHow.Tiles = Array.ConvertAll(pPictures, path => Resources.Load<Sprite>("Images0/" + path));
+        pHow.Tiles = Array.ConvertAll(pPictures, Ui.SpriteAt);
         (pHow.Area, pHow.Order, pHow.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
         return new SceneObject(pName).With(pHow).Lies(0, cScreenHeight / 2);
     }

@@ -103,7 +103,7 @@ public static partial class EffectTemplates
         return new SceneObject("Mark", medal).At(cMedalX, cOverHead).Moving(cMedal).With(mark);
     }
 
-    private static Sprite? _Icon(string pPart) => Resources.Load<Sprite>("Images0/AccessoryItem/parts_" + pPart);
+    private static Sprite? _Icon(string pPart) => Ui.SpriteAt("AccessoryItem/parts_" + pPart);
 
     private static SpriteRenderer _Still(string pName, Sprite? pSprite, float pSize) =>
         new SceneObject(pName).Scaled(Sprite.UnitsOfWorld * pSize).With(new SpriteRenderer { Sprite = pSprite });

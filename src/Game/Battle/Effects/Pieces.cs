@@ -80,5 +80,5 @@ internal static class Pieces
         ? Array.ConvertAll(parts[1..], ending => Picture(name + ending))
         : [Picture(pPictures)];
 
-    public static Sprite? Picture(string pName) => Resources.Load<Sprite>("Images0/Fx/Fx_" + pName);
+    public static Sprite? Picture(string pName) => Ui.SpriteAt("Fx/Fx_" + pName);
 }
