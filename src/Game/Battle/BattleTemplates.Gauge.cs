@@ -14,7 +14,7 @@ public static partial class BattleTemplates
 
     private static StagePlayerHudEx_UGUI _PlayerHud(int pPlayerIdx)
     {
-        var hud = new StagePlayerHudEx_UGUI();
+        var hud = new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 };
         var gauge = Ui.Group("Gauge", _FaceA(hud), _FaceB(hud)).Anchor(.5f, 0).At(0, 112);
         hud.vGaugeRoot = gauge.Transform;
         return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(hud, pPlayerIdx), gauge).Stretch().With(hud);
