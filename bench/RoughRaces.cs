@@ -57,9 +57,6 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
         GameSocketNetwork.main!.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
     }
 
-    private static void Change(string sheet, string pattern, MatchEvaluator value) =>
-        Resources.Files.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
-
     public TestHost Host { get; } = TestHost.Start();
 
     /// <summary>None before the race is loaded.</summary>
@@ -73,6 +70,9 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);
     public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
+
+    private static void Change(string sheet, string pattern, MatchEvaluator value) =>
+        Resources.Files.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
     public Outcome Play(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
     {

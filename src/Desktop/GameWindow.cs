@@ -66,6 +66,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public bool IsOpen { get; private set; } = true;
     public bool IsHidden { get; private set; }
 
+    /// <summary>What the player sees next.</summary>
+    internal SKCanvas Canvas => _surface!.Canvas;
+
     public void Show()
     {
         Measure();
@@ -79,9 +82,6 @@ internal sealed unsafe partial class GameWindow : IGameWindow
             SDL_DelayPrecise(FrameTime - spent);
         _lastFrame = SDL_GetTicksNS();
     }
-
-    /// <summary>What the player sees next.</summary>
-    internal SKCanvas Canvas => _surface!.Canvas;
 
     /// <summary>Draws the present frame into the window's canvas or another one for the same pictures.</summary>
     internal void Draw(SKCanvas canvas) => _drawing.Draw(canvas, new(_area.Left, _area.Top));

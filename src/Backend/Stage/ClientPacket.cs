@@ -58,9 +58,8 @@ internal abstract record ClientPacket
         public SyncEvent Event()
         {
             var kind = (SyncEventType)Word();
-            if (!SyncEvent.IsKnown(kind))
-                throw new InvalidDataException($"there is no event {kind}");
-            return new(kind, Number(), Bytes(SyncEvent.PayloadSize(kind)).ToArray());
+            int size = SyncEvent.PayloadSize(kind) ?? throw new InvalidDataException($"there is no event {kind}");
+            return new(kind, Number(), Bytes(size).ToArray());
         }
     }
 }

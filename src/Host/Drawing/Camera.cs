@@ -53,6 +53,20 @@ public sealed class Camera : Component
     /// <summary>In pixels.</summary>
     public RectF PixelRect => new(Viewport.X * Screen.Width, Viewport.Y * Screen.Height, Viewport.Width * Screen.Width, Viewport.Height * Screen.Height);
 
+    /// <summary>From the world to pixels with y upwards, and the distance in w.</summary>
+    internal Matrix4x4 Projection
+    {
+        get
+        {
+            var middle = PixelRect.Center;
+            float scale = PixelsAt(1);
+            var projection = IsOrthographic
+                ? new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1)
+                : new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, middle.X, middle.Y, 1, 1, 0, 0, 0, 0);
+            return Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation)) * projection;
+        }
+    }
+
     public bool Sees(SceneObject item) => (CullingMask >> item.Layer & 1) != 0;
 
     /// <summary>Everything but the object's tag and layer: what it sees, how, and from where.</summary>
@@ -105,20 +119,6 @@ public sealed class Camera : Component
 
     /// <summary>From the world to the camera: x to the right, y up, z away from it.</summary>
     private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
-
-    /// <summary>From the world to pixels with y upwards, and the distance in w.</summary>
-    internal Matrix4x4 Projection
-    {
-        get
-        {
-            var middle = PixelRect.Center;
-            float scale = PixelsAt(1);
-            var projection = IsOrthographic
-                ? new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1)
-                : new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, middle.X, middle.Y, 1, 1, 0, 0, 0, 0);
-            return Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation)) * projection;
-        }
-    }
 
     protected override void OnEnable() => Shown.Value!.Add(this);
 

@@ -32,14 +32,14 @@ public sealed class Sprite
 
     public Vector2 Size => Bounds.Size;
 
-    /// <summary>The picture whose name goes on with this, if there is one: "button" has a "button-pressed".</summary>
-    public Sprite? Variant(string ending) => SpriteAtlas.Find(_path + ending);
-
     /// <summary>Draws the picture with y downwards and its pivot at the origin. Any thread may call it.</summary>
     internal Action<SKCanvas> Paint { get; }
 
     /// <summary>The pixels that there are, by size.</summary>
     internal Rendering?[]? Renderings { get; set; }
+
+    /// <summary>The picture whose name goes on with this, if there is one: "button" has a "button-pressed".</summary>
+    public Sprite? Variant(string ending) => SpriteAtlas.Find(_path + ending);
 
     /// <summary>The picture as pixels, with so many to a unit. Any thread may call it.</summary>
     public SKBitmap ToBitmap(float scale)

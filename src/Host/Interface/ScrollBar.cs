@@ -14,6 +14,9 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 
     private float Room => Transform.Rect!.Height - Thumb.Height;
 
+    protected override void OnEnable() => Shown.Value!.Add(this);
+    protected override void OnDisable() => Shown.Value!.Remove(this);
+
     void IPressable.OnPointerDown(Pointer pointer)
     {
         if (!pointer.TryMeet(Thumb.Transform, out var at))
@@ -30,9 +33,6 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
         if (Room > 0 && pointer.TryMeet(Transform, out var at))
             View.VerticalPosition = Math.Clamp((at.Y - _grip - Transform.Rect!.Area.Bottom - Thumb.Height / 2) / Room, 0, 1);
     }
-
-    protected override void OnEnable() => Shown.Value!.Add(this);
-    protected override void OnDisable() => Shown.Value!.Remove(this);
 
     /// <summary>After the layouts, which may have made the content longer.</summary>
     internal static void ShowAll()

@@ -92,6 +92,14 @@ public sealed class UiRect
         }
     }
 
+    /// <summary>What the anchors alone would make it; nothing under a thing of the world.</summary>
+    private Vector2 Stretch => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
+
+    /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
+    private Vector2 Anchor => Transform.Parent?.Rect is { } parent
+        ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
+        : default;
+
     public void SetAnchors(Vector2 min, Vector2 max)
     {
         (_anchorMin, _anchorMax) = (min, max);
@@ -135,12 +143,4 @@ public sealed class UiRect
         foreach (var child in Transform.Children)
             child.Rect?.Fit();
     }
-
-    /// <summary>What the anchors alone would make it; nothing under a thing of the world.</summary>
-    private Vector2 Stretch => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
-
-    /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
-    private Vector2 Anchor => Transform.Parent?.Rect is { } parent
-        ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
-        : default;
 }

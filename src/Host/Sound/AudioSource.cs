@@ -77,6 +77,8 @@ public sealed class AudioSource : Component
         }
     }
 
+    private double Position => _state == State.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
+
     /// <summary>The clip from its beginning.</summary>
     public void Play()
     {
@@ -131,8 +133,6 @@ public sealed class AudioSource : Component
         Stop();
         Silence(oneShotsToo: true);
     }
-
-    private double Position => _state == State.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
 
     /// <summary>Before what its speed or its end depends on changes: what was played until now was played the old way.</summary>
     private void Settle()
