@@ -2,7 +2,7 @@ namespace Climbrace.Host.Tests;
 
 public sealed class SceneTests : IDisposable
 {
-    private static readonly Global<Manager> Main = new();
+    private static readonly Global<Manager?> Main = new();
     private static readonly List<string> Lines = [];
 
     /// <summary>The kind that the whole game leans on: the first one stays, whatever scene brings another.</summary>

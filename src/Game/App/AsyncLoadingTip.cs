@@ -33,7 +33,7 @@ public abstract class AsyncLoadingTip : Component
     /// <summary>Every tip in turn. They are numbered without a gap.</summary>
     private static string _NextTip()
     {
-        var (counter, texts) = (sTipIndex.Value!, LocalizingTable.get);
+        var (counter, texts) = (sTipIndex.Value, LocalizingTable.get);
         if (!texts.HasText(string.Format(cTipKeyFormat, counter.Next)))
             counter.Next = 1;
         return texts.GetLocalizingText(string.Format(cTipKeyFormat, counter.Next++));

@@ -26,7 +26,7 @@ public sealed class GameManager : Component
     /// <summary>Switches of test builds, which the battle scene hands on to the race.</summary>
     public bool vIsTestBarrierOn, vIsTestNoPlatform;
 
-    private static readonly Global<GameManager> sMain = new();
+    private static readonly Global<GameManager?> sMain = new();
 
     public static GameManager main => sMain.Value!;
 

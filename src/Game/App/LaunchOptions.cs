@@ -8,7 +8,7 @@ public sealed record LaunchOptions
 {
     private static readonly Global<LaunchOptions> sMain = new(() => new());
 
-    public static LaunchOptions main { get => sMain.Value!; set => sMain.Value = value; }
+    public static LaunchOptions main { get => sMain.Value; set => sMain.Value = value; }
 
     /// <summary>Where the servers take requests, as soon as they run; none when there is nobody to play with.</summary>
     public Task<Uri>? aServer { get; init; }

@@ -16,7 +16,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
     public EventCamera vEventCamera = null!;
     public Transform[] vSharingTransforms = [];
 
-    private static readonly Global<DirectorCameraManager> sMain = new();
+    private static readonly Global<DirectorCameraManager?> sMain = new();
 
     public static DirectorCameraManager? main => sMain.Value;
 

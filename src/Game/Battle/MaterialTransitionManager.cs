@@ -42,7 +42,7 @@ public sealed class MaterialTransitionManager : Component
     public TextureTransitionSet[] vTextureTransitionSets = [];
     public Color[] vAmbientColors = [new(.7f, .7f, .7f), new(.7f, .64f, .69f), new(.66f, .65f, .8f)];
 
-    private static readonly Global<MaterialTransitionManager> sMain = new();
+    private static readonly Global<MaterialTransitionManager?> sMain = new();
 
     public static MaterialTransitionManager? main => sMain.Value;
 

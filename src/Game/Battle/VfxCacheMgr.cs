@@ -11,7 +11,7 @@ public sealed class VfxCacheMgr : Component
     /// <summary>Those that wait.</summary>
     public List<VfxRecache> vfxRecacheList = [];
 
-    private static readonly Global<VfxCacheMgr> sInstance = new();
+    private static readonly Global<VfxCacheMgr?> sInstance = new();
 
     /// <summary>The scene's own; the newest one counts.</summary>
     public static VfxCacheMgr? Instance

@@ -7,7 +7,7 @@ public abstract class CSVTableSingleton<T> where T : CSVTableSingleton<T>, new()
 {
     private static readonly Global<T> sInstance = new(() => new());
 
-    public static T get => sInstance.Value!;
+    public static T get => sInstance.Value;
 
     public static void CreateSingleton() => sInstance.Value = new();
 

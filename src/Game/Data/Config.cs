@@ -12,7 +12,7 @@ public sealed class Config
 
     private static readonly Global<Config> sInstance = new(() => new());
 
-    public static Config get => sInstance.Value!;
+    public static Config get => sInstance.Value;
 
     private readonly CSVTable mCSVTable = new();
 

@@ -17,7 +17,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     private static readonly string[] cRankingTexts = ["1st", "2nd", "3rd", "4th", "5th", "6th", "7th", "8th", "9th", "10th"];
 
-    private static readonly Global<GameConfig> sInstance = new(_Load);
+    private static readonly Global<GameConfig?> sInstance = new(_Load);
 
     public static GameConfig get => sInstance.Value!;
 

@@ -7,7 +7,7 @@ public sealed class LocalPushConfig(ConfigSheet pSheet)
 {
     public const string cCSVTablePath = "LocalPushConfigTableCSV";
 
-    private static readonly Global<LocalPushConfig> sInstance = new(_Load);
+    private static readonly Global<LocalPushConfig?> sInstance = new(_Load);
 
     public static LocalPushConfig get => sInstance.Value!;
 

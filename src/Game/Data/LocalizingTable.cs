@@ -26,7 +26,7 @@ public sealed class LocalizingTable
 
     private static readonly Global<LocalizingTable> sInstance = new(() => new());
 
-    public static LocalizingTable get => sInstance.Value!;
+    public static LocalizingTable get => sInstance.Value;
 
     public static int cLocalizingLanguageCount => cLanguageColNames.Length;
 

@@ -22,7 +22,7 @@ public sealed class VuzaRandomBoxView
 {
     private static readonly Global<VuzaRandomBoxView> sInstance = new(() => new());
 
-    public static VuzaRandomBoxView get => sInstance.Value!;
+    public static VuzaRandomBoxView get => sInstance.Value;
 
     private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mFirstInfos = _Collect(box => box.aPlayCount <= 0);
     private readonly Dictionary<int, VuzaRandomBoxSpecInfo> mSecondInfos = _Collect(box => box.aPlayCount > 0);

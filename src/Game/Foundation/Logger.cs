@@ -25,14 +25,14 @@ public static class Logger
 
     private static readonly Global<Settings> sSettings = new(() => new());
 
-    public static LogFilter aLogFilter { get => sSettings.Value!.Filter; set => sSettings.Value!.Filter = value; }
+    public static LogFilter aLogFilter { get => sSettings.Value.Filter; set => sSettings.Value.Filter = value; }
 
-    public static ILogger? Inst => sSettings.Value!.Sink;
+    public static ILogger? Inst => sSettings.Value.Sink;
 
     private static ILogger aSink => Inst ?? cHostConsole;
 
     /// <summary>With none the lines go to the console again.</summary>
-    public static void SetInstance(ILogger? pLogger) => sSettings.Value!.Sink = pLogger;
+    public static void SetInstance(ILogger? pLogger) => sSettings.Value.Sink = pLogger;
 
     /// <summary>The Debug bit lets through lines of every level. Lines for the editor are never written, as the game runs in none.</summary>
     public static bool CheckFilter(bool pOnlyEditor) => aLogFilter.HasFlag(LogFilter.Debug) && !pOnlyEditor;

@@ -32,7 +32,7 @@ public sealed class ObjectPool<T> : _ObjectPool where T : PoolingObject, new()
 {
     private static readonly Global<ObjectPool<T>> sInstance = new(() => new());
 
-    public static ObjectPool<T> get => sInstance.Value!;
+    public static ObjectPool<T> get => sInstance.Value;
 
     public T Allocate() => (T?)Dequeue() ?? new T { mObjectPool = this };
 }

@@ -11,7 +11,7 @@ public sealed class PlayTime : TimeScaler
     public float vDebugAccelTimeScale = 10, vDebugSlowTimeScale = .1f;
     public Key vAccelKeyCode = Key.Space, vSlowKeyCode = Key.S, vSlowAltKeyCode = Key.LeftShift;
 
-    private static readonly Global<PlayTime> sInstance = new(() =>
+    private static readonly Global<PlayTime?> sInstance = new(() =>
         ObjectUtil.CreateSingletonComponentObject<PlayTime>(Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
 
     public static PlayTime get => sInstance.Value!;

@@ -9,7 +9,7 @@ public sealed class TimeUtil : TimeScaler
     public float vSlowTimeScale = .1f, vFastTimeScale = 5;
 
     // Without the testers' keys: they would speed up a race.
-    private static readonly Global<TimeUtil> sInstance = new(() => Device.IsPlaying
+    private static readonly Global<TimeUtil?> sInstance = new(() => Device.IsPlaying
         ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
         : null);
 

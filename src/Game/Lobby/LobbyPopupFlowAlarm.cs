@@ -33,7 +33,7 @@ public sealed class LobbyPopupFlowAlarm : GameAlarmData
     /// <summary>The same one for each step.</summary>
     public static LobbyPopupFlowAlarm NewInstance(E_FLOW_TYPE pFlowType)
     {
-        var pool = sPool.Value!;
+        var pool = sPool.Value;
         if (!pool.TryGetValue(pFlowType, out var alarm))
             pool.Add(pFlowType, alarm = new(pFlowType));
         return alarm;

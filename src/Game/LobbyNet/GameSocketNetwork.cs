@@ -12,7 +12,7 @@ namespace Climbrace.Game.LobbyNet;
 /// </summary>
 public sealed class GameSocketNetwork : Component
 {
-    private static readonly Global<GameSocketNetwork> sMain = new();
+    private static readonly Global<GameSocketNetwork?> sMain = new();
 
     public static GameSocketNetwork? main => sMain.Value;
 

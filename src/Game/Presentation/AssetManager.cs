@@ -14,7 +14,7 @@ public sealed class AssetManager : Component
 
     public AssetBundleLoader vAssetBundleLoader = null!;
 
-    private static readonly Global<AssetManager> sInstance = new(() =>
+    private static readonly Global<AssetManager?> sInstance = new(() =>
         ObjectUtil.CreateSingletonComponentObject<AssetManager>(Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
 
     public static AssetManager get => sInstance.Value!;

@@ -22,7 +22,7 @@ public sealed class ButtonEnableAlarm : GameAlarmData
     /// <summary>The same one for each pair.</summary>
     public static ButtonEnableAlarm NewInstance(E_ENABLE_TYPE pEnableType, bool pEnabled)
     {
-        var pool = sPool.Value!;
+        var pool = sPool.Value;
         if (!pool.TryGetValue((pEnableType, pEnabled), out var alarm))
             pool.Add((pEnableType, pEnabled), alarm = new(pEnableType, pEnabled));
         return alarm;

@@ -17,8 +17,8 @@ public sealed class InlineNotice : Component
 
     public Text vText = null!;
 
-    private static readonly Global<InlineNotice> sInst = new();
-    private static readonly Global<Notice> sNotice = new();
+    private static readonly Global<InlineNotice?> sInst = new();
+    private static readonly Global<Notice?> sNotice = new();
 
     protected override void OnCreate() => this.CheckLinks([vText]);
 

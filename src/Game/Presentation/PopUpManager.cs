@@ -22,7 +22,7 @@ public sealed class PopUpManager : Component
 {
     public Key vExitButtonKeyCode2 = Key.Escape;
 
-    private static readonly Global<PopUpManager> sMain = new();
+    private static readonly Global<PopUpManager?> sMain = new();
 
     public static PopUpManager? main => sMain.Value;
 

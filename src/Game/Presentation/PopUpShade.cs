@@ -19,14 +19,14 @@ public sealed class PopUpShade : Component
     protected override void OnEnable()
     {
         SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_OPEN");
-        sShown.Value!.Add(this);
+        sShown.Value.Add(this);
         _Settle();
     }
 
     protected override void OnDisable()
     {
         SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_CLOSE");
-        var shown = sShown.Value!;
+        var shown = sShown.Value;
         if (shown[0] == this && shown.Count > 1)
             shown[1].mLook.Alpha = mLook.Alpha; // no flash between a question and the next
         shown.Remove(this);
@@ -36,7 +36,7 @@ public sealed class PopUpShade : Component
 
     private static void _Settle()
     {
-        var shown = sShown.Value!;
+        var shown = sShown.Value;
         for (int i = 0; i < shown.Count; i++)
             UGUITweenAlpha.Begin(shown[i].Object, cFadeTime, i == 0 ? 1 : cVeil);
     }

@@ -17,7 +17,7 @@ public sealed class SoundManager : Component
 
     public AudioSource vFxAudio = null!, vUiAudio = null!;
 
-    private static readonly Global<SoundManager> sMain = new();
+    private static readonly Global<SoundManager?> sMain = new();
 
     public static SoundManager? main => sMain.Value;
 

@@ -27,7 +27,7 @@ public abstract class UGUITweener : Component
     public bool steeperCurves;
     public int tweenGroup;
 
-    private static readonly Global<UGUITweener> sCurrent = new();
+    private static readonly Global<UGUITweener?> sCurrent = new();
 
     /// <summary>The one whose finished handlers are running.</summary>
     public static UGUITweener? current => sCurrent.Value;

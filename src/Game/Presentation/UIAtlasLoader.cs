@@ -12,7 +12,7 @@ public sealed class UIAtlasLoader : Component
         TreasureBoxIcons, Num,
     }
 
-    private static readonly Global<UIAtlasLoader> sInstance = new();
+    private static readonly Global<UIAtlasLoader?> sInstance = new();
 
     /// <summary>That of the screen that was loaded last.</summary>
     public static UIAtlasLoader Instance => sInstance.Value!;

@@ -47,7 +47,7 @@ public sealed class Director(Clip clip) : Component
 /// <summary>On the camera of a cutscene: while its object is active, it shows the world in place of the game's own camera.</summary>
 public sealed class DirectorCamera : Component
 {
-    private static readonly Global<IDirectorView> Current = new();
+    private static readonly Global<IDirectorView?> Current = new();
 
     private Camera? _replaced;
 

@@ -15,15 +15,15 @@ public static class Device
 
     private static readonly Global<State> Current = new(() => new());
 
-    public static OwnProcess Process { get => Current.Value!.Process; set => Current.Value!.Process = value; }
+    public static OwnProcess Process { get => Current.Value.Process; set => Current.Value.Process = value; }
 
     /// <summary>False only while a tool works with the game's classes without playing: settings and clocks are then not made.</summary>
-    public static bool IsPlaying { get => Current.Value!.IsPlaying; set => Current.Value!.IsPlaying = value; }
+    public static bool IsPlaying { get => Current.Value.IsPlaying; set => Current.Value.IsPlaying = value; }
 
-    public static string AppVersion { get => Current.Value!.Version; set => Current.Value!.Version = value; }
+    public static string AppVersion { get => Current.Value.Version; set => Current.Value.Version = value; }
 
     /// <summary>What the player's system speaks, like "ko" or "zh-TW".</summary>
-    public static string Language { get => Current.Value!.Language; set => Current.Value!.Language = value; }
+    public static string Language { get => Current.Value.Language; set => Current.Value.Language = value; }
 
     /// <summary>32 hexadecimal digits, drawn once and kept with the preferences, also when those are emptied.</summary>
     public static string Id
@@ -42,7 +42,7 @@ public static class Device
     /// <summary>The window was minimised or hidden, or is back. Losing the keyboard is no pause.</summary>
     public static void Pause(bool paused)
     {
-        if (Current.Value!.IsPaused == paused)
+        if (Current.Value.IsPaused == paused)
             return;
         Current.Value.IsPaused = paused;
         Scenes.World.Broadcast(one => one.Pause(paused));
@@ -51,7 +51,7 @@ public static class Device
     /// <summary>The window got or lost the keyboard.</summary>
     public static void Focus(bool focused)
     {
-        if (Current.Value!.IsFocused == focused)
+        if (Current.Value.IsFocused == focused)
             return;
         Current.Value.IsFocused = focused;
         Scenes.World.Broadcast(one => one.Focus(focused));
@@ -94,7 +94,7 @@ public static class Device
 
     private static void Leave()
     {
-        if (Current.Value!.IsLeaving)
+        if (Current.Value.IsLeaving)
             return;
         Current.Value.IsLeaving = true;
         Scenes.World.Broadcast(one => one.Quit());

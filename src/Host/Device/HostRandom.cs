@@ -6,7 +6,7 @@ public static class HostRandom
     private static readonly Global<Random> Current = new(() => new());
 
     /// <summary>The generator behind the draws; a test gives a seeded or a scripted one.</summary>
-    public static Random Source { get => Current.Value!; set => Current.Value = value; }
+    public static Random Source { get => Current.Value; set => Current.Value = value; }
 
     /// <summary>From low up to, but without, high; low when there is nothing between them.</summary>
     public static int Range(int low, int highExclusive) => highExclusive > low ? Source.Next(low, highExclusive) : low;

@@ -20,38 +20,38 @@ public static class HostTime
     private static readonly Global<Clock> Current = new(() => new());
 
     /// <summary>Seconds of game time since the last frame.</summary>
-    public static float Delta => Current.Value!.Delta;
+    public static float Delta => Current.Value.Delta;
 
     /// <summary>Seconds of real time since the last frame, at most a third of a second.</summary>
-    public static float UnscaledDelta => Current.Value!.UnscaledDelta;
+    public static float UnscaledDelta => Current.Value.UnscaledDelta;
 
-    public static float SmoothDelta => Current.Value!.SmoothDelta;
+    public static float SmoothDelta => Current.Value.SmoothDelta;
 
     /// <summary>Seconds of game time since the start.</summary>
-    public static double Now => Current.Value!.Now;
+    public static double Now => Current.Value.Now;
 
     /// <summary>Seconds of game time since the active scene was loaded.</summary>
-    public static float SinceSceneLoad => (float)(Now - Current.Value!.SceneStart);
+    public static float SinceSceneLoad => (float)(Now - Current.Value.SceneStart);
 
     /// <summary>Seconds since the start, whatever the frames do.</summary>
     public static double RealSinceStart => Current.Value is { IsManual: false } clock
         ? System.Diagnostics.Stopwatch.GetElapsedTime(clock.Started).TotalSeconds
-        : Current.Value!.Real;
+        : Current.Value.Real;
 
     /// <summary>Starts with the wall clock and then follows a monotonic one, so that a change of the system's clock stretches no match.</summary>
-    public static DateTime UtcNow => Current.Value!.UtcStart.AddSeconds(RealSinceStart);
+    public static DateTime UtcNow => Current.Value.UtcStart.AddSeconds(RealSinceStart);
 
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
 
-    public static TimeZoneInfo Zone { get => Current.Value!.Zone; set => Current.Value!.Zone = value; }
+    public static TimeZoneInfo Zone { get => Current.Value.Zone; set => Current.Value.Zone = value; }
 
-    public static int Frame => Current.Value!.Frame;
+    public static int Frame => Current.Value.Frame;
 
-    public static float Scale { get => Current.Value!.Scale; set => Current.Value!.Scale = value; }
+    public static float Scale { get => Current.Value.Scale; set => Current.Value.Scale = value; }
 
     internal static void Advance(float seconds)
     {
-        var clock = Current.Value!;
+        var clock = Current.Value;
         clock.Frame++;
         clock.Real += seconds;
         clock.UnscaledDelta = Math.Min(seconds, LongestStep);
@@ -60,10 +60,10 @@ public static class HostTime
         clock.Now += clock.Delta;
     }
 
-    internal static void SceneLoaded() => Current.Value!.SceneStart = Now;
+    internal static void SceneLoaded() => Current.Value.SceneStart = Now;
 
     /// <summary>From now on all clocks move by frames alone.</summary>
-    internal static void MoveByHand() => Current.Value!.IsManual = true;
+    internal static void MoveByHand() => Current.Value.IsManual = true;
 
-    internal static void SetUtc(DateTime now) => Current.Value!.UtcStart = now.AddSeconds(-RealSinceStart);
+    internal static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);
 }

@@ -11,7 +11,7 @@ public readonly record struct LogLine(LogLevel Level, string Text)
 /// <summary>The host's console. Any thread may write; without a <see cref="TestHost"/> the lines go to the terminal and are not kept.</summary>
 public static class Log
 {
-    private static readonly Global<List<LogLine>> Kept = new();
+    private static readonly Global<List<LogLine>?> Kept = new();
 
     internal static void Keep(List<LogLine> lines) => Kept.Value = lines;
 

@@ -53,13 +53,13 @@ public static partial class Preferences
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetText(string key, string value) => Set(key, value);
 
-    public static bool Has(string key) => Current.Value!.Values.ContainsKey(key);
+    public static bool Has(string key) => Current.Value.Values.ContainsKey(key);
 
-    public static void Delete(string key) => Current.Value!.IsChanged |= Current.Value.Values.Remove(key);
+    public static void Delete(string key) => Current.Value.IsChanged |= Current.Value.Values.Remove(key);
 
     public static void DeleteAll()
     {
-        var store = Current.Value!;
+        var store = Current.Value;
         foreach (string key in store.Values.Keys)
             if (key != DeviceKey)
                 store.IsChanged |= store.Values.Remove(key);
@@ -68,7 +68,7 @@ public static partial class Preferences
     /// <summary>Writes what changed: beside the old file first, so that a crash leaves one of the two whole.</summary>
     public static void Flush()
     {
-        var store = Current.Value!;
+        var store = Current.Value;
         if (!store.IsChanged || store.File is not { } file)
             return;
         try
@@ -89,11 +89,11 @@ public static partial class Preferences
     }
 
     private static JsonElement? Find(string key, JsonValueKind kind) =>
-        Current.Value!.Values.TryGetValue(key, out var value) && value.ValueKind == kind ? value : null;
+        Current.Value.Values.TryGetValue(key, out var value) && value.ValueKind == kind ? value : null;
 
     private static void Set<T>(string key, T value)
     {
-        Current.Value!.Values[key] = JsonSerializer.SerializeToElement(value, typeof(T), Json.Default);
+        Current.Value.Values[key] = JsonSerializer.SerializeToElement(value, typeof(T), Json.Default);
         Current.Value.IsChanged = true;
     }
 

@@ -7,7 +7,7 @@ public static class Resources
 {
     private static readonly Global<ContentFiles> Current = new(ContentFiles.FromProgram);
 
-    public static ContentFiles Files { get => Current.Value!; set => Current.Value = value; }
+    public static ContentFiles Files { get => Current.Value; set => Current.Value = value; }
 
     /// <summary>The resource, or none when the path leads nowhere.</summary>
     public static T? Load<T>(string path) where T : class

@@ -35,14 +35,14 @@ public sealed class Camera : Component
     public Color? Background { get; set; }
 
     /// <summary>The first one that is tagged so.</summary>
-    public static Camera? Main => Shown.Value!.Find(static camera => camera.Object.Tag == MainTag);
+    public static Camera? Main => Shown.Value.Find(static camera => camera.Object.Tag == MainTag);
 
     /// <summary>All that draw, in their order.</summary>
     internal static List<Camera> InOrder
     {
         get
         {
-            var shown = Shown.Value!;
+            var shown = Shown.Value;
             for (int i = 1; i < shown.Count; i++) // depths change seldom: the list is nearly always sorted
                 for (int at = i; at > 0 && shown[at - 1].Depth > shown[at].Depth; at--)
                     (shown[at - 1], shown[at]) = (shown[at], shown[at - 1]);
@@ -120,7 +120,7 @@ public sealed class Camera : Component
     /// <summary>From the world to the camera: x to the right, y up, z away from it.</summary>
     private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
 
-    protected override void OnEnable() => Shown.Value!.Add(this);
+    protected override void OnEnable() => Shown.Value.Add(this);
 
-    protected override void OnDisable() => Shown.Value!.Remove(this);
+    protected override void OnDisable() => Shown.Value.Remove(this);
 }

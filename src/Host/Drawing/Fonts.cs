@@ -25,10 +25,10 @@ public static class Fonts
     /// <summary>Of the texts on the screen: "en", "ja", "zh-Hans", "zh-Hant" and so on.</summary>
     public static string Language
     {
-        get => Current.Value!.Language;
+        get => Current.Value.Language;
         set
         {
-            var state = Current.Value!;
+            var state = Current.Value;
             if (state.Language == value)
                 return;
             string? own = Array.Find(OfLanguage, one => value.StartsWith(one.Language)).Family;
@@ -41,12 +41,12 @@ public static class Fonts
     /// <summary>How much more room lines need than those of Latin letters: marks stand above and below the letters of some scripts.</summary>
     internal static float LineRoom => Language is "hi" or "th" ? 1.2f : 1;
 
-    internal static Language ShapingLanguage => Current.Value!.Shaping;
+    internal static Language ShapingLanguage => Current.Value.Shaping;
 
     /// <summary>The first typeface that has the character; that of Latin letters when none has it.</summary>
     internal static FontFace Find(int character)
     {
-        var state = Current.Value!;
+        var state = Current.Value;
         foreach (string family in state.Order)
             if (Load(state, family) is { } face && face.Has(character))
                 return face;

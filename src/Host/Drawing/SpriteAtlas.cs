@@ -28,7 +28,7 @@ public sealed class SpriteAtlas
     /// <summary>"Images0/Shop/chest" is a file, "Images0/Fx/Fx_Win/rays" a symbol of one. A missing one is told of once.</summary>
     internal static Sprite? LoadSprite(string path)
     {
-        bool isNew = !Loaded.Value!.ContainsKey(path);
+        bool isNew = !Loaded.Value.ContainsKey(path);
         var sprite = Find(path);
         if (sprite is null && isNew)
             Log.Warning($"no picture {path}");
@@ -37,7 +37,7 @@ public sealed class SpriteAtlas
 
     internal static Sprite? Find(string path)
     {
-        var loaded = Loaded.Value!;
+        var loaded = Loaded.Value;
         if (loaded.TryGetValue(path, out var sprite))
             return sprite;
         if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
@@ -54,7 +54,7 @@ public sealed class SpriteAtlas
         if (Resources.Files.Read(path) is not { } bytes)
             return false;
 
-        var loaded = Loaded.Value!;
+        var loaded = Loaded.Value;
         loaded.TryAdd(path, null);
         var file = new SvgFile(path, bytes);
         try

@@ -147,7 +147,7 @@ internal sealed class SpriteTextures : IDisposable
     private const int PixelsPerFrame = 1 << 20;     // of what is not seen yet: more would be felt
 
     private static readonly float[] StepOf = [.. Enumerable.Range(0, Sizes).Select(size => MathF.Pow(2, (OwnSize - size) / 2f))];
-    private static readonly Global<SpriteTextures> OfWindow = new();
+    private static readonly Global<SpriteTextures?> OfWindow = new();
 
     private readonly GRContext? _gpu;
     private readonly List<TexturePage> _pages = [], _large = [];
@@ -325,6 +325,6 @@ internal sealed class SpriteTextures : IDisposable
     {
         Clear();
         if (OfWindow.Value == this)
-            OfWindow.Value = null!;
+            OfWindow.Value = null;
     }
 }

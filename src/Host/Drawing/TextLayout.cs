@@ -130,7 +130,7 @@ public sealed unsafe class TextLayout : IDisposable
 
     private void ReadTags()
     {
-        var colors = Shared.Value!.Colors;
+        var colors = Shared.Value.Colors;
         colors.Clear();
         _length = 0;
         uint color = OwnColor;
@@ -183,7 +183,7 @@ public sealed unsafe class TextLayout : IDisposable
         }
         face ??= Fonts.Find(' ');
 
-        var (buffer, colors) = (Shared.Value!.Buffer, Shared.Value.Colors);
+        var (buffer, colors) = (Shared.Value.Buffer, Shared.Value.Colors);
         buffer.ClearContents();
         buffer.AddUtf16(_text.AsSpan(0, _length), start, end - start);
         buffer.GuessSegmentProperties();
@@ -295,7 +295,7 @@ public sealed unsafe class TextLayout : IDisposable
     /// <summary>One list of glyphs for each colour.</summary>
     private void BuildParts()
     {
-        var builder = Shared.Value!.Builder;
+        var builder = Shared.Value.Builder;
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
         foreach (ref readonly var one in glyphs)
         {

@@ -27,7 +27,7 @@ public sealed class Canvas : Component
     public int Order { get; set; }
 
     /// <summary>All that are shown, the lowest first.</summary>
-    internal static List<Canvas> InOrder => Shown.Value!;
+    internal static List<Canvas> InOrder => Shown.Value;
 
     /// <summary>Pixels to a unit.</summary>
     public float Scale => IsInPixels ? 1

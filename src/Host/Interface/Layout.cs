@@ -40,16 +40,16 @@ public abstract class Layout : Component, IPreferSize
 
     protected override void OnEnable()
     {
-        Active.Value!.Add(this);
+        Active.Value.Add(this);
         Arrange();
     }
 
-    protected override void OnDisable() => Active.Value!.Remove(this);
+    protected override void OnDisable() => Active.Value.Remove(this);
 
     /// <summary>Brings every layout up to date now, in place of the end of the frame.</summary>
     public static void ArrangeAll()
     {
-        var active = Active.Value!;
+        var active = Active.Value;
         for (int i = active.Count - 1; i >= 0; i--) // an outer one was enabled before those in it, and needs their sizes
             active[i].Refresh();
     }

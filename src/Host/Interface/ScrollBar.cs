@@ -14,8 +14,8 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 
     private float Room => Transform.Rect!.Height - Thumb.Height;
 
-    protected override void OnEnable() => Shown.Value!.Add(this);
-    protected override void OnDisable() => Shown.Value!.Remove(this);
+    protected override void OnEnable() => Shown.Value.Add(this);
+    protected override void OnDisable() => Shown.Value.Remove(this);
 
     void IPressable.OnPointerDown(Pointer pointer)
     {
@@ -37,7 +37,7 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
     /// <summary>After the layouts, which may have made the content longer.</summary>
     internal static void ShowAll()
     {
-        foreach (var bar in Shown.Value!)
+        foreach (var bar in Shown.Value)
             bar.Show();
     }
 

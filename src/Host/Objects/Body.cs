@@ -21,7 +21,7 @@ public sealed class Body : Component
     private Vector3 _spin;
 
     /// <summary>Pulls at every body.</summary>
-    public static Vector3 Gravity { get => Current.Value!.Gravity; set => Current.Value!.Gravity = value; }
+    public static Vector3 Gravity { get => Current.Value.Gravity; set => Current.Value.Gravity = value; }
 
     public Vector3 Velocity { get; set; }
 

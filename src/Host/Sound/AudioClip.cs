@@ -24,7 +24,7 @@ public sealed class AudioClip
     /// <summary>The same clip for the same path, or none where no sound lies.</summary>
     internal static AudioClip? Load(string path)
     {
-        var loaded = Loaded.Value!;
+        var loaded = Loaded.Value;
         if (loaded.TryGetValue(path, out var clip))
             return clip;
         var files = Resources.Files;

@@ -25,16 +25,16 @@ public sealed class AudioSource : Component
     /// <summary>Scales everything that is heard.</summary>
     public static float ListenerVolume
     {
-        get => Ears.Value!.Volume;
+        get => Ears.Value.Volume;
         set
         {
-            Ears.Value!.Volume = value;
+            Ears.Value.Volume = value;
             Mixer.Main?.Volume = value;
         }
     }
 
     /// <summary>Hears each sound that starts: clip, object, one-shot or not.</summary>
-    internal static Action<string, string, bool>? Heard { set => Ears.Value!.Heard = value; }
+    internal static Action<string, string, bool>? Heard { set => Ears.Value.Heard = value; }
 
     /// <summary>Whether the clip begins when the object is shown.</summary>
     public bool PlaysOnEnable { get; set; }
@@ -86,7 +86,7 @@ public sealed class AudioSource : Component
             return;
         _state = State.Playing;
         Time = 0;
-        Ears.Value!.Heard?.Invoke(_clip.Name, Object.Name, false);
+        Ears.Value.Heard?.Invoke(_clip.Name, Object.Name, false);
     }
 
     public void Stop()
@@ -119,7 +119,7 @@ public sealed class AudioSource : Component
         if (!IsOn)
             return;
         Start(clip, 0, volume, isOneShot: true);
-        Ears.Value!.Heard?.Invoke(clip.Name, Object.Name, true);
+        Ears.Value.Heard?.Invoke(clip.Name, Object.Name, true);
     }
 
     protected override void OnEnable()

@@ -12,7 +12,7 @@ public sealed class Mixer
     // Many sounds at once may be louder than a device can be. From here on they are bent, as cut off they would crackle.
     private const float Knee = .7f;
 
-    private static readonly Global<Mixer> Current = new();
+    private static readonly Global<Mixer?> Current = new();
 
     private volatile float _volume = 1;
 

@@ -17,7 +17,7 @@ public abstract class StageProtocol : Component
 
     public StageNetwork vStageNetwork = null!;
 
-    private static readonly Global<StageProtocol> sMain = new();
+    private static readonly Global<StageProtocol?> sMain = new();
 
     public static StageProtocol? main => sMain.Value;
 

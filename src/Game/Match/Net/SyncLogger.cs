@@ -5,7 +5,7 @@ namespace Climbrace.Game.Match.Net;
 /// <summary>For testers: a file for each player, of what was done to keep his room like the one at his own machine.</summary>
 public sealed class SyncLogger : Component
 {
-    private static readonly Global<SyncLogger> sMain = new();
+    private static readonly Global<SyncLogger?> sMain = new();
 
     private readonly Dictionary<int, StreamWriter> mStreamWriterList = [];
 

@@ -10,7 +10,7 @@ public sealed class VozerNetworkManager : Component
     private static readonly Global<Func<IStageSocket>> sNewSocket = new(() => static () => new BlockingSocket());
 
     /// <summary>What the next managers speak through; a race without a network brings its own.</summary>
-    public static Func<IStageSocket> aNewSocket { get => sNewSocket.Value!; set => sNewSocket.Value = value; }
+    public static Func<IStageSocket> aNewSocket { get => sNewSocket.Value; set => sNewSocket.Value = value; }
 
     private IStageSocket mClientSocket = null!;
     private Action<bool>? mConnectStateDelegate;

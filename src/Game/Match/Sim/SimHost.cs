@@ -10,7 +10,7 @@ public class SimHost
 {
     private static readonly Global<SimHost> sMain = new(() => new());
 
-    public static SimHost main { get => sMain.Value!; set => sMain.Value = value; }
+    public static SimHost main { get => sMain.Value; set => sMain.Value = value; }
 
     /// <summary>Seconds of game time since the scene was loaded.</summary>
     public virtual float aSceneTime { get; set; }
