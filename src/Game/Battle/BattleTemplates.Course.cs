@@ -26,8 +26,10 @@ public static partial class BattleTemplates
         map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
         map.vBlockRoots = Ui.Each(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);
 
+        map.vPlatformRoot = new SceneObject("Shown").Transform;
+
         return new SceneObject("Map",
-                map.vPlatformPool = new SceneObject("Platforms", new SceneObject("Pool"), map.vPlatformRoot = new SceneObject("Shown").Transform).With(new StageMapPlatformPool()),
+                map.vPlatformPool = new SceneObject("Platforms", new SceneObject("Pool"), map.vPlatformRoot).With(new StageMapPlatformPool()),
                 map.vItemPool = new SceneObject("Items", map.vItemRoot = new SceneObject("Shown").Transform).With(new StageMapItemPool()),
                 map.vBlockPool = new SceneObject("Blocks", map.vBlockRoots).With(new StageMapBlockPool()),
                 map.vBottomFlame = FlameTemplate.Flame(map).At(map.vBlockX, 0))

@@ -24,7 +24,8 @@ public static partial class BattleTemplates
     /// <summary>That the time is up, and who has won.</summary>
     private static StageUIPVPOverPopUp_UGUI _EndOfMatch(StageUi_UGUI pUi)
     {
-        var end = pUi.vPVPOverPopUp = new() { vUi = pUi, vGameOver = Ui.Title("Ui_TimeUp"), vHeight = Ui.Text("Height", size: 44).Tinted(cGold).Stretch(32, 6, 32, 0).Shrinking() };
+        var height = Ui.Text("Height", size: 44).Tinted(cGold).Stretch(32, 6, 32, 0).Shrinking();
+        var end = pUi.vPVPOverPopUp = new() { vUi = pUi, vGameOver = Ui.Title("Ui_TimeUp"), vHeight = height };
         var ribbon = Ui.Ribbon("TimeUp", 600, end.vGameOver).Anchor(.5f, 1).At(0, -210);
         ribbon.With(new PopUpObject());
         var board = Ui.Image("Result", "Common/toast", 560, 124, end.vHeight).Anchor(.5f, 0).At(0, 240);
@@ -45,7 +46,8 @@ public static partial class BattleTemplates
         pUi.vOppPlayerBottomRight.With(new CameraFrame(lens, pUi.vUiCamera));
         pUi.vOppPlayerGameOverMsgText = Ui.Text("Text", size: 26).Stretch(24, 4, 24, 0).Shrinking();
         pUi.vOppPlayerGameOverMsgText.IsPlain = true;
-        pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 340, 84, pUi.vOppPlayerGameOverMsgText).Anchor(.5f, 0).At(-40, 230).Off().Object;
+        pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 340, 84, pUi.vOppPlayerGameOverMsgText)
+            .Anchor(.5f, 0).At(-40, 230).Off().Object;
         return [pUi.vOppPlayerBottomRight, pUi.vOppPlayerGameOverMsgObj];
     }
 
@@ -54,7 +56,8 @@ public static partial class BattleTemplates
     {
         var pictures = new SceneObject("Pictures",
             Drawn.Picture("BackL", "Flame/Flame/back").At(-.4f, -.2f), Drawn.Picture("BackR", "Flame/Flame/back").At(.4f, -.2f),
-            Drawn.Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f), Drawn.Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
+            Drawn.Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f),
+            Drawn.Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
         pictures.Transform.LocalEuler = new(78, 0, 180);
         return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Off();
     }

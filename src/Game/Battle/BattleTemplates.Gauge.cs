@@ -47,7 +47,8 @@ public static partial class BattleTemplates
     /// <summary>Only towards the great skill, which comes next. The face lies on the back of the gauge.</summary>
     private static SceneObject _FaceB(StagePlayerHudEx_UGUI pHud)
     {
-        pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs = _Marks(1), Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f)).At(cBarX + 2, 0);
+        var edge = Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f);
+        pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs = _Marks(1), edge).At(cBarX + 2, 0);
         var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
         pHud.vComboBActivationCircle = circle.Transform;
         pHud.vComboBCountEffLabel = _Echo();
@@ -109,7 +110,8 @@ public static partial class BattleTemplates
         pHud.vRightArrowObject = _DirectionArrow("Right", 1);
         pHud.vNewRecordFxObject = Ui.Ribbon("NewRecord", 340, Ui.Title("Ui_NewRecord")).At(0, 110).Object;
         pHud.vEmoticonRoot = Ui.Group("Emoticons").At(0, 110).Scaled(.62f).Transform;
-        pHud.vActorAnchor = Ui.Group("Actor", info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject, pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
+        pHud.vActorAnchor = Ui.Group("Actor",
+            info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject, pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
         return pHud.vActorAnchor.Object;
     }
 

@@ -63,7 +63,8 @@ public static partial class BattleTemplates
 
         view.With(new StagePlayerSetup());
         view.With(player);
-        view.With(new Earshot(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource)); // the followed one sounds through the scene's
+        // The followed one sounds through the scene's.
+        view.With(new Earshot(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;

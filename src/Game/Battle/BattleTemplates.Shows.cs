@@ -117,7 +117,10 @@ public static partial class BattleTemplates
         { "Spiraling",  _Rays("Spiraling", pSeconds: 2, pHeight: 1.2) },
         { "FallDown",   _Rays("FallDown", pSeconds: 12, pHeight: .8) },
         { "LiftUp",     _Rays("LiftUp", pSeconds: 12, pHeight: 1.8) },
-        { Controller.To("Rotation", cRotation), Controller.To("Spiraling", cSpiraling), Controller.To("FallDown", cFallDown), Controller.To("LiftUp", cLiftUp) },
+        {
+            Controller.To("Rotation", cRotation), Controller.To("Spiraling", cSpiraling),
+            Controller.To("FallDown", cFallDown), Controller.To("LiftUp", cLiftUp)
+        },
     };
 
     private static Clip _Rays(string pName, double pSeconds, double pHeight) => new(pName, loop: true)

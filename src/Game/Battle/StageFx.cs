@@ -67,7 +67,8 @@ public class StageFx : Component
         (aManager, aAssetKey) = (pManager, pAssetKey);
         aVfxTransform = Scenes.Instantiate(vVfxPrefab, aTransform).Transform;
         aVfxTransform.LocalPosition = default;
-        aSubFxAssetKeys = Array.ConvertAll(vSubFxAssetInfos, info => info.CheckValid() ? pManager.ValidateFxAssetKey(info, pPreLoading: false, pIsSubFx: true) : null);
+        aSubFxAssetKeys = Array.ConvertAll(vSubFxAssetInfos, info =>
+            info.CheckValid() ? pManager.ValidateFxAssetKey(info, pPreLoading: false, pIsSubFx: true) : null);
     }
 
     /// <summary>Called at each use, before it is shown. Its size is that of its template, however its place is stretched.</summary>

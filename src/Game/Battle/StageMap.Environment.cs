@@ -97,7 +97,8 @@ public sealed partial class StageMap
                 block?.SetColor(aSceneryColor);
     }
 
-    private static Color _ToColor(int[] pColors) => new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors is [_, _, _, var alpha] ? alpha / 255f : 1);
+    private static Color _ToColor(int[] pColors) =>
+        new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors is [_, _, _, var alpha] ? alpha / 255f : 1);
 
     private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
 

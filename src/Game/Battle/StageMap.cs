@@ -57,7 +57,8 @@ public sealed partial class StageMap : Component
         int layerCount = GameConfig.get.aBlockLayerCount;
         if (vBlockRoots.Length != layerCount)
             Logger.LogError($"vBlockRoots.Length mismatch - {Object.Name}");
-        this.CheckLinks([vBottomFlame, vLeftConveyerShareMaterial, vRightConveyerShareMaterial, vPlatformAudioSource, vScreenFxRenderer, vScreenFx2Renderer, vSkyRenderer]);
+        this.CheckLinks([vBottomFlame, vLeftConveyerShareMaterial, vRightConveyerShareMaterial, vPlatformAudioSource]);
+        this.CheckLinks([vScreenFxRenderer, vScreenFx2Renderer, vSkyRenderer]);
 
         mPlatformLoadingCursor = new(
             (_, i) => aVuzaMap!.aPlatformList[i].aHeightY, (_, i) => aVuzaMap!.aPlatformList[i].aHeightY,

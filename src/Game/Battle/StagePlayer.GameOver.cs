@@ -110,7 +110,8 @@ public sealed partial class StagePlayer
             SoundManager.main?.PlayFx(clip);
         if (_FindDeathCamera() is { } camera)
             aStage.vUi.ShowGameOverOther(
-                camera.Transform, aVuzaPlayer.aPlayerIdx, aVuzaPlayer.aPlayerName, aVuzaPlayer.aRecordHeight, pTutorial: aIsBot && aStage.vUi.TutorialBotDieInfo());
+                camera.Transform, aVuzaPlayer.aPlayerIdx, aVuzaPlayer.aPlayerName, aVuzaPlayer.aRecordHeight,
+                pTutorial: aIsBot && aStage.vUi.TutorialBotDieInfo());
     }
 
     private Camera? _FindDeathCamera() =>

@@ -68,7 +68,10 @@ public sealed partial class StagePlayer
             vAnimator.SetBool("SkillExit", true);
     }
 
-    /// <summary>Somebody at another machine may be in a skill whose beginning was not seen here, also after his room was taken back from his next one.</summary>
+    /// <summary>
+    /// Somebody at another machine may be in a skill whose beginning was not seen here,
+    /// also after his room was taken back from his next one.
+    /// </summary>
     private void _RestoreComboSkill()
     {
         if (!aVuzaObject.aIsNetworkUpdating || aVuzaObject.aPlayingSkillSpec is not { } spec || _FindSkillView(spec) is var skill && skill == aComboSkill)

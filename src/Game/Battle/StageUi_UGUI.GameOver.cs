@@ -118,7 +118,10 @@ public sealed partial class StageUi_UGUI
                 view.aHeightSlider?.GameOverSliderAnimation();
     }
 
-    /// <summary>Called when an opponent's run is over, with the camera of the cutscene that shows it. A training match goes on to the next step by itself.</summary>
+    /// <summary>
+    /// Called when an opponent's run is over, with the camera of the cutscene that shows it.
+    /// A training match goes on to the next step by itself.
+    /// </summary>
     public void ShowGameOverOther(Transform? pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
     {
         vOppPlayerBottomRight.Active = true;

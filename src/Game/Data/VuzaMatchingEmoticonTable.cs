@@ -18,7 +18,8 @@ public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)
 }
 
 public sealed class VuzaMatchingEmoticonTable()
-    : CSVKeyedTable<VuzaMatchingEmoticonTable, VuzaMatchingEmoticonSpec.InvokeType, VuzaMatchingEmoticonSpec>(cCSVTablePath, static row => new(row), static spec => spec.aType)
+    : CSVKeyedTable<VuzaMatchingEmoticonTable, VuzaMatchingEmoticonSpec.InvokeType, VuzaMatchingEmoticonSpec>(
+        cCSVTablePath, static row => new(row), static spec => spec.aType)
 {
     public const string cCSVTablePath = "Matching_EmoticonCSV";
 }

@@ -88,8 +88,10 @@ internal static partial class FileRules
     {
         string[] endings = !path.StartsWith("Platform/") || path.EndsWith("_Ground") ? [""]
             : path.Contains("Move_") || !path.EndsWith("_Normal") ? ["3", "4", "5"]
-            : ["3", "4", "5", .. ((string[])["TrapBlock", "TrapHole", "TrapSpring"]).SelectMany(trap => (string[])[$"3_{trap}", $"4_{trap}A", $"4_{trap}B", $"5_{trap}"])];
+            : ["3", "4", "5", .. ((string[])["TrapBlock", "TrapHole", "TrapSpring"]).SelectMany(TrapsOf)];
         return endings.Select(ending => path + ending);
+
+        static string[] TrapsOf(string kind) => [$"3_{kind}", $"4_{kind}A", $"4_{kind}B", $"5_{kind}"];
     }
 
     /// <summary>All names that an entry like "box_01..06" stands for.</summary>

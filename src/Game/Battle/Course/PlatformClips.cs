@@ -41,7 +41,7 @@ internal static class PlatformClips
     private static readonly Controller[] cTrapSprings = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
     {
         { At,                                                                     0, .06, .34, .44, .54 },
-        { Picture("Spring", _SpringPictures($"{theme}_TrapSpring")),    1,   2,   0,  __,  __ },
+        { Picture("Spring", _SpringPictures($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
         { Height("Spring"),                                                       1,   1,   1, .90,   1 },
     }));
 

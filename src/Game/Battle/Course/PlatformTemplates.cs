@@ -138,7 +138,8 @@ internal static class PlatformTemplates
         var platform = new StageMapConveyerPlatform();
         platform.vRailRenderers = [Band("Belt", belt, size, Order.cBelt).Lies(0, 4 - size.Y / 2)];
         platform.vRollerTransforms = Ui.Each(pTileCount * 2, i => _Roller(pTheme, pKind).Lies(_PlaceOf(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
-        return new SceneObject("Conveyer", [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms]).With(platform);
+        INode[] layers = [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms];
+        return new SceneObject("Conveyer", layers).With(platform);
     }
 
     /// <summary>A roller's axis lies across the platform; the picture shows its end.</summary>

@@ -47,7 +47,8 @@ internal static class SceneryTemplates
         pMap.vScreenFxRenderer = Picture("ScreenFx", "Block/Fx_Light", Order.cScreenFx).Lies(-cScreenWidth / 2, cScreenHeight / 2);
         pMap.vScreenFxRenderer.Transform.LocalScale = new(new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
         pMap.vWeatherObjects = [Snow(), Rain(), Waterfall()];
-        return new SceneObject("Sky", [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects]) { Layer = RenderLayer.cBackground };
+        INode[] layers = [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects];
+        return new SceneObject("Sky", layers) { Layer = RenderLayer.cBackground };
     }
 
     private static MeshRenderer _Screen(string pName, Material pMaterial, int pOrder)

@@ -121,7 +121,8 @@ public static partial class EffectTemplates
                 One("Hopper_B/glow", new() { Lifetime = 1.65f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cMiddle)),
             Behind(
                 One("Hopper_B/moon", new() { Lifetime = 1.65f, Fade = .2f }).At(0, cMiddle).Moving(cNod),
-                Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle))).With(new CarryingFx()).Object);
+                Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle)))
+            .With(new CarryingFx()).Object);
 
     public static SceneObject Climber_A_Cast() => Vfx(
         Behind(
@@ -140,7 +141,8 @@ public static partial class EffectTemplates
 
     public static SceneObject Climber_B_Jump() => Vfx(
         Behind(
-            Some("Shapes/smoke 0 1 2", new() { Rate = 22, Lifetime = .45f, Area = new(110, 0), EndSize = 1.5f, IsMixed = true, StaysBehind = true }).At(0, -140),
+            Some("Shapes/smoke 0 1 2", new() { Rate = 22, Lifetime = .45f, Area = new(110, 0), EndSize = 1.5f, IsMixed = true, StaysBehind = true })
+                .At(0, -140),
             One("Climber_B/flag 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .15f, Fade = .2f }).At(34, -14),
             One("Climber_B/peak", new() { Lifetime = 1.15f, Fade = .2f }).At(0, 6)));
 
@@ -148,7 +150,8 @@ public static partial class EffectTemplates
         Behind(_Swirl(0)),
         Before(_Swirl(.12f)));
 
-    private static Particles _Swirl(float pDelay) => Some("Glider_A/swirl", new() { Delay = pDelay, Burst = 1, Rate = 1 / .24f, Lifetime = .3f, Drift = new(0, 120), Variety = 0 });
+    private static Particles _Swirl(float pDelay) =>
+        Some("Glider_A/swirl", new() { Delay = pDelay, Burst = 1, Rate = 1 / .24f, Lifetime = .3f, Drift = new(0, 120), Variety = 0 });
 
     public static SceneObject Glider_A_Jump() => Vfx(
         Behind(
@@ -173,7 +176,8 @@ public static partial class EffectTemplates
 
     public static SceneObject Spark_A_Cast() => Vfx(
         Before(
-            Some("Spark_A/zap 0 1", new() { Burst = 1, Rate = 20, Lifetime = .1f, Area = new(90, 130), IsMixed = true, Fade = 0 }).Tinted(cGold).At(0, cMiddle)));
+            Some("Spark_A/zap 0 1", new() { Burst = 1, Rate = 20, Lifetime = .1f, Area = new(90, 130), IsMixed = true, Fade = 0 })
+                .Tinted(cGold).At(0, cMiddle)));
 
     public static SceneObject Spark_A_Jump() => Vfx(
         Behind(
@@ -201,7 +205,10 @@ public static partial class EffectTemplates
     public static SceneObject Boulder_A_Jump() => Vfx(
         Behind(
             _Smoke(.7f).Tinted(cBrown),
-            Some("Boulder_A/rock 1 2", new() { Burst = 10, Lifetime = .6f, Throw = 65, Fly = 90, Spread = 180, Spin = 350, Variety = .5f, IsMixed = true, StaysBehind = true })),
+            Some("Boulder_A/rock 1 2", new()
+            {
+                Burst = 10, Lifetime = .6f, Throw = 65, Fly = 90, Spread = 180, Spin = 350, Variety = .5f, IsMixed = true, StaysBehind = true,
+            })),
         Before(
             One("Boulder_A/rock0", new() { Lifetime = .75f, Fade = .2f }).At(0, -34)));
 

@@ -69,7 +69,8 @@ public static partial class EffectTemplates
     {
         foreach (var (name, seconds, place, follows, build) in cEffects)
             _Add(name, () => new StageFx { vVfxPrefab = Templates.Of(build), vDurationTime = seconds, vPlayerLinkType = place, vIsPlayerParent = follows });
-        _Add("BarrierAlarm", () => new StageEndingFx { vVfxPrefab = Templates.Of(BarrierAlarm), vDurationTime = 0, vEndFxAssetInfo = new("Fxs/Fx_BarrierEnd", "Prefabs0") });
+        _Add("BarrierAlarm", () =>
+            new StageEndingFx { vVfxPrefab = Templates.Of(BarrierAlarm), vDurationTime = 0, vEndFxAssetInfo = new("Fxs/Fx_BarrierEnd", "Prefabs0") });
     }
 
     private static void _Add(string pName, Func<StageFx> pBuild) =>

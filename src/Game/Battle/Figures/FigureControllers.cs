@@ -34,7 +34,8 @@ public static class FigureControllers
         { "Entry",          RaceClips.Entry,            To("Idle") },
         { "Idle",           RaceClips.Idle,             [.. cOnGround, To("Walk", cIsStart)] },
 
-        { "Walk",           RaceClips.Walk,             [.. cOnGround, To("WalkMud", cOnMud), To("WalkBelt", cOnBelt), To("TurnLeft", cTurnL), To("TurnRight", cTurnR)] },
+        { "Walk",           RaceClips.Walk,             [.. cOnGround, To("WalkMud", cOnMud), To("WalkBelt", cOnBelt),
+                                                    To("TurnLeft", cTurnL), To("TurnRight", cTurnR)] },
         { "WalkMud",        RaceClips.WalkMud,          cOnGround },
         { "WalkBelt",       RaceClips.WalkBelt,         cOnGround },
         // The flag of a turn stays up until the next jump, so the walk after it knows only the other one.
