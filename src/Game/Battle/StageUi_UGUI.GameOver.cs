@@ -124,6 +124,7 @@ public sealed partial class StageUi_UGUI
     /// </summary>
     public void ShowGameOverOther(Transform? pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
     {
+        vNowObserverMsg.Active = false;
         vOppPlayerBottomRight.Active = true;
         vOppPlayerGameOverMsgObj.Active = true;
         vOppPlayerGameOverMsgText.Write(string.Format(LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message"), pPlayerName));
