@@ -4,11 +4,8 @@ using Climbrace.Game.Match.Sim;
 namespace Climbrace.Game.Data;
 
 /// <summary>Which items lie on a course from one height on, and what they do.</summary>
-public sealed class VuzaBalanceItemSpec(CSVRow pRow)
+public sealed class VuzaBalanceItemSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanceItemSpec>(pRow)
 {
-    public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
-    public int aHeight { get; } = pRow.GetCourseHeightValue("거리");
-
     /// <summary>Per 10000 platforms.</summary>
     public int aItemDropProb { get; } = pRow.GetCentiIntValue("아이템 드랍 확률");
 
@@ -37,46 +34,24 @@ public sealed class VuzaBalanceItemSpec(CSVRow pRow)
 
     public VuzaMapItemType GetRandomItemType(SyncRandom pSyncRandom) => (VuzaMapItemType)aItemTypeRatios.Pick(pSyncRandom);
 
-    public static string GetKey(int pBalanceNo, int pHeight) => $"VuzaBalanceItemSpec<[{pBalanceNo}] Height={pHeight}>";
-
-    public override string ToString() => GetKey(aBalanceNo, aHeight);
-
-    /// <summary>Why a race cannot use the row; none when it can.</summary>
-    internal string? FindFault() =>
+    internal override string? FindFault() =>
         aItemDropProb > 0 && aItemTypeRatios.aSum < 1 ? "its '발생 비율' must add up to more than 0"
         : aComboUpMax < aComboUpMin ? "'콤보 UP 수치 MAX' is below '콤보 UP 수치 MIN'"
         : null;
 }
 
-/// <summary>The items of every balance, in the order of the sheet.</summary>
-public sealed class VuzaBalanceItemSpecTable : CSVTableSingleton<VuzaBalanceItemSpecTable>
+public sealed class VuzaBalanceItemSpecTable()
+    : CSVBalanceTable<VuzaBalanceItemSpecTable, VuzaBalanceItemSpec>(cCSVTablePath, static row => new(row))
 {
     public const string cCSVTablePath = "BalanceItemTableCSV";
 
-    private readonly Dictionary<int, List<VuzaBalanceItemSpec>> mSpecs = [];
-
-    public VuzaBalanceItemSpecTable() => Load(cCSVTablePath, _LoadSpec);
-
     public VuzaBalanceItemSpec[]? GetSpec(int pBalanceNo)
     {
-        if (mSpecs.TryGetValue(pBalanceNo, out var specs))
+        var specs = mSpecs.FindAll(spec => spec.aBalanceNo == pBalanceNo);
+        if (specs.Count > 0)
             return [.. specs];
 
         Logger.LogError($"VuzaBalanceItemSpec GetSpec, Spec is null, {pBalanceNo}");
         return null;
-    }
-
-    private void _LoadSpec(CSVRow pCSVRow, int pRowIdx)
-    {
-        var spec = new VuzaBalanceItemSpec(pCSVRow);
-        if (spec.FindFault() is { } fault)
-        {
-            Logger.LogError($"{cCSVTablePath}[{pRowIdx}] is left out: {fault} - {spec}");
-            return;
-        }
-
-        if (!mSpecs.TryGetValue(spec.aBalanceNo, out var specs))
-            mSpecs[spec.aBalanceNo] = specs = [];
-        specs.Add(spec);
     }
 }

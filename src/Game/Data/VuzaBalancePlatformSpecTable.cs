@@ -1,10 +1,9 @@
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 
 namespace Climbrace.Game.Data;
 
 /// <summary>How the platforms of a course are mixed and spaced from one height on.</summary>
-public sealed class VuzaBalancePlatformSpec(CSVRow pRow)
+public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalancePlatformSpec>(pRow)
 {
     /// <summary>How the columns of all course sheets call the kinds of platforms, by <see cref="VuzaMapPlatformType"/>.</summary>
     internal static readonly string[] cKindNames =
@@ -12,9 +11,6 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow)
 
     /// <summary>The kinds that can move.</summary>
     internal static readonly string[] cMovingKindNames = cKindNames[..5];
-
-    public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
-    public int aHeight { get; } = pRow.GetCourseHeightValue("거리");
 
     /// <summary>By <see cref="VuzaMapPlatformType"/>, without the ground.</summary>
     public Ratios aStaticPlatformRatios { get; } = new(Array.ConvertAll(cKindNames, name => pRow.GetIntValue($"{name} 확률")));
@@ -58,12 +54,7 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow)
     public static bool CheckBlockHorizontalMove(VuzaMapPlatformTrapEvent pTrapEvent) =>
         pTrapEvent is VuzaMapPlatformTrapEvent.Fall or VuzaMapPlatformTrapEvent.SuperJump;
 
-    public static string GetKey(int pBalanceNo, int pHeight) => $"VuzaBalancePlatformSpec<[{pBalanceNo}] Height={pHeight}>";
-
-    public override string ToString() => GetKey(aBalanceNo, aHeight);
-
-    /// <summary>Why no course can be built from the row; none when one can.</summary>
-    internal string? FindFault()
+    internal override string? FindFault()
     {
         if (aNextPlatformHeightMin < 1)
             return "'가까운 높이' must be above 0, or the course never gains height";
@@ -87,29 +78,8 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow)
     }
 }
 
-public sealed class VuzaBalancePlatformSpecTable : CSVTableSingleton<VuzaBalancePlatformSpecTable>
+public sealed class VuzaBalancePlatformSpecTable()
+    : CSVBalanceTable<VuzaBalancePlatformSpecTable, VuzaBalancePlatformSpec>(cCSVTablePath, static row => new(row))
 {
     public const string cCSVTablePath = "BalancePlatformTableCSV";
-
-    private readonly Dictionary<(int BalanceNo, int Height), VuzaBalancePlatformSpec> mSpecs = [];
-
-    public VuzaBalancePlatformSpecTable() => Load(cCSVTablePath, _LoadSpec);
-
-    public VuzaBalancePlatformSpec? GetSpec(int pBalanceNo, int pHeight)
-    {
-        if (mSpecs.TryGetValue((pBalanceNo, pHeight), out var spec))
-            return spec;
-
-        Logger.LogError($"VuzaBalancePlatformSpec GetSpec, Spec is null, {VuzaBalancePlatformSpec.GetKey(pBalanceNo, pHeight)}");
-        return null;
-    }
-
-    private void _LoadSpec(CSVRow pCSVRow, int pRowIdx)
-    {
-        var spec = new VuzaBalancePlatformSpec(pCSVRow);
-        if (spec.FindFault() is { } fault)
-            Logger.LogError($"{cCSVTablePath}[{pRowIdx}] is left out: {fault} - {spec}");
-        else
-            mSpecs[(spec.aBalanceNo, spec.aHeight)] = spec;
-    }
 }

@@ -1,4 +1,3 @@
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 
@@ -29,29 +28,5 @@ public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalance
 }
 
 /// <summary>The moving platforms of one map, for its balance number.</summary>
-public sealed class VuzaMapMovingPlatformSpecTable
-{
-    public int aBalanceNo { get; }
-    public string aName { get; }
-    public IReadOnlyList<VuzaMapMovingPlatformSpec> aSpecs => mSpecs;
-    public int aLastSpecIdx => mSpecs.Count - 1;
-
-    private readonly List<VuzaMapMovingPlatformSpec> mSpecs = [];
-
-    public VuzaMapMovingPlatformSpecTable(int pBalanceNo, string pCSVTablePath)
-    {
-        aBalanceNo = pBalanceNo;
-        aName = pCSVTablePath;
-        foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
-        {
-            if (row.GetIntValue("밸런스") != pBalanceNo)
-                continue;
-
-            // A course cannot be built without the balance row, so the row is left out.
-            if (VuzaBalanceMovingPlatformSpecTable.get.GetSpec(pBalanceNo, row.GetCourseHeightValue("거리")) is { } balanceSpec)
-                mSpecs.Add(new(row, mSpecs.Count, balanceSpec));
-            else
-                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] has no row of its 밸런스 and 거리 in {VuzaBalanceMovingPlatformSpecTable.cCSVTablePath}");
-        }
-    }
-}
+public sealed class VuzaMapMovingPlatformSpecTable(int pBalanceNo, string pCSVTablePath) : CourseSpecTable<VuzaMapMovingPlatformSpec, VuzaBalanceMovingPlatformSpec>(
+    pBalanceNo, pCSVTablePath, VuzaBalanceMovingPlatformSpecTable.get.GetSpec, static (row, idx, balanceSpec) => new(row, idx, balanceSpec));

@@ -1,4 +1,3 @@
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 
@@ -46,29 +45,5 @@ public sealed class VuzaMapPlatformSpec(CSVRow pRow, int pIdx, VuzaBalancePlatfo
 }
 
 /// <summary>The static platforms of one map, for its balance number.</summary>
-public sealed class VuzaMapPlatformSpecTable
-{
-    public int aBalanceNo { get; }
-    public string aName { get; }
-    public IReadOnlyList<VuzaMapPlatformSpec> aSpecs => mSpecs;
-    public int aLastSpecIdx => mSpecs.Count - 1;
-
-    private readonly List<VuzaMapPlatformSpec> mSpecs = [];
-
-    public VuzaMapPlatformSpecTable(int pBalanceNo, string pCSVTablePath)
-    {
-        aBalanceNo = pBalanceNo;
-        aName = pCSVTablePath;
-        foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
-        {
-            if (row.GetIntValue("밸런스") != pBalanceNo)
-                continue;
-
-            // A course cannot be built without the balance row, so the row is left out.
-            if (VuzaBalancePlatformSpecTable.get.GetSpec(pBalanceNo, row.GetCourseHeightValue("거리")) is { } balanceSpec)
-                mSpecs.Add(new(row, mSpecs.Count, balanceSpec));
-            else
-                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] has no row of its 밸런스 and 거리 in {VuzaBalancePlatformSpecTable.cCSVTablePath}");
-        }
-    }
-}
+public sealed class VuzaMapPlatformSpecTable(int pBalanceNo, string pCSVTablePath) : CourseSpecTable<VuzaMapPlatformSpec, VuzaBalancePlatformSpec>(
+    pBalanceNo, pCSVTablePath, VuzaBalancePlatformSpecTable.get.GetSpec, static (row, idx, balanceSpec) => new(row, idx, balanceSpec));
