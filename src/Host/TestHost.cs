@@ -100,8 +100,13 @@ public sealed class TestHost : IDisposable
     public void Tap(INode target)
     {
         var at = PixelOf(target);
-        PointerDown(at.X, at.Y);
-        PointerUp(at.X, at.Y);
+        Tap(at.X, at.Y);
+    }
+
+    public void Tap(float x, float y)
+    {
+        PointerDown(x, y);
+        PointerUp(x, y);
         Step();
     }
 

@@ -63,9 +63,7 @@ public class CameraTests
 
         var place = camera.WorldToScreen(canvas.Object.Part("Button")!.Transform.Position);
         Near(new(460, 440, 1), place, .01f);
-        host.PointerDown(495, 455);
-        host.PointerUp(495, 455);
-        host.Step();
+        host.Tap(495, 455);
         Assert.Equal(1, clicks);
     }
 

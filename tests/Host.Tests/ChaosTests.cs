@@ -27,7 +27,7 @@ public class ChaosTests
                 case 4: Scenes.Destroy(other.Object); break;
                 case 5: Scenes.Destroy(other); break;
                 case 6: Scenes.Place(Grow(random, all, faults, depth: 1), other.Transform); break;
-                case 7 when !Object.IsDestroyed && !IsBelow(other.Transform, Transform): Transform.SetParent(other.Transform, keepWorld: true); break;
+                case 7 when !Object.IsDestroyed && !other.Transform.IsWithin(Transform): Transform.SetParent(other.Transform, keepWorld: true); break;
                 case 8 when other.Object.ActiveInHierarchy: other.Run(Steps(other)); break;
                 case 9 when other.Transform.Parent is not null: other.Transform.SiblingIndex = random.Next(3); break;
             }
@@ -50,8 +50,6 @@ public class ChaosTests
                 Act();
             }
         }
-
-        private static bool IsBelow(Transform? item, Transform above) => item is not null && (item == above || IsBelow(item.Parent, above));
 
         private void Live(char callback, string after)
         {

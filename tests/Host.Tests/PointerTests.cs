@@ -113,9 +113,7 @@ public class PointerTests
         Scenes.Place(Ui.Canvas("Canvas", below, group));
         change(above, below, group);
 
-        host.PointerDown(360 + 45, 640 + 45);
-        host.PointerUp(360 + 45, 640 + 45);
-        host.Step();
+        host.Tap(360 + 45, 640 + 45);
         Assert.True(expected == Take(), what);
     }
 
@@ -151,9 +149,7 @@ public class PointerTests
         using var host = TestHost.Start(width, height);
         var corner = Ui.Image("Corner", "", 20, 20).Anchor(1, 1).At(-10, -10).Tap(() => _lines.Add("corner"));
         var canvas = Scenes.Place(Ui.Canvas("Canvas", corner));
-        host.PointerDown(width - 1, height - 1);
-        host.PointerUp(width - 1, height - 1);
-        host.Step();
+        host.Tap(width - 1, height - 1);
         Assert.Equal("corner", Take());
         Assert.Equal(720, canvas.Transform.Rect!.Width, .01);
 
@@ -179,9 +175,7 @@ public class PointerTests
 
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(600, 640), (460, 320), (460, 640), (100, 640)])
         {
-            host.PointerDown(x, y);
-            host.PointerUp(x, y);
-            host.Step();
+            host.Tap(x, y);
         }
         Assert.Equal("overlay, front, back", Take());
         host.Tap(Scenes.Find("back")!.Part("back")!.Transform.Child(0).Object);

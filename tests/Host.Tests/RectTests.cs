@@ -107,11 +107,9 @@ public class RectTests
                 case 4: rect.Transform.LocalPosition = new(Any(100), 3); break;
                 case 5: rect.LowerLeftOffset = Any(20); break;
                 case 6: rect.UpperRightOffset = Any(20); break;
-                case 7 when !IsBelow(other.Transform, rect.Transform): rect.Transform.SetParent(other.Transform, keepWorld: random.Next(2) == 0); break;
+                case 7 when !other.Transform.IsWithin(rect.Transform): rect.Transform.SetParent(other.Transform, keepWorld: random.Next(2) == 0); break;
             }
         }
-
-        static bool IsBelow(Transform? item, Transform above) => item is not null && (item == above || IsBelow(item.Parent, above));
 
         static void Check(UiRect rect, string when)
         {

@@ -18,9 +18,6 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
 
     public Text Label = null!;
 
-    /// <summary>Shown while there is no text.</summary>
-    public SceneObject? Placeholder { get; set; }
-
     /// <summary>In characters; none when 0.</summary>
     public int MaxLength { get; set; }
 
@@ -208,7 +205,6 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
     private void Show()
     {
         Label.Write($"{_value.AsSpan(0, _caret)}{_composition}{_value.AsSpan(_caret)}");
-        Placeholder?.Active = Label.Value.Length == 0;
         Object.Get<Image>()?.Variant = IsEditing ? "-focus" : "";
 
         // A text longer than its view slides with the caret, and back to its beginning in the end.

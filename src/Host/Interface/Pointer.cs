@@ -81,13 +81,7 @@ public sealed class Pointer
     public bool TryMeet(Transform plane, out Vector2 point) => Canvas.RayAt(plane, Position).TryMeet(plane, out point);
 
     /// <summary>Whether it is over this object or a part of it.</summary>
-    public bool IsOver(SceneObject item)
-    {
-        for (var at = _top?.Transform; at is not null; at = at.Parent)
-            if (at.Object == item)
-                return true;
-        return false;
-    }
+    public bool IsOver(SceneObject item) => _top?.Transform.IsWithin(item.Transform) == true;
 
     internal void Press(Vector2 at, int finger)
     {
@@ -230,17 +224,7 @@ public sealed class Pointer
     private void Tell<T>(SceneObject? target, Action<T, Pointer> call) where T : class
     {
         for (int i = 0; i < target?.Components.Count; i++) // what is destroyed is off
-        {
-            if (target.Components[i] is not { IsOn: true } component || component is not T listener)
-                continue;
-            try
-            {
-                call(listener, this);
-            }
-            catch (Exception fault) when (Scenes.OnFault is not null)
-            {
-                Scenes.OnFault($"{component}", fault);
-            }
-        }
+            if (target.Components[i] is { IsOn: true } and T listener)
+                World.Guard(listener, call, this);
     }
 }

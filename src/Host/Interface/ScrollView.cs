@@ -51,9 +51,6 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     /// <summary>1 shows the top, 0 the bottom.</summary>
     public float VerticalPosition { get => NormalizedPosition.Y; set => NormalizedPosition = NormalizedPosition with { Y = value }; }
 
-    /// <summary>0 shows the left end, 1 the right one.</summary>
-    public float HorizontalPosition { get => NormalizedPosition.X; set => NormalizedPosition = NormalizedPosition with { X = value }; }
-
     /// <summary>How much of the content is in view.</summary>
     public Vector2 VisiblePart => Vector2.Min(Vector2.One, View.Size / Vector2.Max(Vector2.One, Extent));
 

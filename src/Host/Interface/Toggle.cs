@@ -11,9 +11,6 @@ public sealed class Toggle : Component, IClickable
     /// <summary>Shown only while it is on.</summary>
     public SceneObject? Mark { get; set; }
 
-    /// <summary>Shown only while it is off.</summary>
-    public SceneObject? Unmarked { get; set; }
-
     public ToggleGroup? Group
     {
         get;
@@ -30,7 +27,7 @@ public sealed class Toggle : Component, IClickable
         get => _isChecked;
         set
         {
-            if (value == _isChecked || !value && Group is { MayBeEmpty: false } && Group.Checked == this)
+            if (value == _isChecked || !value && Group?.Checked == this)
                 return;
             _isChecked = value;
             Show();
@@ -52,19 +49,12 @@ public sealed class Toggle : Component, IClickable
         Changed?.Invoke(false);
     }
 
-    private void Show()
-    {
-        Mark?.Active = _isChecked;
-        Unmarked?.Active = !_isChecked;
-    }
+    private void Show() => Mark?.Active = _isChecked;
 }
 
 /// <summary>Toggles of which only one is on, such as the tabs of a popup.</summary>
 public sealed class ToggleGroup
 {
-    /// <summary>Whether a tap on the one that is on switches it off.</summary>
-    public bool MayBeEmpty { get; init; }
-
     public Toggle? Checked => Toggles.Find(toggle => toggle.IsChecked);
 
     internal List<Toggle> Toggles { get; } = [];

@@ -43,12 +43,14 @@ internal sealed class World
     }
 
     /// <summary>Calls back into the game. One fault does not keep the others from their turn.</summary>
-    public static void Guard<T>(T item, Action<T> call) where T : class
+    public static void Guard<T>(T item, Action<T> call) where T : class => Guard(item, static (one, call) => call(one), call);
+
+    public static void Guard<T, TWith>(T item, Action<T, TWith> call, TWith with) where T : class
     {
         var world = Scenes.World;
         try
         {
-            call(item);
+            call(item, with);
         }
         catch (Exception fault) when (world.OnFault is not null)
         {

@@ -63,9 +63,7 @@ public class StageTouchTests
 
         for (int i = 0; i < taps; i++)
         {
-            host.PointerDown(30 + 60 * i, 90);
-            host.PointerUp(30 + 60 * i, 90);
-            host.Step();
+            host.Tap(30 + 60 * i, 90);
         }
 
         Assert.Equal(counted, panel.aTouchCount);
