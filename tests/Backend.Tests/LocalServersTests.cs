@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
+using Climbrace.Backend.Tests.Stage;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
@@ -22,46 +23,30 @@ public class LocalServersTests
         string result = $"/stage/rooms/{room.GetProperty("roomid")}/result";
 
         int? seed = null;
-        var address = IPEndPoint.Parse(room.GetProperty("stageserver").GetString()!);
-        var socket = new BlockingSocket();
-        socket.SetAddressInfo($"{address.Address}", address.Port);
-        socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => seed ??= packet.Decode2() == 1 ? (int)packet.Decode4() : null);
-        socket.TryConnectSocket();
-        var entry = new OutPacket(ECLIENTINTER.CI_EnterRoom);
-        entry.EncodeStr("ann");
-        entry.EncodeStr(room.GetProperty("roomid").GetString());
-        socket.SendPacket(entry, EINTERCLIENT.NUM_IC);
-        for (; seed is null; socket.Update())
-            await Task.Delay(1, stop);
+        using var ann = new Client(IPEndPoint.Parse($"{room.GetProperty("stageserver")}"));
+        ann.Socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => seed ??= packet.Decode2() == 1 ? (int)packet.Decode4() : null);
+        ann.Connect();
+        ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", $"{room.GetProperty("roomid")}");
+        ann.WaitUntil(() => seed is not null);
 
         var character = VuzaCharacter.NewIntance(5001);
         character.Bind(2, 2, 2, 2, 2, 0, 0, 0);
-        using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed.Value, character);
+        using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed!.Value, character);
         var jumps = new LookAheadPlayer(race, LookAheadPlayer.cSkilled, seed.Value).Play();
         Assert.Equal(HttpStatusCode.NoContent, (await http.GetAsync(result, stop)).StatusCode);
-        Send(SyncEventType.Start, 0, 0);
+        ann.Send(ECLIENTINTER.CI_SyncEvent, SyncEventType.Start, 0);
         foreach (int time in jumps)
-            Send(SyncEventType.Jump, time, 16);
-        Send(SyncEventType.Finish, 60_000, 12);
+            ann.Send(ECLIENTINTER.CI_SyncEvent, SyncEventType.Jump, time, new byte[16]);
+        ann.Send(ECLIENTINTER.CI_SyncEvent, SyncEventType.Finish, 60_000, new byte[12]);
 
         HttpResponseMessage answer;
         while ((answer = await http.GetAsync(result, stop)).StatusCode == HttpStatusCode.NoContent)
             await Task.Delay(10, stop);
-        socket.TryDestorySocket();
         var told = await answer.Content.ReadFromJsonAsync<JsonElement>(stop);
         var heights = new[] { "win", "lose" }.Select(told.GetProperty)
             .ToDictionary(place => $"{place.GetProperty("lumoid")}", place => place.GetProperty("height").GetInt32());
         Assert.Equal(race.aPlayer.aRecordHeight, heights["ann"]);
         Assert.True(heights["bot_1"] > 10);
-
-        void Send(SyncEventType kind, int time, int size)
-        {
-            var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
-            packet.Encode2((ushort)kind);
-            packet.Encode4(time);
-            packet.EncodeBuffer(new byte[size], size);
-            socket.SendPacket(packet, EINTERCLIENT.NUM_IC);
-        }
     }
 
     [Theory]

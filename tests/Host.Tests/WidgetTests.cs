@@ -106,9 +106,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("2", "c"), (Take(), dropdown.Caption.Value.ToString()));
 
         _host.Tap(dropdown);
-        _host.PointerDown(360, 640 - 30 - 8 - 54 - 27); // the second row
-        _host.PointerUp(360, 640 - 30 - 8 - 54 - 27);
-        _host.Step();
+        _host.Tap(360, 640 - 30 - 8 - 54 - 27); // the second row
         Assert.Equal(("1", false), (Take(), dropdown.List.Object.ActiveInHierarchy));
 
         _host.Tap(dropdown);

@@ -6,7 +6,10 @@ using SkiaSharp;
 
 if (args.Length == 0)
 {
-    Console.WriteLine("dotnet run -- PICTURE.png [EFFECT …]    eight moments of effects, or of those whose names hold a word, before a bright and a dark ground");
+    Console.WriteLine("""
+        dotnet run -- PICTURE.png [WORD …]    all effects, or those with a word in their names, in eight moments,
+                                              in front of a bright and a dark ground
+        """);
     return;
 }
 GameTemplates.Register();
@@ -47,7 +50,8 @@ internal static class EffectSheet
         vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
         var climber = Scenes.Place(Figure.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
         climber.LocalEuler = new(0, -90, 0);
-        var view = Scenes.Place(new SceneObject("View", [.. Skies.Index().Select(sky => Sky(sky.Index, sky.Item, path.EndsWith(SkillJump) ? Depth : Ground))]).At(Middle, 0)).Transform;
+        float ground = path.EndsWith(SkillJump) ? Depth : Ground;
+        var view = Scenes.Place(new SceneObject("View", Ui.Each(Skies.Length, i => Sky(i, Skies[i], ground))).At(Middle, 0)).Transform;
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);

@@ -189,7 +189,8 @@ public sealed class Painter : IDisposable
         }
 
         // Edges that find no room shrink together.
-        float across = Math.Min(1, place.Width / Math.Max(edges.Left + edges.Right, 1)), down = Math.Min(1, place.Height / Math.Max(edges.Top + edges.Bottom, 1));
+        float across = Math.Min(1, place.Width / Math.Max(edges.Left + edges.Right, 1));
+        float down = Math.Min(1, place.Height / Math.Max(edges.Top + edges.Bottom, 1));
         ReadOnlySpan<float> x = [place.Left, place.Left + edges.Left * across, place.Right - edges.Right * across, place.Right];
         ReadOnlySpan<float> y = [place.Top, place.Top - edges.Top * down, place.Bottom + edges.Bottom * down, place.Bottom];
         ReadOnlySpan<float> u = [source.Left, source.Left + edges.Left * pixels.Scale, source.Right - edges.Right * pixels.Scale, source.Right];

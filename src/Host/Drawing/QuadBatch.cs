@@ -153,7 +153,8 @@ internal sealed unsafe class QuadBatch : IDisposable
     }
 
     // Skia's C functions behind SKVertices, which takes whole arrays only and so would need new ones for each run.
-    [DllImport("libSkiaSharp")] private static extern nint sk_vertices_make_copy(int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
+    [DllImport("libSkiaSharp")]
+    private static extern nint sk_vertices_make_copy(int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
     [DllImport("libSkiaSharp")] private static extern void sk_vertices_unref(nint vertices);
     [DllImport("libSkiaSharp")] private static extern void sk_canvas_draw_vertices(nint canvas, nint vertices, SKBlendMode mode, nint paint);
 }

@@ -217,7 +217,10 @@ internal sealed class SpriteTextures : IDisposable
         return best;
     }
 
-    /// <summary>Places what the workers have finished. True when something was missing in the frame that was just drawn; then it waits, and the frame is to be drawn again.</summary>
+    /// <summary>
+    /// Places what the workers have finished. True when something was missing in the frame that was just drawn; then it waits, and
+    /// the frame is to be drawn again.
+    /// </summary>
     public bool Complete()
     {
         bool wasLacking = _isLacking;

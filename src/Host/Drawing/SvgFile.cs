@@ -16,7 +16,8 @@ internal sealed class SvgFile(string path, byte[] bytes)
 
     private static readonly char[] Blanks = [' ', ',', '\n', '\r', '\t'];
 
-    public string Path => path;
+    // What others refer to, or nobody sees.
+    private static readonly string[] Unseen = ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
 
     public List<Head> ReadHeads()
     {
@@ -86,7 +87,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
         public void Draw(XElement item, Style style)
         {
             string kind = item.Name.LocalName;
-            if (kind is "style" or "defs" or "title" or "desc" or "metadata" or "symbol" or "linearGradient" or "radialGradient" || item.Name.Namespace != root.Name.Namespace)
+            if (Unseen.Contains(kind) || item.Name.Namespace != root.Name.Namespace)
                 return;
 
             float opacity = 1;
@@ -148,7 +149,6 @@ internal sealed class SvgFile(string path, byte[] bytes)
 
         private static SKPath? Outline(XElement item, string kind)
         {
-            float Read(string name, float otherwise = 0) => item.Attribute(name) is { } value ? Number(value.Value) : otherwise;
             if (kind == "path")
                 return SKPath.ParseSvgPathData(item.Attribute("d")?.Value ?? "");
 
@@ -172,6 +172,8 @@ internal sealed class SvgFile(string path, byte[] bytes)
                 default: return null;
             }
             return path.Detach();
+
+            float Read(string name, float otherwise = 0) => Drawing.Read(item, name, otherwise);
         }
 
         private void Transform(string text)
@@ -214,20 +216,22 @@ internal sealed class SvgFile(string path, byte[] bytes)
 
         private SKShader Gradient(XElement gradient, SKPath shape)
         {
-            float Read(string name, float otherwise) => gradient.Attribute(name) is { } value ? Number(value.Value) : otherwise;
-
             XElement[] stops = [.. gradient.Elements().Where(item => item.Name.LocalName == "stop")];
-            SKColor[] colors = [.. stops.Select(stop => Parse(Resolve((string?)stop.Attribute("stop-color") ?? "#000"), Number((string?)stop.Attribute("stop-opacity") ?? "1")))];
-            float[] offsets = [.. stops.Select(stop => Number((string?)stop.Attribute("offset") ?? "0"))];
+            SKColor[] colors = [.. stops.Select(stop => Parse(Resolve((string?)stop.Attribute("stop-color") ?? "#000"), Read(stop, "stop-opacity", 1)))];
+            float[] offsets = [.. stops.Select(stop => Read(stop, "offset", 0))];
 
             // By default a gradient is told in parts of the shape's size.
             var box = shape.TightBounds;
             var place = (string?)gradient.Attribute("gradientUnits") == "userSpaceOnUse" ? SKMatrix.Identity
                 : new SKMatrix(box.Width, 0, box.Left, 0, box.Height, box.Top, 0, 0, 1);
             return gradient.Name.LocalName == "linearGradient"
-                ? SKShader.CreateLinearGradient(new(Read("x1", 0), Read("y1", 0)), new(Read("x2", 1), Read("y2", 0)), colors, offsets, SKShaderTileMode.Clamp, place)
-                : SKShader.CreateRadialGradient(new(Read("cx", .5f), Read("cy", .5f)), Read("r", .5f), colors, offsets, SKShaderTileMode.Clamp, place);
+                ? SKShader.CreateLinearGradient(Point("x1", "y1", 0, 0), Point("x2", "y2", 1, 0), colors, offsets, SKShaderTileMode.Clamp, place)
+                : SKShader.CreateRadialGradient(Point("cx", "cy", .5f, .5f), Read(gradient, "r", .5f), colors, offsets, SKShaderTileMode.Clamp, place);
+
+            SKPoint Point(string x, string y, float otherX, float otherY) => new(Read(gradient, x, otherX), Read(gradient, y, otherY));
         }
+
+        private static float Read(XElement item, string name, float otherwise) => item.Attribute(name) is { } value ? Number(value.Value) : otherwise;
 
         private string Resolve(string text) =>
             text.StartsWith("var(") ? _variables.GetValueOrDefault(text[4..^1].Trim()) ?? throw new InvalidDataException($"{path}: {text} has no value") : text;

@@ -358,7 +358,8 @@ public sealed unsafe class TextLayout : IDisposable
 
     // Skia's C functions behind SKTextBlobBuilder, whose objects would be garbage for each new text of a running clock.
     [DllImport("libSkiaSharp")] private static extern nint sk_textblob_builder_new();
-    [DllImport("libSkiaSharp")] private static extern void sk_textblob_builder_alloc_run_pos(nint builder, nint font, int count, SKRect* bounds, RunBuffer* run);
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_textblob_builder_alloc_run_pos(nint builder, nint font, int count, SKRect* bounds, RunBuffer* run);
     [DllImport("libSkiaSharp")] private static extern nint sk_textblob_builder_make(nint builder);
     [DllImport("libSkiaSharp")] private static extern void sk_textblob_unref(nint blob);
     [DllImport("libSkiaSharp")] private static extern void sk_canvas_draw_text_blob(nint canvas, nint blob, float x, float y, nint paint);
