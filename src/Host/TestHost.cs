@@ -52,7 +52,7 @@ public sealed class TestHost : IDisposable
         Device.Language = "en";
         Animator.Listener.Value = (name, parameter, value) => host._animatorCalls.Add((name, parameter, value));
         Templates.Listener.Value = item => host._built.Add(item.Name);
-        AudioSource.Heard = (clip, source, isOneShot) => host._sounds.Add((clip, source, isOneShot));
+        AudioSource.Listener.Value = (clip, source, isOneShot) => host._sounds.Add((clip, source, isOneShot));
         return host;
     }
 

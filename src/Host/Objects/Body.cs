@@ -11,12 +11,12 @@ public sealed class Body : Component
     // Radians a second: under a constant torque it would turn ever faster.
     private const float FastestSpin = 7;
 
-    private sealed class World
+    private sealed class State
     {
         public Vector3 Gravity = new(0, -9.81f, 0);
     }
 
-    private static readonly Global<World> Current = new(() => new());
+    private static readonly Global<State> Current = new(() => new());
 
     private Vector3 _spin;
 

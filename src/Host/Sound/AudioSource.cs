@@ -6,18 +6,20 @@ namespace Climbrace.Host;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    private enum State { Stopped, Playing, Paused }
+    private enum Phase { Stopped, Playing, Paused }
 
-    private sealed class Listener
+    private sealed class State
     {
         public float Volume = 1;
-        public Action<string, string, bool>? Heard;
     }
 
-    private static readonly Global<Listener> Ears = new(() => new());
+    private static readonly Global<State> Current = new(() => new());
+
+    /// <summary>Hears of each sound that starts: clip, object, one-shot or not.</summary>
+    internal static readonly Global<Action<string, string, bool>?> Listener = new();
 
     private AudioClip? _clip;
-    private State _state;
+    private Phase _phase;
     private float _volume = 1, _pitch = 1;
     private bool _isLooping, _isMuted;
     private double _position, _since; // seconds in the clip, at this real time
@@ -25,16 +27,13 @@ public sealed class AudioSource : Component
     /// <summary>Scales everything that is heard.</summary>
     public static float ListenerVolume
     {
-        get => Ears.Value.Volume;
+        get => Current.Value.Volume;
         set
         {
-            Ears.Value.Volume = value;
+            Current.Value.Volume = value;
             Mixer.Main?.Volume = value;
         }
     }
-
-    /// <summary>Hears each sound that starts: clip, object, one-shot or not.</summary>
-    internal static Action<string, string, bool>? Heard { set => Ears.Value.Heard = value; }
 
     /// <summary>Whether the clip begins when the object is shown.</summary>
     public bool PlaysOnEnable { get; set; }
@@ -62,7 +61,7 @@ public sealed class AudioSource : Component
     public bool Mute { get => _isMuted; set { _isMuted = value; Steer(); } }
 
     /// <summary>Whether the clip plays; short sounds over it do not count.</summary>
-    public bool IsPlaying => _state == State.Playing && (_isLooping || Position < _clip!.Length);
+    public bool IsPlaying => _phase == Phase.Playing && (_isLooping || Position < _clip!.Length);
 
     /// <summary>Seconds in the clip.</summary>
     public float Time
@@ -77,39 +76,39 @@ public sealed class AudioSource : Component
         }
     }
 
-    private double Position => _state == State.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
+    private double Position => _phase == Phase.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
 
     /// <summary>The clip from its beginning.</summary>
     public void Play()
     {
         if (_clip is null || !IsOn)
             return;
-        _state = State.Playing;
+        _phase = Phase.Playing;
         Time = 0;
-        Ears.Value.Heard?.Invoke(_clip.Name, Object.Name, false);
+        Listener.Value?.Invoke(_clip.Name, Object.Name, false);
     }
 
     public void Stop()
     {
-        _state = State.Stopped;
+        _phase = Phase.Stopped;
         Time = 0;
     }
 
     public void Pause()
     {
         Settle();
-        if (_state != State.Playing)
+        if (_phase != Phase.Playing)
             return;
-        _state = State.Paused;
+        _phase = Phase.Paused;
         Silence(oneShotsToo: false);
     }
 
     /// <summary>Goes on where <see cref="Pause"/> stopped.</summary>
     public void Resume()
     {
-        if (_state != State.Paused)
+        if (_phase != Phase.Paused)
             return;
-        _state = State.Playing;
+        _phase = Phase.Playing;
         Time = (float)_position;
     }
 
@@ -119,7 +118,7 @@ public sealed class AudioSource : Component
         if (!IsOn)
             return;
         Start(clip, 0, volume, isOneShot: true);
-        Ears.Value.Heard?.Invoke(clip.Name, Object.Name, true);
+        Listener.Value?.Invoke(clip.Name, Object.Name, true);
     }
 
     protected override void OnEnable()
@@ -137,12 +136,12 @@ public sealed class AudioSource : Component
     /// <summary>Before what its speed or its end depends on changes: what was played until now was played the old way.</summary>
     private void Settle()
     {
-        if (_state != State.Playing)
+        if (_phase != Phase.Playing)
             return;
         bool isOver = !IsPlaying;
         (_position, _since) = (Time, HostTime.RealSinceStart);
         if (isOver)
-            _state = State.Stopped;
+            _phase = Phase.Stopped;
     }
 
     private void Start(AudioClip clip, double seconds, float volume, bool isOneShot)
