@@ -25,6 +25,10 @@ public sealed partial class Stage
     /// <summary>The lobby server's result is here: nobody has to ask for it again.</summary>
     public bool aIsReceiveGameOver { get; internal set; }
 
+    /// <summary>Who is out watches the one who still climbs.</summary>
+    public bool aIsRivalToWatch =>
+        aVuzaProtocol.aGameState != StageProtocol.GameState.Finish && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
+
     private Vector3 mFlameTouchGameOverLocalOffset;
     private bool mIsShowingGameOver;
 
@@ -69,10 +73,6 @@ public sealed partial class Stage
             SetViewPlayer(aRivalPlayer);
         yield return new Wait(.15);
     }
-
-    /// <summary>Who is out watches the one who still climbs.</summary>
-    public bool aIsRivalToWatch =>
-        aVuzaProtocol.aGameState != StageProtocol.GameState.Finish && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
 
     /// <summary>The match is over: whoever still played has run out of time, or has given up.</summary>
     public void ResultAnimPlay()

@@ -81,11 +81,16 @@ public sealed partial class Stage : Component
     public AudioClip[] aItemCaptureAudioClips { get; private set; } = [];
 
     public DateTime aServerStartTime { get; private set; }
+    /// <summary>Milliseconds since the start reached this client, whatever time the server believes it is.</summary>
+    public int aServerPlayTime => (int)((HostTime.UtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
+
     public int aSnapInRange { get; private set; }
     public float aSnapDuration { get; private set; }
 
     /// <summary>All views are there. The protocol does not say that the player is ready before.</summary>
     public bool aPrePrefabsLoaded { get; private set; }
+
+    public bool aIsPopUp => vUi.aIsPopUp;
 
     private readonly Dictionary<string, AudioClip> mSoundDictionary = [];
     private readonly List<StagePlayer> mRanking = [];
@@ -309,9 +314,6 @@ public sealed partial class Stage : Component
         }
     }
 
-    /// <summary>Milliseconds since the start reached this client, whatever time the server believes it is.</summary>
-    public int aServerPlayTime => (int)((HostTime.UtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
-
     /// <summary>Called once a frame, after the rooms: game time runs as slowly as the slowest pass wants it, and the music with it.</summary>
     public void UpdatePlayTimeScale()
     {
@@ -385,8 +387,6 @@ public sealed partial class Stage : Component
         }
         aPlayerHeightAverage = (int)(sum / count);
     }
-
-    public bool aIsPopUp => vUi.aIsPopUp;
 
     public void ShowHeightSliders(bool pIsShow)
     {

@@ -19,6 +19,9 @@ public sealed class CSVRow
     public OnParsingLogPrefixDelegate? aOnParsingLogPrefixDelegate { get; set; }
     public string aRowInfo { get; private set; } = "";
 
+    /// <summary>All cells as they are, by column.</summary>
+    public IReadOnlyDictionary<string, string?> aValueDictionary => mColumns.ToDictionary(column => column.Key, column => mGrid[column.Value, mRow]);
+
     private readonly Dictionary<string, int> mColumns;
     private readonly string?[,] mGrid;
     private readonly int mRow;
@@ -36,9 +39,6 @@ public sealed class CSVRow
         aOnParsingLogPrefixDelegate = pOnParsingLogPrefix;
         aRowInfo = pRowInfo;
     }
-
-    /// <summary>All cells as they are, by column.</summary>
-    public IReadOnlyDictionary<string, string?> aValueDictionary => mColumns.ToDictionary(column => column.Key, column => mGrid[column.Value, mRow]);
 
     /// <summary>The cell as it is; none when the sheet lacks the column or the line ended before it.</summary>
     public string? GetCell(string pColumn) => mColumns.TryGetValue(pColumn, out int column) ? mGrid[column, mRow] : null;

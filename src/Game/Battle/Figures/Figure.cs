@@ -35,17 +35,6 @@ public sealed class Figure : Renderer
     private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
     private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
 
-    private readonly Transform[] mJoints = new Transform[cJoints.Length];
-    private readonly Matrix4x4[] mPlaces = new Matrix4x4[cJoints.Length];
-    private readonly float[] mLengths = new float[cJoints.Length];
-    private Sprite?[][] mParts = [];
-    private Transform mWhole = null!, mSpin = null!;
-    private bool mIsMirrored;
-
-    private Figure()
-    {
-    }
-
     /// <summary>What its clips set besides its joints; see <see cref="Mark"/>.</summary>
     internal bool[] aMarks { get; } = new bool[cFaces.Length + 1];
 
@@ -61,6 +50,17 @@ public sealed class Figure : Renderer
             mParts = Array.ConvertAll(cViews, view => _LoadView(value, view.Name));
         }
     } = "";
+
+    private readonly Transform[] mJoints = new Transform[cJoints.Length];
+    private readonly Matrix4x4[] mPlaces = new Matrix4x4[cJoints.Length];
+    private readonly float[] mLengths = new float[cJoints.Length];
+    private Sprite?[][] mParts = [];
+    private Transform mWhole = null!, mSpin = null!;
+    private bool mIsMirrored;
+
+    private Figure()
+    {
+    }
 
     /// <summary>The object tree that clips move. Joints lie as seen from the front, in the units of the drawings.</summary>
     public static Figure Build(string pSkin)

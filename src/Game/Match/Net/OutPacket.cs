@@ -9,6 +9,9 @@ public sealed class OutPacket
     /// <summary>For the caller's own use.</summary>
     public bool IsLoopBack;
 
+    /// <summary>Bytes written so far, the id included.</summary>
+    public uint Offset => m_uOffset;
+
     private uint m_uOffset;
     private byte[] m_abOutBuff;
 
@@ -20,9 +23,6 @@ public sealed class OutPacket
         m_abOutBuff = new byte[Preparer.INITIAL_BUFFSIZE];
         Encode2((ushort)pID);
     }
-
-    /// <summary>Bytes written so far, the id included.</summary>
-    public uint Offset => m_uOffset;
 
     /// <summary>Starts another packet in the same array.</summary>
     public void Init(ECLIENTINTER pID)

@@ -18,6 +18,8 @@ public sealed class SyncRandom : IVuzaBackup
     private readonly uint[] mStates = new uint[cStateCount];
     private int mStateIdx;
 
+    private Span<int> aSignedStates => MemoryMarshal.Cast<uint, int>(mStates.AsSpan());
+
     public void RandomizeStatic(int pSeed)
     {
         for (int i = 0; i < cStateCount; i++)
@@ -116,6 +118,4 @@ public sealed class SyncRandom : IVuzaBackup
         aSeedStates.CopyTo(aSignedStates);
         mStateIdx = aSeedStateIdx;
     }
-
-    private Span<int> aSignedStates => MemoryMarshal.Cast<uint, int>(mStates.AsSpan());
 }
