@@ -1,5 +1,5 @@
 using Climbrace.Game;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Figures;
 using Climbrace.Host;
 using SkiaSharp;

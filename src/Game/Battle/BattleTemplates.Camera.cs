@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle;

@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Presentation;
 using Climbrace.Game.Services;
 using Climbrace.Host;

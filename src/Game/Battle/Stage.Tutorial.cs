@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 using Climbrace.Game.Social;

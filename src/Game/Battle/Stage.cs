@@ -1,4 +1,7 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;

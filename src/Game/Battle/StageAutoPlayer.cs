@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;

@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;

@@ -1,4 +1,6 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Net;

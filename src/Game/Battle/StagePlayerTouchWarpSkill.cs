@@ -1,3 +1,5 @@
+using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Net;

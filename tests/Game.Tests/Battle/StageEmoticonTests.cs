@@ -1,5 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Data;
 
 namespace Climbrace.Game.Tests.Battle;

@@ -1,5 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 

@@ -1,4 +1,4 @@
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Course;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Tests.Data;
 using Climbrace.Host;
 

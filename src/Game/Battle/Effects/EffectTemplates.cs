@@ -1,5 +1,5 @@
 using Climbrace.Host;
-using static Climbrace.Game.Battle.StageFx.PlayerLinkType;
+using static Climbrace.Game.Battle.Effects.StageFx.PlayerLinkType;
 
 namespace Climbrace.Game.Battle.Effects;
 

@@ -1,0 +1,48 @@
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>What moves all conveyors at once: two belts and the turn of their rollers.</summary>
+public sealed partial class StageMap
+{
+    private static readonly string[] cBeltTextures = ["_MainTex", "_MaskTex", "_BumpMap"];
+
+    public Material vLeftConveyerShareMaterial = null!, vRightConveyerShareMaterial = null!;
+
+    /// <summary>In parts of the texture's size a second.</summary>
+    public Vector2 vLeftConveyerMaterialScrollVector = new(-2, 0), vRightConveyerMaterialScrollVector = new(2, 0);
+
+    /// <summary>Degrees: how rollers lie, and their spin a second.</summary>
+    public Vector3 vConveyerRollerRotationOffset = new(90, 0, 0);
+    public float vConveyerRollerRotationSpeed = -400;
+
+    public Material aLeftConveyerMaterial { get; private set; } = null!;
+    public Material aRightConveyerMaterial { get; private set; } = null!;
+    public Quaternion aLeftConveyerRollerRotation { get; private set; } = Quaternion.Identity;
+    public Quaternion aRightConveyerRollerRotation { get; private set; } = Quaternion.Identity;
+
+    private Quaternion mConveyerRollerRotationOffset;
+    private float mRollerRotationAngle;
+
+    private void _SetUpBelts()
+    {
+        aLeftConveyerMaterial = vLeftConveyerShareMaterial.Copy();
+        aRightConveyerMaterial = vRightConveyerShareMaterial.Copy();
+        mConveyerRollerRotationOffset = Quaternion.FromEuler(vConveyerRollerRotationOffset);
+    }
+
+    protected override void OnUpdate()
+    {
+        _Scroll(aLeftConveyerMaterial, vLeftConveyerMaterialScrollVector);
+        _Scroll(aRightConveyerMaterial, vRightConveyerMaterialScrollVector);
+        mRollerRotationAngle += vConveyerRollerRotationSpeed * HostTime.Delta;
+        aLeftConveyerRollerRotation = mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, mRollerRotationAngle, 0));
+        aRightConveyerRollerRotation = mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, -mRollerRotationAngle, 0));
+    }
+
+    private static void _Scroll(Material pBelt, Vector2 pScrollVector)
+    {
+        foreach (string texture in cBeltTextures)
+            pBelt.SetOffset(texture, pBelt.GetOffset(texture) + pScrollVector * HostTime.Delta);
+    }
+}

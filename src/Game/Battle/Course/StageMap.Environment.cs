@@ -1,0 +1,113 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>Sky, light and weather. A course may pass through several environments on its way up.</summary>
+public sealed partial class StageMap
+{
+    private const float cEnvironmentChangeTime = 4;
+
+    /// <summary>Colours over sky and scenery.</summary>
+    public SpriteRenderer vScreenFxRenderer = null!;
+    public Renderer vScreenFx2Renderer = null!;
+
+    /// <summary>Its material blends two skies.</summary>
+    public Renderer vSkyRenderer = null!;
+
+    /// <summary>By <see cref="VuzaMapEnvironmentEvent"/>; one at most is shown.</summary>
+    public SceneObject[] vWeatherObjects = [];
+
+    /// <summary>The light on the scenery.</summary>
+    public Color aSceneryColor { get; private set; } = Color.White;
+
+    private readonly List<Sprite?> mSkies = [];
+    private VuzaMapEnvironmentSpec? mEnvironmentSpec;
+
+    /// <summary>
+    /// The look of a new course, until the first scroll tells the height. The rival's course, or the same one after a rewind,
+    /// looks as before until then: else light and weather would flicker.
+    /// </summary>
+    private void _LoadEnvironment()
+    {
+        var specs = aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs;
+        if (specs.Contains(mEnvironmentSpec))
+            return;
+
+        // All skies now: one that is first drawn during the race would stop it for a moment.
+        mSkies.Clear();
+        foreach (var spec in specs)
+            mSkies.Add(AssetManager.get.Load<Sprite>(spec.aSkyAssetKey));
+        _SetEnvironment(aVuzaMap.aNextEnvironmentSpec);
+    }
+
+    /// <summary>Follows the height that is shown. What has changed on the way up stays when the climber falls.</summary>
+    private void _UpdateEnvironment(float pWorldScrollViewY)
+    {
+        var spec = _FindEnvironment(pWorldScrollViewY * CoordXY.cToCoord);
+        if (aIsScrolled && spec.aIdx > mEnvironmentSpec!.aIdx)
+            Run(_ChangeEnvironment(mEnvironmentSpec, spec));
+        else if (!aIsScrolled && spec != mEnvironmentSpec)
+            _SetEnvironment(spec);
+    }
+
+    private VuzaMapEnvironmentSpec _FindEnvironment(float pHeightY)
+    {
+        var specs = aVuzaMap!.aMapSpec.aEnvironmentSpecTable.aSpecs;
+        int idx = specs.Length - 1;
+        while (idx > 0 && specs[idx].aHeight >= pHeightY)
+            idx--;
+        return specs[idx];
+    }
+
+    private void _SetEnvironment(VuzaMapEnvironmentSpec pSpec)
+    {
+        mEnvironmentSpec = pSpec;
+        _Blend(pSpec, pSpec, 0);
+        _SetWeather(pSpec);
+    }
+
+    private IEnumerator _ChangeEnvironment(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pSpec)
+    {
+        mEnvironmentSpec = pSpec;
+        _SetWeather(pSpec);
+        // Another course, or the next environment, may come before the change is over.
+        for (float time = 0; time < cEnvironmentChangeTime && mEnvironmentSpec == pSpec; time += HostTime.Delta)
+        {
+            _Blend(pFrom, pSpec, time / cEnvironmentChangeTime);
+            yield return null;
+        }
+        if (mEnvironmentSpec == pSpec)
+            _Blend(pSpec, pSpec, 0);
+    }
+
+    private void _Blend(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pTo, float pFactor)
+    {
+        vSkyRenderer.Own.SetTexture("_sky0", mSkies[pFrom.aIdx]);
+        vSkyRenderer.Own.SetTexture("_sky1", mSkies[pTo.aIdx]);
+        vSkyRenderer.Own.SetFloat("_blendPow1", pFactor);
+        vScreenFxRenderer.Color = Color.Lerp(_ToColor(pFrom.aScreenFXColors), _ToColor(pTo.aScreenFXColors), pFactor);
+        vScreenFx2Renderer.Own.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
+        RenderSettings.Ambient = Color.Lerp(_ToAmbient(pFrom), _ToAmbient(pTo), pFactor);
+        aSceneryColor = Color.Lerp(_ToColor(pFrom.aSceneryColors), _ToColor(pTo.aSceneryColors), pFactor);
+        foreach (var blocks in aBlockLists)
+            foreach (var block in blocks)
+                block?.SetColor(aSceneryColor);
+    }
+
+    private static Color _ToColor(int[] pColors) =>
+        new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors is [_, _, _, var alpha] ? alpha / 255f : 1);
+
+    private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
+
+    /// <summary>Only decoration, so it may differ between clients.</summary>
+    private void _SetWeather(VuzaMapEnvironmentSpec pSpec)
+    {
+        var ratios = new Ratios(pSpec.aEventRatios);
+        int weather = ratios.aSum > 0 ? ratios.Find(HostRandom.Range(0, ratios.aSum)) : -1;
+        for (int i = 0; i < vWeatherObjects.Length; i++)
+            vWeatherObjects[i].Active = i == weather;
+    }
+}

@@ -1,0 +1,59 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>A piece of scenery on the screen. Between its uses it waits in the pool.</summary>
+public sealed class StageMapBlock : Component
+{
+    /// <summary>They take the light of the scenery.</summary>
+    public Renderer[] vRenderers = [];
+
+    /// <summary>Parts that show only when the followed climber runs.</summary>
+    public SceneObject[] vEnableOnJumpObjects = [];
+
+    public StageMap? aMap { get; private set; }
+    public VuzaMapBlock? aVuzaMapBlock { get; private set; }
+    public AssetKey? aAssetKey { get; private set; }
+
+    public void OnCreateBlock(StageMap pMap, VuzaMapBlock pVuzaMapBlock)
+    {
+        aMap = pMap;
+        aVuzaMapBlock = pVuzaMapBlock;
+        aAssetKey = pVuzaMapBlock.aBlockSpec?.aPrefabAssetKey;
+        Transform.LocalPosition = new(pMap.vBlockX, pVuzaMapBlock.aHeightY * CoordXY.cToWorld, pMap.vBlockZ);
+        SetColor(pMap.aSceneryColor);
+        if (vEnableOnJumpObjects.Length > 0 && !_IsRunning(pMap))
+            Run(_ShowOnJump(pMap));
+    }
+
+    public void SetColor(Color pColor)
+    {
+        foreach (var renderer in vRenderers)
+            renderer.Color = pColor;
+    }
+
+    private static bool _IsRunning(StageMap pMap) => pMap.vStage.aViewPlayer is { aVuzaPlayer.aIsPlaying: true };
+
+    private IEnumerator _ShowOnJump(StageMap pMap)
+    {
+        _Show(false);
+        while (!_IsRunning(pMap))
+            yield return null;
+        _Show(true);
+    }
+
+    private void _Show(bool pIsShow)
+    {
+        foreach (var item in vEnableOnJumpObjects)
+            item.Active = pIsShow;
+    }
+
+    public void OnDestroyBlock()
+    {
+        aMap = null;
+        aVuzaMapBlock = null;
+    }
+}

@@ -1,0 +1,70 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>The flame that rises below the climbers.</summary>
+public sealed class StageMapBottomFlame : Component
+{
+    // The flame of the race rises in little leaps, ten a second. Seen, it burns its way up; only what is farther is a leap.
+    private const float cRiseTime = .08f, cShortestLeap = .2f;
+
+    public StageMap vMap = null!;
+
+    /// <summary>Takes a hiding flame out of sight, whatever its height.</summary>
+    public float vHideCoordYOffset = -10;
+
+    public VuzaMapBottomFlame? aVuzaMapBottomFlame { get; private set; }
+
+    private Vector3 mUpdatePosition;
+    private float mStateCoordYOffset;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vMap]);
+        mUpdatePosition = Transform.Position;
+    }
+
+    /// <summary>Follows the flame of a room. Called when its course is loaded.</summary>
+    public void Init(VuzaMapBottomFlame pVuzaMapBottomFlame)
+    {
+        aVuzaMapBottomFlame?.aOnChangeScrollStateDelegate -= _OnChangeScrollState;
+        aVuzaMapBottomFlame = pVuzaMapBottomFlame;
+        _UpdatePosition(0);
+        _ShowState();
+        pVuzaMapBottomFlame.aOnChangeScrollStateDelegate += _OnChangeScrollState;
+    }
+
+    private void _OnChangeScrollState(VuzaMapBottomFlame.ScrollState pScrollState)
+    {
+        _ShowState();
+        mStateCoordYOffset = pScrollState switch
+        {
+            VuzaMapBottomFlame.ScrollState.None => mStateCoordYOffset,
+            VuzaMapBottomFlame.ScrollState.Hide => vHideCoordYOffset,
+            _ => 0,
+        };
+    }
+
+    private void _ShowState()
+    {
+        bool isShown = aVuzaMapBottomFlame!.aScrollState != VuzaMapBottomFlame.ScrollState.None;
+        if (Object.Active != isShown)
+            Object.Active = isShown;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (aVuzaMapBottomFlame is not null)
+            _UpdatePosition(mStateCoordYOffset);
+    }
+
+    private void _UpdatePosition(float pOffset)
+    {
+        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, way = y - Transform.Position.Y;
+        if (Math.Abs(way) < cShortestLeap)
+            y -= way * MathF.Exp(-HostTime.Delta / cRiseTime);
+        Transform.Position = mUpdatePosition with { Y = y };
+    }
+}

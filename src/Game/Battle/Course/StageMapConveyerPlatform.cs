@@ -1,0 +1,33 @@
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>A conveyor. All that run the same way share one belt and one turn of the rollers, so they move in step.</summary>
+public sealed class StageMapConveyerPlatform : StageMapPlatform
+{
+    /// <summary>They take the map's belt.</summary>
+    public Renderer[] vRailRenderers = [];
+    public Transform[] vRollerTransforms = [];
+
+    // A conveyor that stands still looks like one to the left.
+    private bool aIsToTheRight => aVuzaMapPlatform!.aConveyerSpeed >= 1;
+
+    public override void OnCreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform)
+    {
+        base.OnCreatePlatform(pMap, pVuzaMapPlatform);
+        var belt = aIsToTheRight ? pMap.aRightConveyerMaterial : pMap.aLeftConveyerMaterial;
+        foreach (var rail in vRailRenderers)
+            if (rail.Shared != belt)
+                rail.Shared = belt;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (aMap is null)
+            return;
+        var rotation = aIsToTheRight ? aMap.aRightConveyerRollerRotation : aMap.aLeftConveyerRollerRotation;
+        foreach (var roller in vRollerTransforms)
+            roller.Rotation = rotation;
+    }
+}

@@ -1,0 +1,56 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>An item on the screen. Between its uses it waits in the pool.</summary>
+public sealed class StageMapItem : Component
+{
+    /// <summary>Only on items that raise the combo: its tiles are 1, 2, 3 and so on.</summary>
+    public Particles? vDigitParticleSystem;
+
+    /// <summary>The view of the platform that carries it.</summary>
+    public StageMapPlatform? vBottomPlatform;
+
+    /// <summary>None while the view waits in the pool.</summary>
+    public StageMap? aMap { get; private set; }
+
+    /// <summary>The item's place in the course's list, which is empty once the item is taken.</summary>
+    public int aVuzaMapItemIdx { get; private set; }
+    public VuzaMapItemType aVuzaMapItemType { get; private set; }
+
+    public void OnCreateItem(StageMap pMap, VuzaMapItem pVuzaMapItem)
+    {
+        aMap = pMap;
+        aVuzaMapItemIdx = pVuzaMapItem.aIdx;
+        aVuzaMapItemType = pVuzaMapItem.aType;
+        Transform.Position = CoordXY.ToWorld(new(pVuzaMapItem.aCoordX, pVuzaMapItem.aCoordY)) with { Z = pMap.vItemZ };
+        if (aVuzaMapItemType == VuzaMapItemType.ComboUp)
+            _ShowDigit(pVuzaMapItem.aComboUpCount);
+        if (pVuzaMapItem.aBottomPlatform is { aIsMoving: true })
+            Run(_Follow());
+    }
+
+    private void _ShowDigit(int pCount)
+    {
+        if (vDigitParticleSystem is not { } digits)
+        {
+            Logger.LogError($"vDigitParticleSystem is empty - {Object.Name}");
+            return;
+        }
+        digits.StartFrame = (pCount - 1f) / (digits.TilesX * digits.TilesY);
+    }
+
+    private IEnumerator _Follow()
+    {
+        var glide = new StepGlide();
+        while (aMap?.aVuzaMap is { } map && aVuzaMapItemIdx < map.aItemList.Count && map.aItemList[aVuzaMapItemIdx] is { } item)
+        {
+            Transform.Position = glide.Follow(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
+            yield return null;
+        }
+    }
+
+    public void OnDestroyItem() => aMap = null;
+}

@@ -1,0 +1,39 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>Keeps the views of items that left the screen or were taken.</summary>
+public sealed class StageMapItemPool : Component
+{
+    private const int cPreCreateCount = 6;
+
+    private readonly StageViewPool<StageMapItem> mPool = new();
+
+    private static AssetKey? _GetKey(VuzaMapItemType pType) => GameConfig.get.aItemPrefabAssetKeys[(int)pType];
+
+    /// <summary>None when the template of its kind is missing.</summary>
+    public StageMapItem? CreateItem(StageMap pMap, VuzaMapItem pVuzaMapItem, Transform pParent)
+    {
+        var view = mPool.Take(_GetKey(pVuzaMapItem.aType), pParent);
+        view?.OnCreateItem(pMap, pVuzaMapItem);
+        return view;
+    }
+
+    public void DestroyItem(StageMapItem pStageMapItem) => DestroyItem(pStageMapItem, _GetKey(pStageMapItem.aVuzaMapItemType)!.aAssetPath);
+
+    public void DestroyItem(StageMapItem pStageMapItem, string pAssetPath)
+    {
+        pStageMapItem.OnDestroyItem();
+        mPool.Return(pStageMapItem, pAssetPath);
+    }
+
+    /// <summary>Makes a few views of each kind ahead.</summary>
+    public void PreCreateItem(Transform pParent)
+    {
+        foreach (var key in GameConfig.get.aItemPrefabAssetKeys)
+            mPool.PreCreate(key, cPreCreateCount, pParent);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>
+/// Decides which objects of a list, sorted by height, have a view while the camera scrolls. It goes on from where its window
+/// was before, so a small move touches only what enters or leaves.
+/// </summary>
+public sealed class StageMapLoadingCursor(
+    StageMapLoadingCursor.OnGetScrollObjectHeightDelegate pOnGetScrollObjectMinHeight,
+    StageMapLoadingCursor.OnGetScrollObjectHeightDelegate pOnGetScrollObjectMaxHeight,
+    StageMapLoadingCursor.OnCheckScrollObjectListDelegate pOnCheckScrollObjectList,
+    StageMapLoadingCursor.OnCreateScrollObjectDelegate pOnCreateScrollObject,
+    StageMapLoadingCursor.OnDestroyScrollObjectDelegate pOnDestroyScrollObject)
+{
+    public delegate int OnGetScrollObjectHeightDelegate(int pLayerIdx, int pObjectIdx);
+    public delegate bool OnCheckScrollObjectListDelegate(int pLayerIdx, int pObjectIdx);
+    public delegate void OnCreateScrollObjectDelegate(int pLayerIdx, int pObjectIdx);
+    public delegate void OnDestroyScrollObjectDelegate(int pLayerIdx, int pObjectIdx);
+
+    private int mLayerIdx;
+
+    // The highest object that lies wholly below the window, and the highest that begins at its top or below.
+    private int mIdxMin = -1, mIdxMax = -1;
+
+    private int mHeightMin = int.MinValue, mHeightMax = int.MinValue;
+
+    /// <summary>Begins anew with a list none of whose objects has a view.</summary>
+    public void Init(int pLayerIdx)
+    {
+        mLayerIdx = pLayerIdx;
+        mIdxMin = mIdxMax = -1;
+        mHeightMin = mHeightMax = int.MinValue;
+    }
+
+    /// <summary>Shows what lies between two heights; the list may have grown since.</summary>
+    public void UpdateScroll(int pScrollHeightMin, int pScrollHeightMax, int pMaxObjectIdx)
+    {
+        if (mHeightMin < pScrollHeightMin)
+            _RaiseBottom(pScrollHeightMin, pMaxObjectIdx);
+        else if (pScrollHeightMin < mHeightMin)
+            _LowerBottom(pScrollHeightMin, pScrollHeightMax);
+        mHeightMin = pScrollHeightMin;
+
+        if (pScrollHeightMax < mHeightMax)
+            _LowerTop(pScrollHeightMax, pMaxObjectIdx);
+        // Also without a move: the list grows into a window that waits above it.
+        _RaiseTop(pScrollHeightMin, pScrollHeightMax, pMaxObjectIdx);
+        mHeightMax = pScrollHeightMax;
+    }
+
+    private void _RaiseBottom(int pScrollHeightMin, int pMaxObjectIdx)
+    {
+        while (mIdxMin < pMaxObjectIdx && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMin + 1) < pScrollHeightMin)
+        {
+            mIdxMin++;
+            if (pOnCheckScrollObjectList(mLayerIdx, mIdxMin))
+                pOnDestroyScrollObject(mLayerIdx, mIdxMin);
+        }
+    }
+
+    private void _LowerBottom(int pScrollHeightMin, int pScrollHeightMax)
+    {
+        for (; mIdxMin >= 0 && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMin) >= pScrollHeightMin; mIdxMin--)
+            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMin) && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMin) <= pScrollHeightMax)
+                pOnCreateScrollObject(mLayerIdx, mIdxMin);
+    }
+
+    private void _LowerTop(int pScrollHeightMax, int pMaxObjectIdx)
+    {
+        for (; mIdxMax >= 0 && mIdxMax <= pMaxObjectIdx && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMax) > pScrollHeightMax; mIdxMax--)
+            if (pOnCheckScrollObjectList(mLayerIdx, mIdxMax))
+                pOnDestroyScrollObject(mLayerIdx, mIdxMax);
+    }
+
+    private void _RaiseTop(int pScrollHeightMin, int pScrollHeightMax, int pMaxObjectIdx)
+    {
+        while (mIdxMax < pMaxObjectIdx && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMax + 1) <= pScrollHeightMax)
+        {
+            mIdxMax++;
+            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMax) && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMax) >= pScrollHeightMin)
+                pOnCreateScrollObject(mLayerIdx, mIdxMax);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Course;
+
+/// <summary>Keeps the views of platforms that left the screen, for the next ones.</summary>
+public sealed class StageMapPlatformPool : Component
+{
+    private const int cPreCreateCount = 15;
+
+    private readonly StageViewPool<StageMapPlatform> mPool = new();
+
+    /// <summary>None when the platform's template is missing.</summary>
+    public StageMapPlatform? CreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform, Transform pParent)
+    {
+        var view = mPool.Take(pVuzaMapPlatform.aAssetKey, pParent);
+        view?.OnCreatePlatform(pMap, pVuzaMapPlatform);
+        return view;
+    }
+
+    public void DestroyPlatform(StageMapPlatform pStageMapPlatform) => DestroyPlatform(pStageMapPlatform, pStageMapPlatform.aAssetKey!.aAssetPath);
+
+    public void DestroyPlatform(StageMapPlatform pStageMapPlatform, string pAssetPath)
+    {
+        pStageMapPlatform.OnDestroyPlatform();
+        mPool.Return(pStageMapPlatform, pAssetPath);
+    }
+
+    /// <summary>
+    /// Makes views ahead, those of one template a frame. The ground is needed once and moving conveyors to the right are rare:
+    /// they are made when they are needed.
+    /// </summary>
+    public IEnumerator PreCreatePlatform(VuzaMap pVuzaMap, Transform pParent)
+    {
+        var (min, max) = (GameConfig.get.aPlatformTileCountMin, GameConfig.get.aPlatformTileCountMax);
+        AssetKey?[,,] staticKeys = pVuzaMap.aMapSpec.aPlatformSpecTable.aSpecs[0].aStaticPlatformAssetKeys;
+        for (int variant = 0; variant < staticKeys.GetLength(0); variant++)
+            for (var type = VuzaMapPlatformType.Normal; type < VuzaMapPlatformType.Ground; type++)
+                for (int tileCount = min; tileCount <= max; tileCount++)
+                {
+                    mPool.PreCreate(staticKeys[variant, (int)type, tileCount], cPreCreateCount, pParent);
+                    yield return null;
+                }
+
+        AssetKey?[,] movingKeys = pVuzaMap.aMapSpec.aMovingPlatformSpecTable.aSpecs[0].aMovingPlatformAssetKeys;
+        for (var type = VuzaMapPlatformType.Normal; type < VuzaMapPlatformType.ConveyerRight; type++)
+            for (int tileCount = min; tileCount <= max; tileCount++)
+            {
+                mPool.PreCreate(movingKeys[(int)type, tileCount], cPreCreateCount, pParent);
+                yield return null;
+            }
+    }
+}

@@ -1,0 +1,34 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Effects;
+
+public static class FxObjectUtil
+{
+    /// <summary>Makes an effect at a place of the world. Its first run begins with these callbacks.</summary>
+    public static FxObject? CreateFxObject(
+        AssetKey pFxAssetKey, Vector3 pPosition, Quaternion pRotation, SceneObject? pMessageObject,
+        FxObject.OnFxEventDelegate? pOnFxEvent, FxObject.OnFxUpdateDelegate? pOnFxUpdate, FxObject.OnFxEndDelegate? pOnFxEnd)
+    {
+        var fx = AssetManager.get.InstantiateComponentObject<FxObject>(pFxAssetKey);
+        if (fx is null)
+            return null;
+        (fx.Transform.Position, fx.Transform.Rotation) = (pPosition, pRotation);
+        fx.vMessageObject = pMessageObject;
+        (fx.aOnFxEvent, fx.aOnFxUpdate, fx.aOnFxEnd) = (pOnFxEvent, pOnFxUpdate, pOnFxEnd);
+        fx.Object.Active = true;
+        return fx;
+    }
+
+    public static FxObject? CreateFxObject(
+        AssetInfo pFxAssetInfo, Vector3 pPosition, Quaternion pRotation, SceneObject? pMessageObject,
+        FxObject.OnFxEventDelegate? pOnFxEvent, FxObject.OnFxUpdateDelegate? pOnFxUpdate, FxObject.OnFxEndDelegate? pOnFxEnd)
+    {
+        var key = AssetManager.get.CreateAssetKey(pFxAssetInfo);
+        if (AssetKey.IsValid(key))
+            return CreateFxObject(key, pPosition, pRotation, pMessageObject, pOnFxEvent, pOnFxUpdate, pOnFxEnd);
+        Logger.LogError($"invalid asset key '{key}'");
+        return null;
+    }
+}

@@ -1,0 +1,23 @@
+using Climbrace.Game.Presentation;
+
+namespace Climbrace.Game.Battle.Effects;
+
+/// <summary>An effect that does not just vanish: another one shows how it ends, unless it was hidden by then.</summary>
+public sealed class StageEndingFx : StageFx
+{
+    public AssetInfo vEndFxAssetInfo = null!;
+
+    private AssetKey? mEndFxAssetKey;
+
+    public override void OnNewFx(StageFxManager pManager, AssetKey pAssetKey)
+    {
+        base.OnNewFx(pManager, pAssetKey);
+        mEndFxAssetKey = pManager.ValidateFxAssetKey(vEndFxAssetInfo, pPreLoading: false, pIsSubFx: true);
+    }
+
+    public override void OnDestroyFx()
+    {
+        if (Object.ActiveInHierarchy && mEndFxAssetKey is not null)
+            aManager.CreateFx(mEndFxAssetKey, aTransform.Position, null)?.Object.Layer = Object.Layer;
+    }
+}

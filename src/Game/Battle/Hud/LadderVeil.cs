@@ -1,0 +1,23 @@
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Hud;
+
+/// <summary>Lets the ladder of heights be seen through while the climber that is followed is behind it.</summary>
+internal sealed class LadderVeil(Stage pStage) : Component
+{
+    // From here on, in the world, his figure reaches the portraits.
+    private const float cHidingX = 1.52f;
+
+    private const float cFaintAlpha = .4f, cFadeTime = .25f;
+
+    private readonly CanvasGroup mGroup = new();
+
+    protected override void OnCreate() => Object.Add(mGroup);
+
+    protected override void OnUpdate()
+    {
+        bool isHiding = pStage.aViewPlayer?.Transform.Position.X > cHidingX;
+        mGroup.Alpha = MathUtil.ApproachValue(mGroup.Alpha, isHiding ? cFaintAlpha : 1, HostTime.Delta / cFadeTime);
+    }
+}

@@ -1,0 +1,52 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Hud;
+
+/// <summary>Covers the play field: a touch makes the player's climber jump.</summary>
+public sealed class StageChargeArea : Component, IPressable
+{
+    public Stage vStage = null!;
+
+    private bool mFirstTouch;
+
+    // A touch while the training speaks to the player is dropped, not kept for later.
+    private bool aIsListening => vStage is { aVuzaProtocol.aIsPlayStarted: true, aTutorialPause: false, aTutorialTouch: false };
+
+    private static bool aIsCharging => GameConfig.get.aGameInputType == GameInputType.Charge;
+
+    protected override void OnCreate() => this.CheckLinks([vStage]);
+
+    public void OnPointerDown(Pointer pPointer)
+    {
+        if (!aIsListening)
+            return;
+
+        if (!mFirstTouch)
+        {
+            mFirstTouch = true;
+            vStage.aControlPlayer?.aHud.vMyPlayerArrow?.Get<Animator>()?.SetTrigger("TouchStart");
+            HideTutorialTouch();
+        }
+        if (aIsCharging)
+            StartJumpCharge();
+        else
+            Jump();
+    }
+
+    public void OnPointerUp(Pointer pPointer)
+    {
+        if (aIsListening && aIsCharging)
+            Jump();
+    }
+
+    public void Jump() => vStage.aVuzaProtocol.Input_Jump();
+
+    public void StartJumpCharge() => vStage.aVuzaProtocol.Input_Charge();
+
+    public void HideTutorialTouch() => vStage.vUi.HideTutorialTouch();
+
+    /// <summary>Whether the player has found out how to jump.</summary>
+    public bool GetFirstTouch() => mFirstTouch;
+}

@@ -1,0 +1,63 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Hud;
+
+/// <summary>Counts the taps that a skill asks for, and marks each where it fell. Shown anew, it begins with none.</summary>
+public sealed class StageTouchInput : Component, IPressable
+{
+    public SceneObject vTouchPromptObject = null!;
+
+    /// <summary>One for each tap that can be shown, in their order.</summary>
+    public Transform[] vTouchEffectRoots = [];
+
+    /// <summary>Shown when no further tap counts.</summary>
+    public SceneObject vMaxTouchObject = null!;
+
+    public AudioSource vTouchAudioSource = null!;
+
+    /// <summary>Set from the skill before the panel is shown.</summary>
+    public int vMaxInputCount = 10;
+
+    public int aTouchCount { get; set; }
+
+    private AudioClip? mTouchAudioClip;
+
+    protected override void OnCreate() => this.CheckLinks([vTouchPromptObject, vMaxTouchObject, vTouchAudioSource]);
+
+    protected override void OnEnable()
+    {
+        vTouchPromptObject.Active = true;
+        foreach (var marker in vTouchEffectRoots)
+            marker.Object.Active = false;
+        vMaxTouchObject.Active = false;
+        mTouchAudioClip = SoundManager.main?.LoadSound(GameConfig.get.aTouchSoundAssetKey);
+        aTouchCount = 0;
+    }
+
+    public void OnPointerDown(Pointer pPointer)
+    {
+        if (pPointer.TryMeet(Transform, out var point))
+            Touch(point);
+    }
+
+    /// <summary>A tap on a point of the panel.</summary>
+    public void Touch(Vector2 pPoint)
+    {
+        if (aTouchCount >= vMaxInputCount || aTouchCount >= vTouchEffectRoots.Length)
+            return;
+
+        var marker = vTouchEffectRoots[aTouchCount];
+        marker.Object.Active = true;
+        marker.LocalPosition = new(pPoint, 0);
+        if (mTouchAudioClip is not null)
+            vTouchAudioSource.PlayOneShot(mTouchAudioClip);
+
+        if (++aTouchCount < vMaxInputCount)
+            return;
+        vTouchPromptObject.Active = false;
+        vMaxTouchObject.Active = true;
+    }
+}

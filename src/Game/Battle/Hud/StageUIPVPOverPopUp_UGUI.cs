@@ -1,0 +1,43 @@
+using Climbrace.Game.Data;
+using Climbrace.Game.Foundation;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Hud;
+
+/// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
+public sealed class StageUIPVPOverPopUp_UGUI : Component
+{
+    private const double cGameOverDelay = .02, cHeightDelay = .3;
+
+    public StageUi_UGUI vUi = null!;
+
+    /// <summary>They are shown with the boards that they stand on.</summary>
+    public Text vHeight = null!, vGameOver = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vUi, vHeight, vGameOver]);
+
+    protected override void OnEnable()
+    {
+        _BoardOf(vGameOver).Active = _BoardOf(vHeight).Active = false;
+        Run(_Show());
+    }
+
+    private static SceneObject _BoardOf(Text pText) => pText.Transform.Parent!.Object;
+
+    private IEnumerator _Show()
+    {
+        yield return new Wait(cGameOverDelay);
+        _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
+        yield return new Wait(cHeightDelay);
+
+        // Until then the lobby's client still has the result of the last match.
+        while (!vUi.vStage.aIsReceiveGameOver)
+            yield return null;
+        if (MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is not { } result)
+            yield break;
+        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(result.aVerdictKey)}  {result.aOwn.aHeight}m");
+        _BoardOf(vHeight).Active = true;
+        vUi.vGameOverRecordObj.Active = false;
+    }
+}

@@ -1,0 +1,116 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Data;
+using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Presentation;
+using Climbrace.Host;
+
+namespace Climbrace.Game.Battle.Hud;
+
+/// <summary>The clock of the match: the countdown before it, the time that is left, and the last ten seconds.</summary>
+public sealed partial class StageUi_UGUI
+{
+    // The characters come in a moment after the first number, and each number stays so long.
+    private const double cStartAnimDelay = .15, cCountTime = .66;
+
+    // Of the blinking, in milliseconds of the race. The second half of each cycle is red.
+    private const int cBlinkCycle = 1000, cBlinkOn = 500;
+
+    private const int cEndCountTime = 11_999;
+
+    public SceneObject vTimeAttackModeObject = null!;
+    public Image vNormalLabTimeSprite = null!, vWarningLabTimeSprite = null!;
+    public Color vNormalLabTimeColor = Color.White, vWarningLabTimeColor = Color.Parse("#ff5555");
+    public float vWarningPromptSpeed = 1.5f;
+    public Text vLapTimeLabel = null!;
+    public StageGameEndCounter stageGameEndCounter = null!;
+
+    /// <summary>Holds the pictures 3, 2, 1 and GO.</summary>
+    public SceneObject vGameStartCount = null!;
+
+    /// <summary>Nothing of the match's time is left.</summary>
+    public bool aIsTimeUp { get; private set; }
+
+    private int mStageLimitTime;
+    private bool mIsWarningLapTimeLast, mIsWarningBgmStatus, mIsStartEndCount;
+
+    private void _InitLapTime()
+    {
+        mStageLimitTime = GameManager.main.vUserData.IsClearTutorial() ? GameConfig.get.aTimeAttackModeTimeLimit : GameConfig.get.aTutorialLimitTime;
+        _ShowTime(mStageLimitTime);
+    }
+
+    private void _ShowTime(int pMilliseconds) => vLapTimeLabel.Write($"{pMilliseconds / 1000:D3}:{pMilliseconds % 1000 / 10:D2}");
+
+    /// <summary>Called when all players are ready.</summary>
+    public void ShowGameMode()
+    {
+        vTimeAttackModeObject.Active = GameManager.main.aGameMode is GameMode.TimeAttack or GameMode.Tutorial;
+        _ShowWarning(mIsWarningLapTimeLast);
+    }
+
+    /// <summary>Called every frame of the race with the milliseconds that have passed.</summary>
+    public void UpdateLapTime(int pPlayTime)
+    {
+        int left = Math.Max(mStageLimitTime - pPlayTime, 0);
+        aIsTimeUp = left == 0;
+        _ShowTime(left);
+        if (left > GameConfig.get.aTimeAttackModeWarningTime)
+            return;
+
+        bool isRed = (int)(left * vWarningPromptSpeed) % cBlinkCycle > cBlinkOn;
+        if (isRed != mIsWarningLapTimeLast)
+            _ShowWarning(isRed);
+
+        if (!mIsWarningBgmStatus)
+        {
+            mIsWarningBgmStatus = true;
+            SoundManager.main?.PlayFx(new AssetInfo("30SEC_ALARM", "Sounds0"));
+        }
+
+        if (left <= cEndCountTime && isRed && !mIsStartEndCount)
+        {
+            mIsStartEndCount = true;
+            stageGameEndCounter.GameOverCountStart();
+        }
+    }
+
+    private void _ShowWarning(bool pIsWarning)
+    {
+        mIsWarningLapTimeLast = pIsWarning;
+        vNormalLabTimeSprite.Object.Active = !pIsWarning;
+        vWarningLabTimeSprite.Object.Active = pIsWarning;
+        vLapTimeLabel.Color = pIsWarning ? vWarningLabTimeColor : vNormalLabTimeColor;
+    }
+
+    /// <summary>Whether the music has to hurry: the time is nearly up.</summary>
+    public bool IsWarningBgmStatus() => mIsWarningBgmStatus;
+
+    /// <summary>Called when all players are ready: 3, 2, 1, GO, while the characters come in, and the music at the end.</summary>
+    public void StartReadyCount()
+    {
+        Scenes.FindOfType<LoadingFlashPanel>()?.StartFadeOutLoading();
+        Run(_Count());
+        RunLater(vStage.StartAnimPlay, cStartAnimDelay);
+    }
+
+    private IEnumerator _Count()
+    {
+        var pictures = vGameStartCount.Transform;
+        int last = pictures.ChildCount - 1;
+        vGameStartCount.Active = true;
+        for (int i = 0; i <= last; i++)
+        {
+            if (i == last)
+                vStage.StartScreenOff();
+            for (int other = 0; other <= last; other++)
+                pictures.Child(other).Object.Active = other == i;
+            if ((i == last ? vStage.vCountGoAudioClip : vStage.vCount321AudioClip) is { } sound)
+                SoundManager.main?.PlayFx(sound);
+            yield return new Wait(cCountTime);
+        }
+
+        InitStageRankingPanel();
+        vStage.vPlay.PlayBgm();
+        vGameStartCount.Active = false;
+    }
+}
