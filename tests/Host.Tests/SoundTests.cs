@@ -82,7 +82,7 @@ public sealed class SoundTests : IDisposable
 
     private static string Heard(Mixer mixer, int frames)
     {
-        var stereo = new float[frames * 2];
+        float[] stereo = new float[frames * 2];
         mixer.Fill(stereo);
         return string.Join(' ', stereo.Select(sample => MathF.Round(sample * 32768)));
     }
@@ -121,7 +121,7 @@ public sealed class SoundTests : IDisposable
         var mixer = Mixer.Main = new();
         for (int i = 0; i < 3; i++)
             _source.PlayOneShot(Clip("Loud"));
-        var stereo = new float[6];
+        float[] stereo = new float[6];
         mixer.Fill(stereo);
         Assert.All(stereo, sample => Assert.InRange(Math.Abs(sample), .9f, 1));
         Assert.True(stereo[0] < stereo[2]);

@@ -98,8 +98,8 @@ public static class CSVReader
 
     private static string?[,] _BuildGrid(string[] pLines, int pFirstLine)
     {
-        var fields = Array.ConvertAll(pLines, SplitCsvLine);
-        var grid = new string?[fields.Max(line => line.Length), Math.Max(0, pLines.Length - pFirstLine)];
+        string[][] fields = Array.ConvertAll(pLines, SplitCsvLine);
+        string?[,] grid = new string?[fields.Max(line => line.Length), Math.Max(0, pLines.Length - pFirstLine)];
         for (int row = 0; row < grid.GetLength(1); row++)
         {
             string[] line = fields[pFirstLine + row];

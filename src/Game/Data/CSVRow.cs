@@ -178,7 +178,7 @@ public sealed class CSVRow
 
     private T _TryGetNumber<T>(string pColumn, T pDefault, Parser<T> pParse)
     {
-        _TryNumber(pColumn, out T value, pDefault, pParse);
+        _TryNumber(pColumn, out var value, pDefault, pParse);
         return value;
     }
 
@@ -195,7 +195,7 @@ public sealed class CSVRow
             _LogMissing(pColumn);
             return pFallback;
         }
-        _TryParse(pColumn, pCell, out T value, pFallback, pParse);
+        _TryParse(pColumn, pCell, out var value, pFallback, pParse);
         return value;
     }
 

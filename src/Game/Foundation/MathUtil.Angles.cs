@@ -12,7 +12,7 @@ public static partial class MathUtil
 
     private static int[] _Table(Func<double, double> pFunction)
     {
-        var table = new int[360];
+        int[] table = new int[360];
         for (int degree = 0; degree < table.Length; degree++)
         {
             double milli = pFunction(degree * Math.PI / 180) * 1000;

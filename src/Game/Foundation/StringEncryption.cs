@@ -13,7 +13,7 @@ public static class StringEncryption
     {
         if (string.IsNullOrEmpty(pEncryptionKey))
             return pClearText;
-        using var cipher = _MakeCipher(pEncryptionKey, out var start);
+        using var cipher = _MakeCipher(pEncryptionKey, out byte[] start);
         return Convert.ToBase64String(cipher.EncryptCbc(Encoding.Unicode.GetBytes(pClearText), start));
     }
 
@@ -21,14 +21,14 @@ public static class StringEncryption
     {
         if (string.IsNullOrEmpty(pEncryptionKey))
             return pCipherText;
-        using var cipher = _MakeCipher(pEncryptionKey, out var start);
+        using var cipher = _MakeCipher(pEncryptionKey, out byte[] start);
         // A text that came through a web form has blanks in place of its plus signs.
         return Encoding.Unicode.GetString(cipher.DecryptCbc(Convert.FromBase64String(pCipherText.Replace(' ', '+')), start));
     }
 
     private static Aes _MakeCipher(string pEncryptionKey, out byte[] oStart)
     {
-        var derived = Rfc2898DeriveBytes.Pbkdf2(pEncryptionKey, _ReadSalt(), cIterations, HashAlgorithmName.SHA1, cKeyLength + cBlockLength);
+        byte[] derived = Rfc2898DeriveBytes.Pbkdf2(pEncryptionKey, _ReadSalt(), cIterations, HashAlgorithmName.SHA1, cKeyLength + cBlockLength);
         oStart = derived[cKeyLength..];
         var cipher = Aes.Create();
         cipher.Key = derived[..cKeyLength];

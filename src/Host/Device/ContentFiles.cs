@@ -40,7 +40,7 @@ public sealed class ContentFiles
     public bool Has(string path) => _given.ContainsKey(path) || _files.ContainsKey(path);
 
     public byte[]? Read(string path) =>
-        _given.TryGetValue(path, out var bytes) ? bytes
+        _given.TryGetValue(path, out byte[]? bytes) ? bytes
         : _files.TryGetValue(path, out string? file) ? File.ReadAllBytes(file)
         : null;
 

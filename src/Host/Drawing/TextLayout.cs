@@ -295,7 +295,7 @@ public sealed unsafe class TextLayout : IDisposable
     /// <summary>One list of glyphs for each colour.</summary>
     private void BuildParts()
     {
-        var builder = Shared.Value.Builder;
+        nint builder = Shared.Value.Builder;
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
         foreach (ref readonly var one in glyphs)
         {

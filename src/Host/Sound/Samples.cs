@@ -38,7 +38,7 @@ internal sealed class Samples(SoundFormat format)
     private void DecodeOgg(byte[] file, ref int filled)
     {
         using var reader = new VorbisReader(new MemoryStream(file));
-        var buffer = new float[4096 * Format.Channels];
+        float[] buffer = new float[4096 * Format.Channels];
         while (filled < Data.Length && reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, Data.Length - filled)) is > 0 and var count)
         {
             for (int i = 0; i < count; i++)

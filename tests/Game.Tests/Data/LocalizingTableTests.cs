@@ -5,7 +5,7 @@ namespace Climbrace.Game.Tests.Data;
 
 public class LocalizingTableTests
 {
-    private const string cPreference = "LocalizingLanguage";
+    private const string Preference = "LocalizingLanguage";
 
     [Theory]
     [InlineData("de-AT", "", "German", 0)]
@@ -20,10 +20,10 @@ public class LocalizingTableTests
         using var host = TestHost.Start();
         Device.Language = device;
         if (saved.Length > 0)
-            Preferences.SetText(cPreference, saved);
+            Preferences.SetText(Preference, saved);
 
         Assert.Equal(chosen, $"{LocalizingTable.get.aLanguage}");
-        Assert.Equal(chosen, Preferences.GetText(cPreference));
+        Assert.Equal(chosen, Preferences.GetText(Preference));
         Assert.Equal(lines, host.Lines.Count);
     }
 

@@ -49,7 +49,7 @@ public class TrainingMatchTests
         {
             match.RunUntil(() => match.IsAsked && match.Tutorial!.aNowIdx == i);
             combos.Add(match.Player.aComboCount);
-            var times = match.Protocol.aVuzaRooms.Select(room => room.aSyncTime).ToArray();
+            int[] times = match.Protocol.aVuzaRooms.Select(room => room.aSyncTime).ToArray();
             match.Host.Run(1);
             Assert.Equal(times, match.Protocol.aVuzaRooms.Select(room => room.aSyncTime));
             match.Touch();

@@ -1,6 +1,5 @@
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Battle.Course;
@@ -35,7 +34,7 @@ public sealed class StageMapPlatformPool : Component
     public IEnumerator PreCreatePlatform(VuzaMap pVuzaMap, Transform pParent)
     {
         var (min, max) = (GameConfig.get.aPlatformTileCountMin, GameConfig.get.aPlatformTileCountMax);
-        AssetKey?[,,] staticKeys = pVuzaMap.aMapSpec.aPlatformSpecTable.aSpecs[0].aStaticPlatformAssetKeys;
+        var staticKeys = pVuzaMap.aMapSpec.aPlatformSpecTable.aSpecs[0].aStaticPlatformAssetKeys;
         for (int variant = 0; variant < staticKeys.GetLength(0); variant++)
             for (var type = VuzaMapPlatformType.Normal; type < VuzaMapPlatformType.Ground; type++)
                 for (int tileCount = min; tileCount <= max; tileCount++)
@@ -44,7 +43,7 @@ public sealed class StageMapPlatformPool : Component
                     yield return null;
                 }
 
-        AssetKey?[,] movingKeys = pVuzaMap.aMapSpec.aMovingPlatformSpecTable.aSpecs[0].aMovingPlatformAssetKeys;
+        var movingKeys = pVuzaMap.aMapSpec.aMovingPlatformSpecTable.aSpecs[0].aMovingPlatformAssetKeys;
         for (var type = VuzaMapPlatformType.Normal; type < VuzaMapPlatformType.ConveyerRight; type++)
             for (int tileCount = min; tileCount <= max; tileCount++)
             {

@@ -67,7 +67,7 @@ public sealed class VuzaCharacter
             return null;
 
         string[] keys = ["jump_factor", "spring_factor", "skillA_factor", "skillB_factor", "delay_factor", "acc_necklace", "acc_left_ring", "acc_right_ring"];
-        var values = new int[keys.Length];
+        int[] values = new int[keys.Length];
         for (int i = 0; i < keys.Length; i++)
         {
             if (!_TryGetNumber(pUpgradeInfo, keys[i], out values[i]))

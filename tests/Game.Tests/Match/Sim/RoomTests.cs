@@ -83,7 +83,7 @@ public class RoomTests
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root!.FullName, "Climbrace.slnx")))
             root = root.Parent;
-        var files = Directory.GetFiles(Path.Combine(root.FullName, "src/Game/Match/Sim"));
+        string[] files = Directory.GetFiles(Path.Combine(root.FullName, "src/Game/Match/Sim"));
         string[] foreign = ["Climbrace.Host", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
 
         Assert.NotEmpty(files);

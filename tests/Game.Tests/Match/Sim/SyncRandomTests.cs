@@ -39,7 +39,7 @@ public class SyncRandomTests
         var random = Seeded(5);
         Draw(random, 3);
         random.Backup();
-        var first = Draw(random);
+        uint[] first = Draw(random);
         random.LoadBackup();
         Assert.Equal(first, Draw(random));
     }
