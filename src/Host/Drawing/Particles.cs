@@ -96,6 +96,14 @@ public sealed class Particles : Renderer
 
     protected override void OnEnable() => (_count, _due, _time, _hasBurst) = (0, 0, 0, false);
 
+    /// <summary>Shows its object, and begins anew at this place of the parent.</summary>
+    public void PlayAt(Vector3 localPosition)
+    {
+        Transform.LocalPosition = localPosition;
+        Object.Active = false;
+        Object.Active = true;
+    }
+
     protected override void OnLateUpdate()
     {
         float seconds = HostTime.Delta;

@@ -117,9 +117,7 @@ public sealed class TitleHero : Component
         (mIsInAir, mIsTumbling) = (false, false);
         aLedge.Press(mSpeed.Y);
         mPlace = aLedge.aTop;
-        vDust.Transform.LocalPosition = new(mPlace, 0);
-        vDust.Object.Active = false;
-        vDust.Object.Active = true;
+        vDust.PlayAt(new(mPlace, 0));
         SoundManager.main?.PlayFxResource("Sounds0/FX_LAND");
         aOnLandDelegate?.Invoke();
     }

@@ -38,9 +38,7 @@ public sealed class TitleStar : Component
 
     public void Catch(TitleLedge pNext)
     {
-        vSparks.Transform.LocalPosition = Transform.LocalPosition;
-        vSparks.Object.Active = false;
-        vSparks.Object.Active = true;
+        vSparks.PlayAt(Transform.LocalPosition);
         SoundManager.main?.PlayFxResource($"Sounds0/FX_COMBO_{++mCaught:00}");
         (aLedge, mAge) = (pNext, -cPause);
         if (mCaught < cSteps)
