@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle.Hud;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Presentation;
 using Climbrace.Game.Services;
 using Climbrace.Host;

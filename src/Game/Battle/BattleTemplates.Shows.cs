@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;

@@ -1,6 +1,7 @@
 using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Hud;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;

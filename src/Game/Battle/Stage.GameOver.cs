@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Net;

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Hud;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;

@@ -1,4 +1,4 @@
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Social;

@@ -1,5 +1,6 @@
 using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;

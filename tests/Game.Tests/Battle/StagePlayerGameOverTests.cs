@@ -1,4 +1,4 @@
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Game.Tests.Battle;

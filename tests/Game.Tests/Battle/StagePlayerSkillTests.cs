@@ -1,5 +1,5 @@
-using Climbrace.Game.Battle;
 using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Match.Net;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;

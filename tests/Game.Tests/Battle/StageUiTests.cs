@@ -1,5 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match.Sim;

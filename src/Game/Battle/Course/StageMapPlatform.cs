@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;

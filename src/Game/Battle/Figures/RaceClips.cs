@@ -1,3 +1,4 @@
+using Climbrace.Game.Battle.Players;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 

@@ -1,6 +1,6 @@
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Game.Foundation;
 using Climbrace.Game.Match.Sim;

@@ -1,5 +1,5 @@
 using System.Collections.Frozen;
-using Climbrace.Game.Battle;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Match.Sim;
 
 namespace Climbrace.Game.Match.Net;

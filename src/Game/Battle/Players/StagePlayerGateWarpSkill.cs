@@ -4,7 +4,7 @@ using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>A skill that goes through a pair of gates: one opens where the climber starts, the other where he lands.</summary>
 public sealed class StagePlayerGateWarpSkill : StagePlayerSkill

@@ -1,6 +1,6 @@
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>What the climber is heard by. The followed one sounds through the scene's own sources.</summary>
 public sealed partial class StagePlayer

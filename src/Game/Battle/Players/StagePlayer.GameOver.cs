@@ -5,7 +5,7 @@ using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>The end of the climber's run, and of the match.</summary>
 public sealed partial class StagePlayer

@@ -5,7 +5,7 @@ using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>
 /// What is shown when the climber jumps, lands, takes an item or changes his combo. All of it is called within the steps of the

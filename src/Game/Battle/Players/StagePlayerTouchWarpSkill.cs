@@ -6,7 +6,7 @@ using Climbrace.Game.Match.Net;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>A skill that jumps as often as the player taps while it gets ready. Each jump is a warp: only a trail is seen of it.</summary>
 public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill

@@ -2,7 +2,7 @@ using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>Lets a growing combo climb the scale. The clip that bumps its number rings it.</summary>
 internal sealed class ComboChime(StagePlayerHudEx_UGUI pHud) : Component

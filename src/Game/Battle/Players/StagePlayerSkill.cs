@@ -3,7 +3,7 @@ using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>How one combo skill of a character is shown, and how often it jumps.</summary>
 public class StagePlayerSkill : Component

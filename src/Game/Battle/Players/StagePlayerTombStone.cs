@@ -1,7 +1,7 @@
 using Climbrace.Game.Foundation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>What is left of a climber.</summary>
 public sealed class StagePlayerTombStone : Component

@@ -8,7 +8,7 @@ using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>
 /// The body of one climber on the screen. It follows the simulation, is told by it what happens, and changes nothing there

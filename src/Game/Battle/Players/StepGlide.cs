@@ -1,6 +1,6 @@
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>
 /// Evens out what moves in the steps of a room: from frame to frame there is now one step, now two, now none. It is seen between its

@@ -4,7 +4,7 @@ using Climbrace.Game.Foundation;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>The effects that a climber carries, and those that he leaves behind.</summary>
 public sealed partial class StagePlayer

@@ -1,6 +1,6 @@
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>Makes a climber's own sources quieter while he is out of the picture: nobody shall take the rival's jumps for his own.</summary>
 internal sealed class Earshot(StagePlayer pPlayer, params AudioSource[] pSources) : Component

@@ -1,6 +1,6 @@
 using Climbrace.Game.Data;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>The skills of the climber. Each great one has a view of its own that shows it and counts its jumps.</summary>
 public sealed partial class StagePlayer
