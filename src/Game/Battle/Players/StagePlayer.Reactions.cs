@@ -184,7 +184,10 @@ public sealed partial class StagePlayer
     {
         Logger.LogWarning($"_OnChangeTimeScale() pPassingSlowState={(int)pPassingSlowState} pMilliTimeScale={pMilliTimeScale}");
         if (pPassingSlowState == VuzaPlayer.SlowState.Slow && aIsControlPlayer)
+        {
             aStage.vUi.vEmoticonMgr.OnEventSlow(true);
+            aStage.stagePlayerSkillControl.StageScrollCamera.SetBasicLayer(); // his skill hides the rival, whom he is about to pass
+        }
         if (pPassingSlowState != VuzaPlayer.SlowState.Snap)
             return;
 
