@@ -67,6 +67,10 @@ public sealed class StageView : Component
     private Transform mEventCameraParent = null!, mEventCameraPositionRoot = null!, mEventCameraDirectionRoot = null!;
     private Routine? mBlendRoutine;
 
+    // The size of the screen that the view was made for, and how far it has stepped back for that.
+    private Vector2 mScaledSize;
+    private Vector3 mScaleOffset;
+
     // The height at which the course is shown.
     private float mLastUpdateViewY;
 
@@ -87,21 +91,28 @@ public sealed class StageView : Component
 
     protected override void OnStart() => ScaleView();
 
+    /// <summary>A window can change its shape while the race goes on.</summary>
+    protected override void OnUpdate()
+    {
+        if (Screen.Size != mScaledSize)
+            ScaleView();
+    }
+
     /// <summary>Steps back on narrow screens, so that the course keeps its whole width.</summary>
     public void ScaleView()
     {
-        float ratio = (float)Screen.Width / Screen.Height;
-        if (ratio >= vBaseAspectRatio)
+        mScaledSize = Screen.Size;
+        float factor = (vBaseAspectRatio - mScaledSize.X / mScaledSize.Y) / (vBaseAspectRatio - vScaleAspectRatio);
+        var offset = vScalePositionOffset * Math.Clamp(factor, 0, 1);
+        if (offset == mScaleOffset)
             return;
 
-        float factor = (vBaseAspectRatio - ratio) / (vBaseAspectRatio - vScaleAspectRatio);
         Logger.Log($"lLerpFactor={factor}");
-        var offset = vScalePositionOffset * Math.Clamp(factor, 0, 1);
         float[] depths = Array.ConvertAll(vStaticDepthObjects, item => item.Position.Z);
-        Transform.LocalPosition += offset;
+        Transform.LocalPosition += offset - mScaleOffset;
         for (int i = 0; i < depths.Length; i++)
             vStaticDepthObjects[i].Position = vStaticDepthObjects[i].Position with { Z = depths[i] };
-        vDirectorCameraManager.aEventCameraOffset = offset;
+        vDirectorCameraManager.aEventCameraOffset = mScaleOffset = offset;
     }
 
     /// <summary>Called after every frame with the height of the followed view. A reset jumps there, also downwards.</summary>

@@ -44,6 +44,10 @@ public class StageViewTests
         Assert.Equal(new Vector3(1, 5, -2.8f) + part * view.vScalePositionOffset, camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
         if (height <= 2160)
             Assert.InRange(camera.WorldToViewport(new(.1f, 5, 0)).X, -.005f, .02f);
+
+        Screen.Resize(900, 900); // the player has made the window wide
+        race.Host.Step();
+        Assert.Equal(new Vector3(1, 5, -2.8f), camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
     }
 
     [Fact]
