@@ -28,6 +28,8 @@ public sealed partial class StageUi_UGUI
 
     public StageUIPVPOverPopUp_UGUI vPVPOverPopUp = null!;
 
+    private CommonPopup? mGiveUpBox;
+
     protected override void OnEnable()
     {
         PopUpManager.main?.AddItem(this);
@@ -60,7 +62,9 @@ public sealed partial class StageUi_UGUI
             Scenes.FindOfType<TutorialBEPopup>()?.OnClickCloseTutorialPopup();
             return;
         }
-        var box = CommonPopup.MessageBox("게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
+        if (vPVPOverPopUp.Object.Active)
+            return; // the match is over: nothing is left to give up
+        var box = mGiveUpBox = CommonPopup.MessageBox("게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
         if (box is null)
             return;
         box.SetChangeLabelButton(UIPopupState.OK, "나가기", "Popup_PVP_GiveUp_Ok_Button");
@@ -106,6 +110,8 @@ public sealed partial class StageUi_UGUI
     {
         vNowObserverMsg.Active = false;
         stageGameEndCounter.GameOverCountStop();
+        mGiveUpBox.Alive()?.OnClickedCancel();
+        Scenes.Find("PauseButton")?.Active = false;
         vOppPlayerBottomRight.Active = vOppPlayerGameOverMsgObj.Active = false;
         vStage.ShowIndicators(false);
         vPVPOverPopUp.Object.Active = true;
