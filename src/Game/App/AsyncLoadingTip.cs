@@ -15,12 +15,17 @@ public abstract class AsyncLoadingTip : Component
 
     private const string cTipKeyFormat = "Loading_Tip_{0}";
     private const float cLoadDelay = .2f;
+    private const double cReadTime = 1.5;
 
     public Text vTipText = null!;
 
     private static readonly Global<Counter> sTipIndex = new(() => new());
 
+    /// <summary>Whether the tip has been there long enough to be read. Not every scene takes so long to load.</summary>
+    public bool aIsRead => HostTime.RealSinceStart >= mReadEnd;
+
     private string mCurActiveScene = "";
+    private double mReadEnd;
 
     protected override void OnCreate()
     {
@@ -28,6 +33,7 @@ public abstract class AsyncLoadingTip : Component
         SoundManager.main?.StopBgm();
         mCurActiveScene = Scenes.ActiveName;
         vTipText?.Write(_NextTip());
+        mReadEnd = HostTime.RealSinceStart + cReadTime;
     }
 
     /// <summary>Every tip in turn. They are numbered without a gap.</summary>

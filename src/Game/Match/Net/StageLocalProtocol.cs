@@ -61,10 +61,13 @@ public sealed class StageLocalProtocol : StageProtocol
     {
         yield return EnterStage();
 
-        if (Scenes.FindOfType<AsyncLoadingTip>() is { } tip)
-            tip.UnloadLoadingTip(aStage.vUi.StartTutorialJumpInfo);
-        else
+        var tip = Scenes.FindOfType<AsyncLoadingTip>();
+        while (tip is { aIsRead: false })
+            yield return null;
+        if (tip is null)
             aStage.vUi.StartTutorialJumpInfo();
+        else
+            tip.UnloadLoadingTip(aStage.vUi.StartTutorialJumpInfo);
         if (aStage.aTutorialPopup)
             yield return _WaitForReader();
 
