@@ -2,13 +2,6 @@ using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>A client as the rooms see it.</summary>
-internal interface IStageClient
-{
-    void Send(byte[] packet);
-    void End(string reason);
-}
-
 /// <summary>
 /// One race. It passes on what each player does, to himself as well, since that tells him what arrived; it keeps the events for those who
 /// missed them, and it knows when the race begins and ends.

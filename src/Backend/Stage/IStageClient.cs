@@ -1,0 +1,8 @@
+namespace Climbrace.Backend.Stage;
+
+/// <summary>A client as the rooms see it.</summary>
+internal interface IStageClient
+{
+    void Send(byte[] packet);
+    void End(string reason);
+}

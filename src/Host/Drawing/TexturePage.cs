@@ -1,0 +1,54 @@
+using SkiaSharp;
+
+namespace Climbrace.Host;
+
+/// <summary>A texture that many sprites share, filled in rows.</summary>
+internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
+{
+    private const int Gap = 2; // keeps neighbours out of smoothed edges
+
+    private int _x, _y, _row;
+    private SKImage? _image;
+    private SKShader? _shader;
+
+    public SKShader Shader
+    {
+        get
+        {
+            _image ??= surface.Snapshot();
+            return _shader ??= _image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+    }
+
+    public bool TryReserve(int width, int height, out SKPointI at)
+    {
+        if (_x + width > size)
+            (_x, _y, _row) = (0, _y + _row, 0);
+        at = new(_x, _y);
+        if (_x + width > size || _y + height > size)
+            return false;
+        _x += width + Gap;
+        _row = Math.Max(_row, height + Gap);
+        return true;
+    }
+
+    public void Draw(SKImage image, SKPointI at)
+    {
+        Forget(); // while anybody holds the old image, a change copies the whole texture
+        using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
+        surface.Canvas.DrawImage(image, at.X, at.Y, SKSamplingOptions.Default, replace);
+    }
+
+    private void Forget()
+    {
+        _shader?.Dispose();
+        _image?.Dispose();
+        (_shader, _image) = (null, null);
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        surface.Dispose();
+    }
+}
