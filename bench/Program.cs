@@ -4,14 +4,13 @@ using Climbrace.Game;
 
 GameTemplates.Register();
 
-if (args is ["race", .. var race])
-    return RaceFigures.Play(new(race));
-if (args is [ShowFigures.Command])
-    return ShowFigures.Play();
-if (args is [WholeRaceFigures.Command])
-    return WholeRaceFigures.Draw();
-if (args is ["course", .. var course])
-    return CourseShow.Film(new(course));
+switch (args)
+{
+    case ["race", .. var wishes]: return RaceFigures.Play(new(wishes));
+    case ["course", .. var wishes]: return CourseShow.Film(new(wishes));
+    case [ShowFigures.Command]: return ShowFigures.Play();
+    case [WholeRaceFigures.Command]: return WholeRaceFigures.Draw();
+}
 
 // Every figure by its name, in the order of printing. Each takes its own warm-up.
 OrderedDictionary<string, Func<double>> figures = new()

@@ -6,7 +6,6 @@ namespace Climbrace.Desktop;
 /// <summary>Plays the taps of a file as if the player made them.</summary>
 internal sealed class TapPlayer
 {
-    private const float CanvasWidth = 720, CanvasHeight = 1280;
     private const double TapSeconds = .1, DragSeconds = .4;
 
     private readonly record struct Tap(double Time, Vector2 From, Vector2 To, bool IsBack)
@@ -75,6 +74,10 @@ internal sealed class TapPlayer
         }
     }
 
-    private static Vector2 PixelOf(Vector2 place) =>
-        new(place.X / CanvasWidth * Screen.Width, (1 - place.Y / CanvasHeight) * Screen.Height);
+    /// <summary>Taps are counted from the upper left corner, pixels from the lower one.</summary>
+    private static Vector2 PixelOf(Vector2 place)
+    {
+        var part = place / Ui.ReferenceSize;
+        return new Vector2(part.X, 1 - part.Y) * Screen.Size;
+    }
 }

@@ -6,7 +6,6 @@ namespace Climbrace.Host;
 /// <summary>Draws one frame of the living world: into the window, or into a picture in memory.</summary>
 public sealed class FrameDrawing : IDisposable
 {
-    private const float CanvasWidth = 720, CanvasHeight = 1280;
     private const int SettledFrames = 10;
 
     private readonly SpriteTextures _textures;
@@ -25,7 +24,7 @@ public sealed class FrameDrawing : IDisposable
         _draw = visual => visual.Draw(_painter!);
     }
 
-    private static float ScreenScale => Math.Min(Screen.Width / CanvasWidth, Screen.Height / CanvasHeight);
+    private static float ScreenScale => Math.Min(Screen.Width / Ui.ReferenceSize.X, Screen.Height / Ui.ReferenceSize.Y);
 
     /// <summary>Whether every picture is drawn from pixels of its very size: for a single picture, as it may take long.</summary>
     public bool IsExact { get => _textures.IsExact; set => _textures.IsExact = value; }

@@ -10,7 +10,7 @@ public sealed class Canvas : Component
     private (Vector2 Size, float Scale, Vector3 Place, Quaternion Rotation) _fit;
 
     /// <summary>The size that templates are made for.</summary>
-    public Vector2 ReferenceSize { get; set; } = new(720, 1280);
+    public Vector2 ReferenceSize { get; set; } = Ui.ReferenceSize;
 
     /// <summary>Which side fills the window exactly while the other gets longer or shorter: 0 the width, 1 the height.</summary>
     public float Match { get; set; }
