@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Text;
-using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Stage;
 
@@ -21,16 +20,16 @@ internal abstract record ClientPacket
     public static ClientPacket Read(ReadOnlySpan<byte> bytes)
     {
         var reader = new Reader(bytes);
-        var id = (ECLIENTINTER)reader.Word();
+        ushort id = reader.Word();
         ClientPacket packet = id switch
         {
-            ECLIENTINTER.CI_EnterRoom => new EnterRoom(reader.Text(), reader.Text()),
-            ECLIENTINTER.CI_ReadyToPlay => new Ready(reader.Bytes(1)[0] != 0),
-            ECLIENTINTER.CI_ExitRoom => new ExitRoom(),
-            ECLIENTINTER.CI_AliveAck => new Alive(),
-            ECLIENTINTER.CI_SyncEvent => new Happened(reader.Event()),
-            ECLIENTINTER.CI_EventList => new Missed((short)reader.Word(), reader.Number()),
-            ECLIENTINTER.CI_Emoticon => new Emoticon(reader.Number()),
+            0 => new EnterRoom(reader.Text(), reader.Text()),
+            1 => new Ready(reader.Bytes(1)[0] != 0),
+            3 => new ExitRoom(),
+            4 => new Alive(),
+            6 => new Happened(reader.Event()),
+            7 => new Missed((short)reader.Word(), reader.Number()),
+            8 => new Emoticon(reader.Number()),
             _ => throw new InvalidDataException($"there is no packet {id}"),
         };
         return reader.IsAtEnd ? packet : throw new InvalidDataException($"packet {id} is too long");
@@ -57,7 +56,7 @@ internal abstract record ClientPacket
 
         public SyncEvent Event()
         {
-            var kind = (SyncEventType)Word();
+            var kind = (SyncEventKind)Word();
             int size = SyncEvent.PayloadSize(kind) ?? throw new InvalidDataException($"there is no event {kind}");
             return new(kind, Number(), Bytes(size).ToArray());
         }

@@ -1,17 +1,17 @@
 using System.Buffers.Binary;
-using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Stage;
 
 /// <summary>
 /// Packets out of and into the byte stream of one client. A frame is a check word, the payload's length and the payload: a reserved word, then the
 /// packet. The payload is scrambled byte by byte with a running key; each frame starts from the next key of its direction.
+/// The server has the wire's numbers and codec on its own and takes none from the client's code: a mistake made in both at once would never show.
 /// </summary>
 internal sealed class PacketStream(Stream stream, uint inKey, uint outKey)
 {
     private const int HeaderSize = 6, ReservedSize = 4;
     private const int Smallest = ReservedSize + sizeof(ushort), Largest = 65536;
-    private const uint Version = (uint)EPACKET_VERSION.PACKET_VER;
+    private const uint Version = 1;
 
     private uint _inKey = inKey, _outKey = outKey;
 

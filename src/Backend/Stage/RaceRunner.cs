@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 
 namespace Climbrace.Backend.Stage;
@@ -54,19 +53,19 @@ internal sealed class RaceRunner
     }
 
     private static SyncEvent[] ReadJumps(string record) =>
-        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventType.Jump, int.Parse(time), []))];
+        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), []))];
 
     private static void Apply(SyncEvent happened, VuzaPlayer player)
     {
         switch (happened.Kind)
         {
-            case SyncEventType.Jump:
+            case SyncEventKind.Jump:
                 player.Jump();
                 break;
-            case SyncEventType.TouchInput:
+            case SyncEventKind.TouchInput:
                 player.aVuzaObject.ReceiveJumpInput(BitConverter.ToInt32(happened.Payload));
                 break;
-            case SyncEventType.HackCombo:
+            case SyncEventKind.HackCombo:
                 player.UpdateComboCount(1);
                 break;
         }

@@ -1,5 +1,3 @@
-using Climbrace.Game.Match.Net;
-
 namespace Climbrace.Backend.Stage;
 
 /// <summary>
@@ -147,7 +145,7 @@ internal sealed class StageRoom
             _nextSecond = Now + Second;
             SendAll(ServerPacket.AliveRequest());
             if (Now >= _overAt + OverDelay)
-                SendAll(ServerPacket.Error(StageServerErrorCode.MatchFinished)); // clients with events left to show ignore it at first
+                SendAll(ServerPacket.Error(StageError.MatchFinished)); // clients with events left to show ignore it at first
         }
         foreach (var seat in _seats)
         {
@@ -209,7 +207,7 @@ internal sealed class StageRoom
 
     private void Take(Seat seat, SyncEvent happened)
     {
-        if (happened.Kind == SyncEventType.BotDead && _seats.FirstOrDefault(each => each.Racer.IsBot) is { } bot)
+        if (happened.Kind == SyncEventKind.BotDead && _seats.FirstOrDefault(each => each.Racer.IsBot) is { } bot)
             bot.IsDead = true;
         if (!IsRelayed(happened.Kind))
             return;
@@ -228,17 +226,17 @@ internal sealed class StageRoom
             throw new InvalidDataException("more events than a race can have");
 
         seat.Events.Add(happened);
-        seat.IsDead |= happened.Kind == SyncEventType.Dead;
-        if (happened.Kind == SyncEventType.Finish)
+        seat.IsDead |= happened.Kind == SyncEventKind.Dead;
+        if (happened.Kind == SyncEventKind.Finish)
             seat.FinishTime ??= happened.Time;
         SendAll(ServerPacket.SyncEvent(seat.Index, happened));
     }
 
     /// <summary>Clients cannot run the reports of heights: one of them would stop a player's queue on the other side for ever.</summary>
-    private bool IsRelayed(SyncEventType kind) => kind switch
+    private bool IsRelayed(SyncEventKind kind) => kind switch
     {
-        SyncEventType.Start or SyncEventType.Jump or SyncEventType.Dead or SyncEventType.TouchInput or SyncEventType.Finish => true,
-        SyncEventType.HackCombo => _rules.AllowsCheats,
+        SyncEventKind.Start or SyncEventKind.Jump or SyncEventKind.Dead or SyncEventKind.TouchInput or SyncEventKind.Finish => true,
+        SyncEventKind.HackCombo => _rules.AllowsCheats,
         _ => false,
     };
 
@@ -247,7 +245,7 @@ internal sealed class StageRoom
         if (missed.Player < 0 || missed.Player >= _seats.Length)
             throw new InvalidDataException($"there is no player {missed.Player}");
         // A room that never ran needs the start as well, which lies at 0.
-        return [.. _seats[missed.Player].Events.Where(each => each.Time > missed.Since || missed.Since <= 0 && each.Kind == SyncEventType.Start)];
+        return [.. _seats[missed.Player].Events.Where(each => each.Time > missed.Since || missed.Since <= 0 && each.Kind == SyncEventKind.Start)];
     }
 
     private void SendAll(byte[] packet)

@@ -1,5 +1,3 @@
-using Climbrace.Game.Match.Net;
-
 namespace Climbrace.Backend.Stage;
 
 /// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
@@ -58,14 +56,14 @@ internal sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> 
     {
         Leave(client);
         if (!_rooms.TryGetValue(entry.Room, out var open))
-            Refuse(client, StageServerErrorCode.InvalidMatchInfo, "unknown room");
+            Refuse(client, StageError.InvalidMatchInfo, "unknown room");
         else if (!open.Room.TryEnter(entry.Account, client))
-            Refuse(client, StageServerErrorCode.FailEnterRoom, "account of another room");
+            Refuse(client, StageError.FailEnterRoom, "account of another room");
         else
             _places[client] = open.Room;
     }
 
-    private static void Refuse(IStageClient client, StageServerErrorCode error, string reason)
+    private static void Refuse(IStageClient client, StageError error, string reason)
     {
         client.Send(ServerPacket.Error(error));
         throw new InvalidDataException(reason);

@@ -1,5 +1,4 @@
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Match.Net;
 using CsCheck;
 
 namespace Climbrace.Backend.Tests.Stage;
@@ -24,7 +23,7 @@ public class PacketStreamTests
         packets = new(written, InKey, OutKey);
         await packets.Greet(stop);
         await packets.Write(ServerPacket.AliveRequest(), stop);
-        await packets.Write(ServerPacket.Error(StageServerErrorCode.MatchFinished), stop);
+        await packets.Write(ServerPacket.Error(StageError.MatchFinished), stop);
         Assert.Equal("0000000078563412BEBAFECA" + "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0", Convert.ToHexString(written.ToArray()));
     }
 

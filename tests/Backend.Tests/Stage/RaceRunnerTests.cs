@@ -1,6 +1,5 @@
 using Climbrace.Backend.Stage;
 using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
 using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
 
@@ -18,8 +17,8 @@ public class RaceRunnerTests
         var race = new Race(map, 4711, [new("ann"), new("bob") { Character = 2001 }]);
         string jumps = runner.MakeJumpRecord(race, seat: 1);
         var events = jumps.Split(',', StringSplitOptions.RemoveEmptyEntries)
-            .Select(time => new SyncEvent(SyncEventType.Jump, int.Parse(time), new byte[16]))
-            .Prepend(new(SyncEventType.Start, 0, []))
+            .Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), new byte[16]))
+            .Prepend(new(SyncEventKind.Start, 0, []))
             .ToArray();
 
         var character = VuzaCharacter.NewIntance(2001);

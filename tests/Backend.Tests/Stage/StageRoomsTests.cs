@@ -1,3 +1,4 @@
+using Climbrace.Backend.Stage;
 using Climbrace.Game.Match.Net;
 
 namespace Climbrace.Backend.Tests.Stage;
@@ -69,21 +70,21 @@ public class StageRoomsTests
         Assert.Equal(["ready 1 True", "start 01:00:12"], ann.Heard[1..]);
 
         ann = table.Enter("ann");
-        ann.Happened(SyncEventType.Start, 0);
+        ann.Happened(SyncEventKind.Start, 0);
         table.Run(4, ann, bob);
         Assert.DoesNotContain(ann.Heard, words => words.StartsWith("start"));
     }
 
     [Theory]
-    [InlineData(SyncEventType.Jump, 16, true)]
-    [InlineData(SyncEventType.Dead, 16, true)]
-    [InlineData(SyncEventType.TouchInput, 4, true)]
-    [InlineData(SyncEventType.Finish, 12, true)]
-    [InlineData(SyncEventType.Record, 12, false)]
-    [InlineData(SyncEventType.HackCombo, 0, false)]
-    [InlineData(SyncEventType.BotRecord, 14, false)]
-    [InlineData(SyncEventType.BotComplete, 14, false)]
-    public void WhatAClientCanRunReachesBothPlayers(SyncEventType type, int size, bool isRelayed)
+    [InlineData(SyncEventKind.Jump, 16, true)]
+    [InlineData(SyncEventKind.Dead, 16, true)]
+    [InlineData(SyncEventKind.TouchInput, 4, true)]
+    [InlineData(SyncEventKind.Finish, 12, true)]
+    [InlineData(SyncEventKind.Record, 12, false)]
+    [InlineData(SyncEventKind.HackCombo, 0, false)]
+    [InlineData(SyncEventKind.BotRecord, 14, false)]
+    [InlineData(SyncEventKind.BotComplete, 14, false)]
+    public void WhatAClientCanRunReachesBothPlayers(SyncEventKind type, int size, bool isRelayed)
     {
         var (ann, bob) = new StageTable().Race();
         bob.Happened(type, 320, size);
@@ -97,18 +98,18 @@ public class StageRoomsTests
     {
         var table = new StageTable();
         var (ann, bob) = table.Race();
-        ann.Happened(SyncEventType.Jump, 160, 16);
+        ann.Happened(SyncEventKind.Jump, 160, 16);
         ann.Lose();
-        bob.Happened(SyncEventType.Jump, 320, 16);
-        bob.Happened(SyncEventType.Finish, 640, 12);
+        bob.Happened(SyncEventKind.Jump, 320, 16);
+        bob.Happened(SyncEventKind.Finish, 640, 12);
         bob.Heard.Clear();
 
         ann = table.Enter("ann");
         ann.Heard.Clear();
         ann.Ask(player: 1, since: 0);
         ann.Ask(player: 1, since: 320);
-        ann.Happened(SyncEventType.Jump, 160, 16);
-        ann.Happened(SyncEventType.Jump, 480, 16);
+        ann.Happened(SyncEventKind.Jump, 160, 16);
+        ann.Happened(SyncEventKind.Jump, 480, 16);
         Assert.Equal(["list 1, 1 Start 0, 1 Jump 320, 1 Finish 640", "list 1, 1 Finish 640", "0 Jump 160", "0 Jump 480"], ann.Heard);
         Assert.Equal(["0 Jump 480"], bob.Heard);
     }
@@ -157,9 +158,9 @@ public class StageRoomsTests
     {
         var table = new StageTable();
         var (ann, bob) = table.Race();
-        ann.Happened(SyncEventType.Dead, 320, 16);
+        ann.Happened(SyncEventKind.Dead, 320, 16);
         table.Run(9, ann, bob);
-        bob.Happened(SyncEventType.Dead, 640, 16);
+        bob.Happened(SyncEventKind.Dead, 640, 16);
         bob.Heard.Clear();
         table.Run(2.9, ann, bob);
         Assert.Empty(bob.Heard);
@@ -172,13 +173,13 @@ public class StageRoomsTests
     {
         var table = new StageTable();
         var (ann, bob) = table.Race();
-        bob.Happened(SyncEventType.Jump, 320, 16);
+        bob.Happened(SyncEventKind.Jump, 320, 16);
         table.Run(60, ann, bob);
-        ann.Happened(SyncEventType.Finish, 60_000, 12);
+        ann.Happened(SyncEventKind.Finish, 60_000, 12);
         table.Run(1, bob);
         Assert.Null(table.Result);
 
-        bob.Happened(SyncEventType.Finish, 59_008, 12);
+        bob.Happened(SyncEventKind.Finish, 59_008, 12);
         table.Run(.1);
         Assert.Equal([60_000, 59_008], table.Record!.Runs.Select(run => run.End));
         Assert.Equal("bob", table.Result!.Winner.Account);
@@ -191,10 +192,10 @@ public class StageRoomsTests
     {
         var table = new StageTable();
         var (ann, bob) = table.Race();
-        ann.Happened(SyncEventType.Jump, 320, 16);
+        ann.Happened(SyncEventKind.Jump, 320, 16);
         if (isGivingUp)
             ann.Say(ECLIENTINTER.CI_ExitRoom);
-        bob.Happened(SyncEventType.Finish, 640, 12);
+        bob.Happened(SyncEventKind.Finish, 640, 12);
         ann.Lose();
         table.Run(seconds - .2);
         Assert.Null(table.Result);
@@ -216,16 +217,16 @@ public class StageRoomsTests
     }
 
     [Theory]
-    [InlineData(SyncEventType.Jump, 330, 16)] // between two steps: it would block the other side for ever
-    [InlineData(SyncEventType.Jump, 144, 16)] // before an earlier one
-    [InlineData(SyncEventType.Jump, -16, 16)]
-    [InlineData(SyncEventType.Jump, 320, 15)]
-    [InlineData(SyncEventType.Jump, 320, 17)]
-    [InlineData((SyncEventType)12, 320, 0)]
-    public void ImpossibleEventsEndTheConnectionAndReachNobody(SyncEventType type, int time, int size)
+    [InlineData(SyncEventKind.Jump, 330, 16)] // between two steps: it would block the other side for ever
+    [InlineData(SyncEventKind.Jump, 144, 16)] // before an earlier one
+    [InlineData(SyncEventKind.Jump, -16, 16)]
+    [InlineData(SyncEventKind.Jump, 320, 15)]
+    [InlineData(SyncEventKind.Jump, 320, 17)]
+    [InlineData((SyncEventKind)12, 320, 0)]
+    public void ImpossibleEventsEndTheConnectionAndReachNobody(SyncEventKind type, int time, int size)
     {
         var (ann, bob) = new StageTable().Race();
-        ann.Happened(SyncEventType.TouchInput, 160, 4);
+        ann.Happened(SyncEventKind.TouchInput, 160, 4);
         bob.Heard.Clear();
         Assert.Throws<InvalidDataException>(() => ann.Happened(type, time, size));
         Assert.Throws<InvalidDataException>(() => ann.Ask(player: 2, since: 0));

@@ -48,8 +48,8 @@ internal sealed class StageTable : TimeProvider
         ann.SayReady();
         bob.SayReady();
         Run(4, ann, bob);
-        ann.Happened(SyncEventType.Start, 0);
-        bob.Happened(SyncEventType.Start, 0);
+        ann.Happened(SyncEventKind.Start, 0);
+        bob.Happened(SyncEventKind.Start, 0);
         ann.Heard.Clear();
         bob.Heard.Clear();
         return (ann, bob);
@@ -86,7 +86,7 @@ internal sealed class Player(StageTable table) : IStageClient
 
     public void SayReady() => Say(ECLIENTINTER.CI_ReadyToPlay, packet => packet.EncodeBoolean(true));
 
-    public void Happened(SyncEventType type, int time, int size = 0) => Say(ECLIENTINTER.CI_SyncEvent, packet =>
+    public void Happened(SyncEventKind type, int time, int size = 0) => Say(ECLIENTINTER.CI_SyncEvent, packet =>
     {
         packet.Encode2((ushort)type);
         packet.Encode4(time);
@@ -142,7 +142,7 @@ internal sealed class Player(StageTable table) : IStageClient
     /// <summary>Takes the payloads that a client reads.</summary>
     private static string ReadEvent(InPacket packet)
     {
-        string words = $"{packet.Decode2()} {(SyncEventType)packet.Decode2()} {packet.Decode4()}";
+        string words = $"{packet.Decode2()} {(SyncEventKind)packet.Decode2()} {packet.Decode4()}";
         packet.Offset += words.Split(' ')[1] switch { "Jump" or "Dead" => 16, "TouchInput" => 4, _ => 0 };
         return words;
     }
