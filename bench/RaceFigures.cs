@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Sim;
 
@@ -10,6 +11,7 @@ internal static class RaceFigures
     private const int PlatformCount = 300;
     private const int RewindStart = 30_000;
     private const int RewindTime = 1500;
+    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2);
 
     private static readonly Lazy<List<int>> Jumps = new(() =>
     {
@@ -32,7 +34,12 @@ internal static class RaceFigures
         var map = race.aRoom.aMap;
         while (map.aPlatformList.Count < PlatformCount)
             map.Construct(map.aNextPlatformHeight + 1);
-        return 1000 * Repeat(2000, () => Measure.Milliseconds(race.aRoom.Backup));
+        // One alone is too short for the clock. The milliseconds of a thousand are the microseconds of one.
+        return Repeat(200, () => Measure.Milliseconds(() =>
+        {
+            for (int i = 0; i < 1000; i++)
+                race.aRoom.Backup();
+        }));
     }
 
     /// <summary>Back to the snapshot, forward to where the room was, and the next snapshot.</summary>
@@ -84,10 +91,13 @@ internal static class RaceFigures
         return new(map, seed, VuzaCharacter.NewIntance(characterNo));
     }
 
-    /// <summary>The middle one of so many, after as many to warm up.</summary>
+    /// <summary>The middle one of so many.</summary>
     private static double Repeat(int times, Func<double> measure)
     {
         _ = Jumps.Value;
-        return Enumerable.Range(0, 2 * times).Select(_ => measure()).Skip(times).Middle();
+        // By time and not by number: the runtime takes a while to replace its first, slow code, and longer on a busy machine.
+        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < WarmUp;)
+            measure();
+        return Enumerable.Range(0, times).Select(_ => measure()).Middle();
     }
 }
