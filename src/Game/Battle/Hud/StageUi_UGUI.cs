@@ -137,9 +137,14 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             vOppPlayerSkillIcon.Sprite = rival.aHud.vSkillBIcon.Sprite;
         vOppPlayerSkillPopup.Object.Active = true;
         vOppPlayerSkillPopup.SetBool("Active", true);
+        vStage.ShowIndicators(false); // the arrow to him would lie on his picture
     }
 
-    public void OppPlayerSkillPopupClose() => vOppPlayerSkillPopup.SetBool("Active", false);
+    public void OppPlayerSkillPopupClose()
+    {
+        vOppPlayerSkillPopup.SetBool("Active", false);
+        vStage.ShowIndicators(!vPVPOverPopUp.Object.Active);
+    }
 
     /// <summary>A line for troubles of the network.</summary>
     public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)
