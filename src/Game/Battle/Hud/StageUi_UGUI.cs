@@ -137,7 +137,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             vOppPlayerSkillIcon.Sprite = rival.aHud.vSkillBIcon.Sprite;
         vOppPlayerSkillPopup.Object.Active = true;
         vOppPlayerSkillPopup.SetBool("Active", true);
-        vStage.ShowIndicators(false); // the arrow to him would lie on his picture
+        vStage.ShowIndicators(!isUp); // the arrow to him would lie on his picture
     }
 
     public void OppPlayerSkillPopupClose()
