@@ -38,14 +38,15 @@ public sealed class SpriteAtlas
     internal static Sprite? Find(string path)
     {
         var loaded = Loaded.Value;
-        if (loaded.TryGetValue(path, out var sprite))
-            return sprite;
-        if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
-            Read(path[..end]);
-        if (!loaded.TryGetValue(path, out sprite))
-            return loaded[path] = null;
+        if (!loaded.TryGetValue(path, out var sprite))
+        {
+            if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
+                Read(path[..end]);
+            if (!loaded.TryGetValue(path, out sprite))
+                loaded[path] = null;
+        }
         if (sprite is not null)
-            SpriteTextures.Prepare(sprite);
+            SpriteTextures.Prepare(sprite); // also one whose file was read for its neighbour
         return sprite;
     }
 
