@@ -1,5 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle.Effects;
+using Climbrace.Game.Battle.Hud;
+using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Game.Match.Net;
 using Climbrace.Host;
@@ -12,7 +14,7 @@ public static partial class BattleTemplates
     public static void Register()
     {
         Scenes.Add("BattleStage", BattleStage);
-        _RegisterPlayers();
+        PlayerTemplates.Register();
         _RegisterCourse();
         EffectTemplates.Register();
     }
@@ -28,7 +30,7 @@ public static partial class BattleTemplates
             Cameras(stage),
             Map(stage),
             stage.vFxManager = Effects(stage),
-            stage.vUi = Hud(stage),
+            stage.vUi = HudTemplates.Hud(stage),
             stage.vNetwork = Network(stage),
             .. LaunchOptions.main.aIsAutoplay ? [new SceneObject("AutoPlayer").With(new StageAutoPlayer { vStage = stage })] : (INode[])[],
             .. GameConfig.get.aIsTestCheatMenu ? [TestMenu(stage)] : (INode[])[],
@@ -47,16 +49,16 @@ public static partial class BattleTemplates
 
     public static StagePlay Sounds(Stage pStage)
     {
-        pStage.vDefaultItemCaptureAudioClip = _Sound("ITEM_GET");
-        pStage.vSpringItemCaptureAudioClip = _Sound("ITEM_SPRING");
-        pStage.vComboUpItemCaptureAudioClip = _Sound("ITEM_COMBO_UP");
-        pStage.vBarrierItemCaptureAudioClip = _Sound("ITEM_BARRIER");
-        pStage.vJumpBoostItemCaptureAudioClip = _Sound("ITEM_JUMP_BOOST");
-        pStage.vCount321AudioClip = _Sound("COUNT_321");
-        pStage.vCountGoAudioClip = _Sound("COUNT_GO");
-        pStage.vMyDeadAudioClip = _Sound("MY_DEAD");
-        pStage.vOppDeadAudioClip = _Sound("OPP_DEAD");
-        pStage.vAudioClips = [_Sound("ACCESSORY_EFX"), _Sound("ACCESSORY_OBJECT_EFX"), .. _SkillSounds()];
+        pStage.vDefaultItemCaptureAudioClip = Sound("ITEM_GET");
+        pStage.vSpringItemCaptureAudioClip = Sound("ITEM_SPRING");
+        pStage.vComboUpItemCaptureAudioClip = Sound("ITEM_COMBO_UP");
+        pStage.vBarrierItemCaptureAudioClip = Sound("ITEM_BARRIER");
+        pStage.vJumpBoostItemCaptureAudioClip = Sound("ITEM_JUMP_BOOST");
+        pStage.vCount321AudioClip = Sound("COUNT_321");
+        pStage.vCountGoAudioClip = Sound("COUNT_GO");
+        pStage.vMyDeadAudioClip = Sound("MY_DEAD");
+        pStage.vOppDeadAudioClip = Sound("OPP_DEAD");
+        pStage.vAudioClips = [Sound("ACCESSORY_EFX"), Sound("ACCESSORY_OBJECT_EFX"), .. PlayerTemplates.SkillSounds()];
 
         return pStage.vPlay = new SceneObject("Sounds",
                 pStage.vCharacterAudioSource = new SceneObject("Character").Add(new AudioSource()),
@@ -66,7 +68,7 @@ public static partial class BattleTemplates
             .Add(new StagePlay { vStage = pStage, vItemAudioSource = pStage.vItemAudioSource, vBgmAudioSource = pStage.vBgmAudioSource });
     }
 
-    private static AudioClip _Sound(string pName) => Resources.Load<AudioClip>("Sounds0/" + pName)!;
+    internal static AudioClip Sound(string pName) => Resources.Load<AudioClip>("Sounds0/" + pName)!;
 
     public static StageNetwork Network(Stage pStage)
     {

@@ -1,15 +1,14 @@
 using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>The skills of the climbers, each shown as its row asks for it: as a jump, through gates or by taps.</summary>
-public static partial class BattleTemplates
+public static partial class PlayerTemplates
 {
     private static StagePlayerSkill _Skill(StagePlayer pPlayer, VuzaSkillSpec? pSpec, string pTrigger)
     {
@@ -17,7 +16,7 @@ public static partial class BattleTemplates
         {
             { aSkillJumpParam.aIsTapped: true } => new StagePlayerTouchWarpSkill
             {
-                vAnimatorTrigger = "skillWarp", vWarpAudioClip = _Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
+                vAnimatorTrigger = "skillWarp", vWarpAudioClip = BattleTemplates.Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
                 vIsStopAnimationInWarpScroll = false, // hidden ten times in a row, he would flicker
             },
             // It ends on a platform and rests there: time to step out of a gate.
@@ -28,7 +27,7 @@ public static partial class BattleTemplates
             },
             _ => new StagePlayerSuperJumpSkill { vAnimatorTrigger = pTrigger },
         };
-        (skill.vPlayer, skill.vEndingAudioClip) = (pPlayer, _Sound("SKILL_END"));
+        (skill.vPlayer, skill.vEndingAudioClip) = (pPlayer, BattleTemplates.Sound("SKILL_END"));
         return skill;
     }
 

@@ -1,13 +1,12 @@
-using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Presentation;
 using Climbrace.Game.Services;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Hud;
 
 /// <summary>What each climber has for himself: the combo gauge at the lower edge, and what follows his figure.</summary>
-public static partial class BattleTemplates
+public static partial class HudTemplates
 {
     // In the gauge: the middle of its bars, their length, and the place of the number.
     private const float cBarX = 14, cBarWidth = 196, cCountX = -132;

@@ -1,12 +1,11 @@
 using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Hud;
 
 /// <summary>What is shown when a run is over: the own record, the opponent's last moment, and who is watched.</summary>
-public static partial class BattleTemplates
+public static partial class HudTemplates
 {
     private static INode[] _EndOfRun(StageUi_UGUI pUi)
     {

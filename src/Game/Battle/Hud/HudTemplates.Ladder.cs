@@ -1,11 +1,10 @@
-using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Services;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Hud;
 
 /// <summary>How the climbers stand to each other: the ladder of heights at the right edge, and arrows to an opponent out of sight.</summary>
-public static partial class BattleTemplates
+public static partial class HudTemplates
 {
     private const float cLadderLength = 618;
 

@@ -1,12 +1,11 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Hud;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Hud;
 
 /// <summary>The interface of a race: its layers, and what concerns the match as a whole.</summary>
-public static partial class BattleTemplates
+public static partial class HudTemplates
 {
     private const int cPlayerCount = 2;
 

@@ -1,15 +1,14 @@
 using Climbrace.Game.Battle.Course;
 using Climbrace.Game.Battle.Effects;
 using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Battle.Players;
 using Climbrace.Game.Data;
 using Climbrace.Game.Presentation;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Players;
 
 /// <summary>The climbers: one template for each character and costume, all from one table.</summary>
-public static partial class BattleTemplates
+public static partial class PlayerTemplates
 {
     /// <summary>What differs from one character to the next besides his pictures and sounds, which bear his name.</summary>
     /// <param name="Height">From the ground to the tips of his ears, in units of the drawings.</param>
@@ -29,7 +28,7 @@ public static partial class BattleTemplates
     // Smaller than the drawings: about as tall as two bodies of the race are.
     private const float cFigureScale = .5f;
 
-    private static void _RegisterPlayers() => FigureTemplates.Add("Stage", Player);
+    public static void Register() => FigureTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
@@ -59,7 +58,7 @@ public static partial class BattleTemplates
         player.fadeScreenMat.SetColor("_TintColor", Color.Parse(climber.CutIn));
         player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
         player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0"), new("Fxs/Fx_Land", "Prefabs0")];
-        player.vCutscenes = [null, null, Templates.Of(TimeUpCutscene), Templates.Of(DeathCutscene)];
+        player.vCutscenes = [null, null, Templates.Of(BattleTemplates.TimeUpCutscene), Templates.Of(BattleTemplates.DeathCutscene)];
         player.tombStone = Templates.Of(TombStone);
 
         view.With(new StagePlayerSetup());
@@ -100,23 +99,23 @@ public static partial class BattleTemplates
 
     private static void _GiveSounds(StagePlayer pPlayer, string pName)
     {
-        pPlayer.vJumpStartAudioClip = _Sound(pName + "_JUMP_START");
-        pPlayer.vNormalJumpAudioClip = _Sound(pName + "_JUMP_NORMAL");
-        pPlayer.vNormalBoostJumpAudioClip = _Sound(pName + "_JUMP_NORMAL_BOOST");
-        pPlayer.vSpringJumpAudioClip = _Sound(pName + "_JUMP_SPRING");
-        pPlayer.vSpringBoostJumpAudioClip = _Sound(pName + "_JUMP_SPRING_BOOST");
-        pPlayer.vBeltMoveAudioClip = _Sound(pName + "_BELT_MOVE");
-        pPlayer.vMudMoveAudioClip = _Sound(pName + "_MUD_MOVE");
-        pPlayer.vLandAudioClip = _Sound("FX_LAND");
-        pPlayer.vDieAudioClip = _Sound(pName + "_DIE");
-        pPlayer.vLaughAudioClip = _Sound(pName + "_LAUGH");
+        pPlayer.vJumpStartAudioClip = BattleTemplates.Sound(pName + "_JUMP_START");
+        pPlayer.vNormalJumpAudioClip = BattleTemplates.Sound(pName + "_JUMP_NORMAL");
+        pPlayer.vNormalBoostJumpAudioClip = BattleTemplates.Sound(pName + "_JUMP_NORMAL_BOOST");
+        pPlayer.vSpringJumpAudioClip = BattleTemplates.Sound(pName + "_JUMP_SPRING");
+        pPlayer.vSpringBoostJumpAudioClip = BattleTemplates.Sound(pName + "_JUMP_SPRING_BOOST");
+        pPlayer.vBeltMoveAudioClip = BattleTemplates.Sound(pName + "_BELT_MOVE");
+        pPlayer.vMudMoveAudioClip = BattleTemplates.Sound(pName + "_MUD_MOVE");
+        pPlayer.vLandAudioClip = BattleTemplates.Sound("FX_LAND");
+        pPlayer.vDieAudioClip = BattleTemplates.Sound(pName + "_DIE");
+        pPlayer.vLaughAudioClip = BattleTemplates.Sound(pName + "_LAUGH");
     }
 
     /// <summary>What the rows of the skills name.</summary>
-    private static AudioClip[] _SkillSounds() =>
+    public static AudioClip[] SkillSounds() =>
     [
-        _Sound("SKILL_CAST"), _Sound("SKILL_JUMP"), _Sound("SKILL_HYPER_CAST"), _Sound("SKILL_HYPER_JUMP"),
-        .. from climber in cClimbers from moment in (string[])["CAST", "JUMP"] select _Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
+        BattleTemplates.Sound("SKILL_CAST"), BattleTemplates.Sound("SKILL_JUMP"), BattleTemplates.Sound("SKILL_HYPER_CAST"), BattleTemplates.Sound("SKILL_HYPER_JUMP"),
+        .. from climber in cClimbers from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
     ];
 
     /// <summary>It pops out of the ground, and the soul leaves it.</summary>

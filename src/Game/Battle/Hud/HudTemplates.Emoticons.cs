@@ -1,10 +1,9 @@
-using Climbrace.Game.Battle.Hud;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Battle.Hud;
 
 /// <summary>The emoticons, their list and its button.</summary>
-public static partial class BattleTemplates
+public static partial class HudTemplates
 {
     private const int cEmoticonCount = 5;
 
