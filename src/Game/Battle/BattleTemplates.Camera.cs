@@ -34,14 +34,7 @@ public static partial class BattleTemplates
 
         return new SceneObject("Cameras",
             new SceneObject("ScrollCamera",
-                    new SceneObject("View",
-                            view.vGameCameraShakeObject = new SceneObject("CameraModule",
-                                    scroll.vBackgroundCamera = new SceneObject("BackgroundCamera", SceneryTemplates.Sky(pStage.vMap).At(0, 0, cCameraDistance))
-                                        .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
-                                    scroll.vMainCamera = Templates.Build(_CharacterCamera))
-                                .With(_Shaker()),
-                            _EventCamera(view))
-                        .With(view),
+                    new SceneObject("SoftScroll", _View(view)).With(new SoftScroll()),
                     view.vPlayerSkillFading = _Fading(view, "PlayerSkillFading", "#1c1640b0"),
                     view.vOpponentSkillFading = _Fading(view, "OpponentSkillFading", "#1c1640b0"),
                     view.vTopLight = _Fading(view, "TopLight", "#ffffff10"))
@@ -49,6 +42,17 @@ public static partial class BattleTemplates
             pStage.stagePlayerSkillControl = SkillControl(scroll),
             new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager));
     }
+
+    /// <summary>What the race is seen by, and what shakes with it.</summary>
+    private static StageView _View(StageView pView) =>
+        new SceneObject("View",
+                pView.vGameCameraShakeObject = new SceneObject("CameraModule",
+                        pView.vScrollCamera.vBackgroundCamera = new SceneObject("BackgroundCamera", SceneryTemplates.Sky(pView.vStage.vMap).At(0, 0, cCameraDistance))
+                            .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
+                        pView.vScrollCamera.vMainCamera = Templates.Build(_CharacterCamera))
+                    .With(_Shaker()),
+                _EventCamera(pView))
+            .With(pView);
 
     /// <summary>A template of its own, since the training makes a copy of it.</summary>
     private static Camera _CharacterCamera() =>

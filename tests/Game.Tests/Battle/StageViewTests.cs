@@ -51,6 +51,31 @@ public class StageViewTests
     }
 
     [Fact]
+    public void ThePictureSetsOffAndArrivesSoftlyButLeapsToAnotherClimber()
+    {
+        using var race = Start();
+        var view = race.Stage.vView;
+        float height = 2, lastSpeed = 0, lastY = Follow();
+        for (int frame = 0; frame < 90; frame++)
+        {
+            height += frame < 45 ? .05f : 0; // he takes off at full speed
+            float y = Follow(), speed = (y - lastY) * 60;
+            Assert.InRange(Math.Abs(speed - lastSpeed), 0, .8f);
+            (lastY, lastSpeed) = (y, speed);
+        }
+        Assert.Equal(height, lastY, .01f);
+        height += 5;
+        Assert.Equal(height, Follow());
+
+        float Follow()
+        {
+            view.UpdateScrollView(height, StageView.ScrollDirection.Up, false);
+            race.Host.Step();
+            return view.aMainCamera.Transform.Position.Y;
+        }
+    }
+
+    [Fact]
     public void AnEventTakesTheCameraAwayAndBringsItBackToTheClimber()
     {
         using var race = Start();
