@@ -152,7 +152,7 @@ public static partial class GameUi
         var row = new DropdownRow { Label = Ui.Text("Label", size: 24) };
         var mark = Ui.Image("Mark", "Common/dropdown-row").Stretch();
         row.Mark = mark.Object;
-        row.Button = Ui.TouchArea("Row", 0, 54, mark, row.Label.Stretch(16, 0, 16, 0).Shrinking()).With(new Button());
+        row.Button = _Click(Ui.TouchArea("Row", 0, 54, mark, row.Label.Stretch(16, 0, 16, 0).Shrinking())).With(new Button());
         return row.Button.Wide().With(row);
     }
 }
