@@ -22,17 +22,20 @@ catch (Exception fault) when (fault is FormatException or NotSupportedException 
 
 static void Play(Options options)
 {
-    var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
-    if (options.Screenshots is not null)
-        Directory.CreateDirectory(options.Screenshots);
+    using var servers = options.Server is null ? new ServerProcess() : null;
+    LoadGame(options, servers?.Address ?? Task.FromResult(options.Server!));
+    ShowFrames(options);
+}
+
+static void LoadGame(Options options, Task<Uri> server)
+{
     string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
     Scenes.OnFault = Report;
     GameTemplates.Register();
-    using var servers = options.Server is null ? new ServerProcess() : null;
     LaunchOptions.main = new()
     {
-        aServer = servers?.Address ?? Task.FromResult(options.Server!),
+        aServer = server,
         aAccount = options.Account == "" ? null : options.Account,
         aRoomId = options.Room,
         aMapNo = options.Map ?? 1,
@@ -42,6 +45,13 @@ static void Play(Options options)
     };
     string scene = options.Scene ?? Scenes.Names.First();
     Scenes.Load(Scenes.Names.Contains(scene) ? scene : throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}"));
+}
+
+static void ShowFrames(Options options)
+{
+    var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
+    if (options.Screenshots is not null)
+        Directory.CreateDirectory(options.Screenshots);
 
     // .NET would end the process at once: so the loop ends instead, and the game saves.
     bool isAsked = false;
