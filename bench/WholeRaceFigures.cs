@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Climbrace.Desktop;
 
 namespace Climbrace.Bench;
@@ -12,7 +13,7 @@ internal static class WholeRaceFigures
     private const int DrawnSeconds = 20, DrawnSeed = 2;
 
     // These kinds are not made ahead: one ground a race, and moving conveyors to the right, which are rare.
-    private static readonly string[] MadeLate = ["A_Ground", "B_Ground", "Move_A_BeltR", "Move_B_BeltR"];
+    private static readonly Regex MadeLate = new("^([A-Z]_Ground|Move_[A-Z]_BeltR)");
 
     private static readonly Roughness Network = new(.02, .1);
 
@@ -55,7 +56,7 @@ internal static class WholeRaceFigures
                 if (isRacing && !races.IsOver)
                 {
                     times.Add(time);
-                    instantiated += races.Host.Built.Skip(built).Count(name => !MadeLate.Any(name.StartsWith));
+                    instantiated += races.Host.Built.Skip(built).Count(name => !MadeLate.IsMatch(name));
                 }
                 races.Follow();
             }

@@ -42,6 +42,7 @@ internal static partial class TextRules
         AccDropdown_AllCondition AccDropdown_Condition_1..4 Buy_Character Upgrade_Character Acc_Equip_LowUpgrade Acc_Equip_LockCharacter AccCraft
         Acc_Popup_Craft AccCraftPoint_Current AccCraftPoint_Consumption AccCraftPoint_Acquisition AccCraftPoint_NotEnough AccDismantle Acc_Popup_Dismantle
         AccDismantle_Warning_Equip:1 AccDismantle_Warning_Grade:1 AccDismantleMulti AccDismantleMultiResult AccDismantleMultiCount
+        Sim_Video_Remain:1 Sim_Achievements_Wins:1
         """;
 
     private static readonly string[] Nothing = [];
@@ -67,7 +68,7 @@ internal static partial class TextRules
     private static readonly HashSet<string> Shared =
     [
         "Climbrace", "Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder", "Super", "Facebook", "ID", "OK", "MAX", "remove", "my", "account", "II",
-        "III", "Bronze", "Gold", "Normal", "Rare", "Ring", "Training", "Trainer", "Coupon", "Double", "surprise",
+        "III", "Bronze", "Gold", "Normal", "Rare", "Ring", "Training", "Trainer", "Coupon", "Double", "surprise", "SNS", "Trailer",
     ];
 
     private static readonly Dictionary<string, string> Scripts = new()

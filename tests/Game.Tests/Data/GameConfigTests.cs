@@ -26,7 +26,7 @@ public class GameConfigTests
     {
         using var host = TestHost.Start();
         UseSheet(("JumpHeightScale", "2"), ("LeftWallX", "-2.5"), ("RightWallX", "2.4"), ("PlatformScaleCorrection", "1.2,1,1"), ("PlatformTileWidth", "0.5"),
-            ("BottomFlameStartHeights", "10,11"), ("GameOverHeightOffset", "-3"), ("BlockLayerScrollPercent", "50,25,0"), ("SlowSnapDuration", "0.25"),
+            ("BalanceCount", "2"), ("BottomFlameStartHeights", "10,11"), ("GameOverHeightOffset", "-3"), ("BlockLayerScrollPercent", "50,25,0"), ("SlowSnapDuration", "0.25"),
             ("UpdateRate", "0"), ("SleepUserTargetDays", "3|7||14"));
         var config = GameConfig.get;
 

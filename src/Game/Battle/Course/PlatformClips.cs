@@ -20,8 +20,7 @@ internal static class PlatformClips
 
     private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileGivesWay(count, tile)));
 
-    private static readonly Controller[][] cSprings = Array.ConvertAll(PlatformTemplates.cThemes,
-        theme => _ForEachCount(count => _ForTiles(count, tile => _SpringGivesWay(theme, tile))));
+    private static readonly Controller[] cSprings = _ForEachCount(count => _ForTiles(count, _SpringGivesWay));
 
     private static readonly Controller cHole = _ForTrap(new("ActionHole")
     {
@@ -47,7 +46,7 @@ internal static class PlatformClips
 
     public static Controller Tiles(int pTileCount) => cTiles[pTileCount - PlatformTemplates.cMinTileCount];
 
-    public static Controller Springs(string pTheme, int pTileCount) => cSprings[_IndexOf(pTheme)][pTileCount - PlatformTemplates.cMinTileCount];
+    public static Controller Springs(int pTileCount) => cSprings[pTileCount - PlatformTemplates.cMinTileCount];
 
     public static Controller Trap(string pTheme, string pTrap) => pTrap switch
     {
@@ -103,9 +102,9 @@ internal static class PlatformClips
         return pClip;
     }
 
-    private static (Clip Walk, Clip Jump) _SpringGivesWay(string pTheme, int pTile)
+    private static (Clip Walk, Clip Jump) _SpringGivesWay(int pTile)
     {
-        var picture = Picture($"Spring{pTile}", _SpringPictures($"{pTheme}_Spring"));
+        var picture = Picture($"Spring{pTile}", _SpringPictures("A_Spring"));
         return (
             new("Walk") { { At, 0, .12 }, { picture, 1, 0 } },
             new("Jump") { { At, 0, .04, .24 }, { picture, 1, 2, 0 } });

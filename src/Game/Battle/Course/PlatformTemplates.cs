@@ -15,7 +15,8 @@ internal static class PlatformTemplates
     /// <summary>In units of the drawings.</summary>
     public const float cTileWidth = 120;
 
-    public static readonly string[] cThemes = ["A", "B"];
+    /// <summary>One for each map. The letter begins the names of its platforms and of its scenery.</summary>
+    public static readonly string[] cThemes = ["A", "B", "C", "D", "E", "F", "G", "H"];
 
     private static readonly string[] cKinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
     private static readonly string[] cTraps = ["TrapBlock", "TrapHole", "TrapSpring"];
@@ -123,11 +124,11 @@ internal static class PlatformTemplates
         return platform;
     }
 
-    /// <summary>A tray with a spring on each tile.</summary>
+    /// <summary>A tray with a spring on each tile. All themes have the same springs.</summary>
     private static StageMapPlatform _Spring(string pTheme, int pTileCount)
     {
-        var springs = Ui.Each(pTileCount, i => Picture($"Spring{i}", $"Platform/{pTheme}_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
-        return _Standing(pTileCount, PlatformClips.Springs(pTheme, pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
+        var springs = Ui.Each(pTileCount, i => Picture($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
+        return _Standing(pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
     }
 
     private static StageMapPlatform _Conveyer(string pTheme, string pKind, int pTileCount)
