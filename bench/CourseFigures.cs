@@ -1,5 +1,5 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Data;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 

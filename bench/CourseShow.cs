@@ -1,7 +1,7 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Characters;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 
@@ -87,7 +87,7 @@ internal sealed class CourseShow : IDisposable
                 show.Step();
                 show.Host.Screenshot(Path.Combine(folder, $"map{map}-{moment}.png"));
             }
-            foreach (var line in show.Host.Lines.Where(line => line.Level >= LogLevel.Warning).DistinctBy(line => line.Text).Take(10))
+            foreach (var line in show.Host.Lines.Where(line => line.Level >= LogSeverity.Warning).DistinctBy(line => line.Text).Take(10))
                 Console.WriteLine($"map {map}: {line.Text}");
         }
         return 0;

@@ -1,4 +1,4 @@
-using Climbrace.Game.Battle.Course;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Bench;
 

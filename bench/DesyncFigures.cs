@@ -1,3 +1,4 @@
+using Climbrace.Kit;
 namespace Climbrace.Bench;
 
 internal static class DesyncFigures

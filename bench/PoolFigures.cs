@@ -1,4 +1,4 @@
-using Climbrace.Game.Foundation;
+using Climbrace.Rules.Foundation;
 
 namespace Climbrace.Bench;
 

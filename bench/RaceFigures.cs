@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Data;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 

@@ -1,7 +1,7 @@
 using System.Net;
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Foundation;
 using Microsoft.Extensions.Logging.Abstractions;
 
 namespace Climbrace.Bench;

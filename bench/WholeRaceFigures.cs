@@ -1,3 +1,4 @@
+using Climbrace.Kit;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Climbrace.Desktop;

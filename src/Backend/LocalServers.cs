@@ -1,11 +1,11 @@
 using System.Net;
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Data;
+using Climbrace.Rules.Data;
 
 namespace Climbrace.Backend;
 
 /// <summary>All servers that a client talks to, in one process and on this machine only.</summary>
-internal sealed class LocalServers : IAsyncDisposable
+public sealed class LocalServers : IAsyncDisposable
 {
     private readonly WebApplication _web;
     private readonly StageServer _stage;

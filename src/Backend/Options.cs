@@ -4,7 +4,7 @@ using Climbrace.Backend.Stage;
 namespace Climbrace.Backend;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record Options
+public sealed record Options
 {
     /// <summary>Of the requests; the stage listens on the next one. With 0 both take any free port.</summary>
     public int Port { get; init; }

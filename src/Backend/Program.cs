@@ -1,8 +1,6 @@
 using System.Net.Sockets;
 using Climbrace.Backend;
-using Climbrace.Game;
 
-GameTemplates.Register(); // the sheets name templates
 try
 {
     var options = Options.Read(args);

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Climbrace.Host;
+namespace Climbrace.Common;
 
 /// <summary>Red, green, blue and opacity from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
@@ -22,7 +22,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The same colour with a part of its opacity.</summary>
     public Color Fade(float part) => this with { A = A * part };
 
-    internal uint ToArgb() => Byte(A) << 24 | Byte(R) << 16 | Byte(G) << 8 | Byte(B);
+    public uint ToArgb() => Byte(A) << 24 | Byte(R) << 16 | Byte(G) << 8 | Byte(B);
 
     private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + .5f);
 

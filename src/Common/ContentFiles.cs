@@ -1,10 +1,12 @@
 using System.Text;
 
-namespace Climbrace.Host;
+namespace Climbrace.Common;
 
 /// <summary>The files that the game loads by path, without their endings. Paths are exact, upper and lower case included.</summary>
 public sealed class ContentFiles
 {
+    private static readonly Global<ContentFiles> Instance = new(FromProgram);
+
     private readonly Dictionary<string, string> _files = new(StringComparer.Ordinal);
     private readonly Dictionary<string, byte[]> _given = new(StringComparer.Ordinal);
 
@@ -16,6 +18,8 @@ public sealed class ContentFiles
             _files[Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/')] = file;
     }
 
+    public static ContentFiles Current { get => Instance.Value; set => Instance.Value = value; }
+
     /// <summary>All paths, in no order.</summary>
     public IEnumerable<string> Paths => _files.Keys.Concat(_given.Keys).Distinct();
 
@@ -25,7 +29,7 @@ public sealed class ContentFiles
         if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } given)
             return new(given);
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Path.Combine(at.FullName, "content") is var folder && File.Exists(Path.Combine(folder, "ConfigCSV.csv")))
+            if (Path.Combine(at.FullName, "content") is var folder && Directory.Exists(folder))
                 return new(folder);
         throw new DirectoryNotFoundException("the folder \"content\" is neither beside the program nor above it");
     }
@@ -42,6 +46,11 @@ public sealed class ContentFiles
     public byte[]? Read(string path) =>
         _given.TryGetValue(path, out byte[]? bytes) ? bytes
         : _files.TryGetValue(path, out string? file) ? File.ReadAllBytes(file)
+        : null;
+
+    /// <summary>Reads a UTF-8 file without its byte order mark; null if there is no such file.</summary>
+    public string? ReadText(string path) => Read(path) is { } bytes
+        ? Encoding.UTF8.GetString(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0))
         : null;
 
     /// <summary>The real file with its ending, where there is one.</summary>

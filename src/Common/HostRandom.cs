@@ -1,4 +1,4 @@
-namespace Climbrace.Host;
+namespace Climbrace.Common;
 
 /// <summary>Chance for decoration and everything else that no other client has to repeat.</summary>
 public static class HostRandom

@@ -1,4 +1,4 @@
-namespace Climbrace.Host;
+namespace Climbrace.Common;
 
 /// <summary>
 /// Angles in degrees beside the language's quaternions. The world has x to the right, y up and z away from the viewer;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Climbrace.Game.Social;
+using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Desktop;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Climbrace.Host;
 
 namespace Climbrace.Desktop;
 

@@ -1,9 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Game.Social;
+using Climbrace.Game.Characters;
+using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game;
 

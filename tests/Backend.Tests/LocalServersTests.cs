@@ -2,10 +2,10 @@ using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
 using Climbrace.Backend.Tests.Stage;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Match;
 using Climbrace.Host;
+using Climbrace.Rules.Data;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Backend.Tests;
 

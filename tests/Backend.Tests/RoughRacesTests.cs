@@ -1,5 +1,4 @@
-using Climbrace.Bench;
-using Climbrace.Host;
+using Climbrace.Kit;
 
 namespace Climbrace.Backend.Tests;
 
@@ -19,7 +18,7 @@ public sealed class RoughRacesTests
             var outcome = races.Play(seed, new(least, most, cutAfter, cutFor));
             Assert.True(outcome.IsInSync, $"race {seed}: {outcome}");
             Assert.True(outcome is { Own: > 10, Other: > 10 }, "nobody has climbed");
-            Assert.DoesNotContain(races.Host.Lines, line => line.Level >= LogLevel.Error);
+            Assert.DoesNotContain(races.Host.Lines, line => line.Level >= LogSeverity.Error);
         }
     }
 

@@ -2,8 +2,7 @@ using System.Diagnostics;
 using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Climbrace.Game.Data;
-using Climbrace.Host;
+using Climbrace.Rules.Data;
 
 namespace Climbrace.Desktop.Tests;
 

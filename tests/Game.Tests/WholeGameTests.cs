@@ -1,8 +1,5 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Climbrace.Game.Data;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests;
 
@@ -36,7 +33,7 @@ public class WholeGameTests
             int seen = host.Lines.Count;
             begin();
             host.Run(.1);
-            errors.AddRange(host.Lines.Skip(seen).Where(line => line.Level >= LogLevel.Error).Select(line => $"{what}: {line.Text}"));
+            errors.AddRange(host.Lines.Skip(seen).Where(line => line.Level >= LogSeverity.Error).Select(line => $"{what}: {line.Text}"));
         }
     }
 

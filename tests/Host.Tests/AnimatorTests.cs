@@ -103,7 +103,7 @@ public sealed class AnimatorTests : IDisposable
         _animator.SetTrigger("Jump");
         _animator.Play("idle");
         _animator.SetLayerWeight(2, 1);
-        Assert.Equal([LogLevel.Warning, LogLevel.Warning, LogLevel.Warning], _host.Lines.Select(line => line.Level));
+        Assert.Equal([LogSeverity.Warning, LogSeverity.Warning, LogSeverity.Warning], _host.Lines.Select(line => line.Level));
         Assert.Equal((false, true, "Idle"), (_animator.Has("Jump"), _animator.Has("jump"), _animator.CurrentState));
     }
 

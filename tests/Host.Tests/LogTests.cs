@@ -7,6 +7,6 @@ public class LogTests
     {
         using var host = TestHost.Start();
         Log.Warning("careful");
-        Assert.Equal([new LogLine(LogLevel.Warning, "careful")], host.Lines);
+        Assert.Equal([new LogLine(LogSeverity.Warning, "careful")], host.Lines);
     }
 }

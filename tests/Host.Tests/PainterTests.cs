@@ -41,7 +41,7 @@ public class PainterTests
     public void ABrokenPictureIsNamedAndCountsAsNone(string file)
     {
         using var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Images0/Common/button", file);
+        ContentFiles.Current = new ContentFiles().With("Images0/Common/button", file);
         Assert.Null(Resources.Load<Sprite>("Images0/Common/button"));
         Assert.StartsWith("picture Images0/Common/button cannot be read: ", host.Lines[0].Text);
     }
@@ -90,7 +90,7 @@ public class PainterTests
     {
         (int X, int Y)[] dots = [(0, 0), (31, 31), (32, 96), (63, 200), (150, 298), (299, 0), (299, 299)];
         using var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Images0/dots", $"""
+        ContentFiles.Current = new ContentFiles().With("Images0/dots", $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300">
               {string.Concat(dots.Select(dot => $"<rect x='{dot.X}' y='{dot.Y}' width='1' height='1' fill='#fff'/>"))}
             </svg>
@@ -103,7 +103,7 @@ public class PainterTests
     private static TestHost Start()
     {
         var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Images0/Common/button", Button).With("Images0/Common/sheet", Sheet);
+        ContentFiles.Current = new ContentFiles().With("Images0/Common/button", Button).With("Images0/Common/sheet", Sheet);
         return host;
     }
 

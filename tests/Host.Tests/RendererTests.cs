@@ -97,7 +97,7 @@ public class RendererTests
     private static TestHost Start()
     {
         var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Images0/Fx/tiles", Tiles);
+        ContentFiles.Current = new ContentFiles().With("Images0/Fx/tiles", Tiles);
         var camera = Scenes.Place(new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }));
         camera.Transform.Position = new(0, 0, -1);
         return host;

@@ -12,7 +12,7 @@ public sealed class SoundTests : IDisposable
     {
         Write("Step", 2, [1000, 2000, 3000, 4000]);
         Write("Tune", 1, new short[Mixer.Rate]);
-        Resources.Files = new(_folder);
+        ContentFiles.Current = new(_folder);
         _source = Scenes.Place(new SceneObject("Speaker").With(new AudioSource()));
     }
 
@@ -117,7 +117,7 @@ public sealed class SoundTests : IDisposable
     public void ManyLoudSoundsStayWithinWhatADeviceCanPlay()
     {
         Write("Loud", 1, [20_000, 30_000, -30_000]);
-        Resources.Files = new(_folder);
+        ContentFiles.Current = new(_folder);
         var mixer = Mixer.Main = new();
         for (int i = 0; i < 3; i++)
             _source.PlayOneShot(Clip("Loud"));
@@ -132,17 +132,17 @@ public sealed class SoundTests : IDisposable
     {
         File.WriteAllText(Path.Combine(_folder, "Text.csv"), "Key,Value");
         File.WriteAllText(Path.Combine(_folder, "Broken.ogg"), "OggS");
-        Resources.Files = new(_folder);
+        ContentFiles.Current = new(_folder);
         foreach (string path in (string[])["Text", "Broken", "Nothing"])
             Assert.Null(Resources.Load<AudioClip>(path));
-        Assert.Equal([LogLevel.Error, LogLevel.Error], _host.Lines.Select(line => line.Level));
+        Assert.Equal([LogSeverity.Error, LogSeverity.Error], _host.Lines.Select(line => line.Level));
     }
 
     [Fact]
     public void EveryShippedSoundHasALengthAndDecodesToIt()
     {
-        Resources.Files = ContentFiles.FromProgram();
-        foreach (string path in Resources.Files.Paths.Where(path => path.StartsWith("Sounds0/")))
+        ContentFiles.Current = ContentFiles.FromProgram();
+        foreach (string path in ContentFiles.Current.Paths.Where(path => path.StartsWith("Sounds0/")))
             Assert.True(Resources.Load<AudioClip>(path) is { Length: > .02f }, path);
 
         var samples = Clip("Sounds0/FX_GAMEEND_WIN").Decode();

@@ -87,7 +87,7 @@ public class TextTests
     public void EveryLetterOfTheSheetsHasAPicture()
     {
         using var host = TestHost.Start();
-        var missing = Resources.Files.Paths.Where(path => path.Contains("/Localizing"))
+        var missing = ContentFiles.Current.Paths.Where(path => path.Contains("/Localizing"))
             .SelectMany(path => Resources.Load<string>(path)!).Distinct()
             .Where(letter => letter >= ' ' && letter != '\u200B' && !Fonts.Find(letter).Has(letter));
         Assert.Empty(missing);

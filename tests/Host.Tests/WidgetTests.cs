@@ -23,9 +23,9 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void AButtonShowsWhatThePlayerDoesWithIt()
     {
-        Resources.Files = new ContentFiles();
+        ContentFiles.Current = new ContentFiles();
         foreach (string name in (string[])["", "-hover", "-pressed", "-disabled"])
-            Resources.Files.With("Images0/button" + name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"/>""");
+            ContentFiles.Current.With("Images0/button" + name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"/>""");
         var label = Ui.Text("Label", "OK");
         var button = Show(Ui.Button("Button", "button", () => _lines.Add("click"), label));
         button.StateChanged = state => _lines.Add($"{state} {label.Transform.LocalPosition.Y}");

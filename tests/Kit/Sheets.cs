@@ -1,12 +1,9 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Tests.Data;
+namespace Climbrace.Kit;
 
 /// <summary>Sheets that a test brings: its own, or the shipped ones with some cells changed.</summary>
-internal static class Sheets
+public static class Sheets
 {
-    public static void Use(string name, string text) => Resources.Files.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
+    public static void Use(string name, string text) => ContentFiles.Current.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
 
     /// <summary>Rows count from 0, as in error lines.</summary>
     public static void Set(string name, int row, string column, string cell)

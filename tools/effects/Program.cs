@@ -1,6 +1,6 @@
 using Climbrace.Game;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Characters;
 using Climbrace.Host;
 using SkiaSharp;
 

@@ -1,5 +1,5 @@
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Battle.Players;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Characters;
 using Climbrace.Game.Lobby;
 using Climbrace.Host;
 

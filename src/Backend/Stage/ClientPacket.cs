@@ -4,7 +4,7 @@ using System.Text;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>What a client can say.</summary>
-internal abstract record ClientPacket
+public abstract record ClientPacket
 {
     public sealed record EnterRoom(string Account, string Room) : ClientPacket;
     public sealed record Ready(bool IsReady) : ClientPacket;

@@ -1,7 +1,7 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>A client as the rooms see it.</summary>
-internal interface IStageClient
+public interface IStageClient
 {
     void Send(byte[] packet);
     void End(string reason);

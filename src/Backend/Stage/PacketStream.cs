@@ -7,7 +7,7 @@ namespace Climbrace.Backend.Stage;
 /// packet. The payload is scrambled byte by byte with a running key; each frame starts from the next key of its direction.
 /// The server has the wire's numbers and codec on its own and takes none from the client's code: a mistake made in both at once would never show.
 /// </summary>
-internal sealed class PacketStream(Stream stream, uint inKey, uint outKey)
+public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
 {
     private const int HeaderSize = 6, ReservedSize = 4;
     private const int Smallest = ReservedSize + sizeof(ushort), Largest = 65536;

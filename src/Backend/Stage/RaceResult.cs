@@ -1,7 +1,7 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>What happened in a race: for each seat the events, the room time at which it was over, and whether the player gave up or stayed away.</summary>
-internal sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
+public sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
 {
     public sealed record Run(IReadOnlyList<SyncEvent> Events, int End, bool HasLeft);
 }

@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Data;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Backend.Stage;
 
@@ -8,7 +8,7 @@ namespace Climbrace.Backend.Stage;
 /// Runs races by the client's own rules: again, to see what a player's events are worth, or ahead, to make a bot.
 /// Characters, skills and flame have the default balance, as in the client's matches; only the course has its map's own.
 /// </summary>
-internal sealed class RaceRunner
+public sealed class RaceRunner
 {
     /// <exception cref="ArgumentException">The sheets hold no such map or character.</exception>
     public void Check(Race race)

@@ -3,7 +3,7 @@ using System.Text;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>What the server can say.</summary>
-internal static class ServerPacket
+public static class ServerPacket
 {
     private enum Id : ushort { Game, Error, AliveRequest, NetworkStatus, Emoticon }
 
@@ -92,7 +92,7 @@ internal static class ServerPacket
 }
 
 /// <summary>The refusals that a client understands, by their numbers on the wire.</summary>
-internal enum StageError { InvalidMatchInfo = 2, FailEnterRoom = 4, MatchFinished = 6 }
+public enum StageError { InvalidMatchInfo = 2, FailEnterRoom = 4, MatchFinished = 6 }
 
 /// <summary>Why a player is out, by the numbers on the wire.</summary>
-internal enum ExitReason : ushort { Disconnected = 1, Left = 2, TimedOut = 3 }
+public enum ExitReason : ushort { Disconnected = 1, Left = 2, TimedOut = 3 }

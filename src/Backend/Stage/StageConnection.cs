@@ -5,7 +5,7 @@ using System.Threading.Channels;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>One client's connection. It carries packets between the socket and the rooms and understands none of them.</summary>
-internal sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger log) : IStageClient
+public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger log) : IStageClient
 {
     // Clients say something every second, except while they look at the result.
     private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(1);

@@ -1,11 +1,11 @@
 using System.Net;
 using System.Security.Cryptography;
-using Climbrace.Game.Data;
+using Climbrace.Rules.Data;
 
 namespace Climbrace.Backend.Stage;
 
 /// <summary>Races by hand, without the lobby: opens rooms and tells how they ended. Only this machine may ask.</summary>
-internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFactory owner, IPEndPoint stage)
+public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFactory owner, IPEndPoint stage)
 {
     // Without a result while the race runs.
     private readonly Dictionary<string, RaceResult?> _races = [];
@@ -70,7 +70,7 @@ internal sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFac
     }
 
     /// <summary>As the lobby tells it.</summary>
-    internal static object ToResultInfo(RaceResult result) => new
+    public static object ToResultInfo(RaceResult result) => new
     {
         endtype = result.IsDraw ? 1 : 0,
         win = new { lumoid = result.Winner.Account, height = result.Winner.Height },

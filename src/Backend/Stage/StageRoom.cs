@@ -4,7 +4,7 @@ namespace Climbrace.Backend.Stage;
 /// One race. It passes on what each player does, to himself as well, since that tells him what arrived; it keeps the events for those who
 /// missed them, and it knows when the race begins and ends.
 /// </summary>
-internal sealed class StageRoom
+public sealed class StageRoom
 {
     // The clients need three seconds between the last word of readiness and the start: they make their views and count down.
     private static readonly TimeSpan StartDelay = TimeSpan.FromSeconds(3.1);

@@ -1,7 +1,7 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
-internal sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
+public sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
 {
     // Who lost the connection at the very end comes back for the other player's last events.
     private static readonly TimeSpan TimeAfterEnd = TimeSpan.FromSeconds(20);

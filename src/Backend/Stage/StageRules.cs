@@ -1,7 +1,7 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>What the race's own sheets and the command line decide.</summary>
-internal sealed record StageRules
+public sealed record StageRules
 {
     /// <summary>Milliseconds of one step of the race. What happens between two steps would never happen on the other side.</summary>
     public int Step { get; init; } = 16;

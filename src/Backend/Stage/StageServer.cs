@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>The door of the stage: takes connections and wakes the rooms several times a second.</summary>
-internal sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger<StageServer> log) : IAsyncDisposable
+public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger<StageServer> log) : IAsyncDisposable
 {
     private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(.05);
     private static readonly TimeSpan RetryTime = TimeSpan.FromSeconds(1);

@@ -3,7 +3,7 @@ namespace Climbrace.Backend.Stage;
 public enum SyncEventKind : ushort { None, Start, Jump, Dead, Record, TouchInput, Slow, HackCombo, BotRecord, BotDead, BotComplete, Finish }
 
 /// <summary>Something that happened to a player at a time of his race, in milliseconds. The payload is passed on as it came.</summary>
-internal sealed record SyncEvent(SyncEventKind Kind, int Time, byte[] Payload)
+public sealed record SyncEvent(SyncEventKind Kind, int Time, byte[] Payload)
 {
     // Record: height and uses of both skills. Bots' events begin with the bot's seat, deaths end with their cause.
     private const int Record = 12, Seat = 2, Cause = 4;

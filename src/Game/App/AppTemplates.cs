@@ -1,10 +1,7 @@
-using Climbrace.Game.App.Title;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Presentation;
-using Climbrace.Game.Server;
+using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.App;
 

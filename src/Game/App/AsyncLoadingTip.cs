@@ -1,8 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.App;
 
 /// <summary>Shows a tip while the next scene is loaded beneath it. That scene's owner unloads the tip.</summary>

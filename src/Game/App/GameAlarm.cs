@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.App;
 
 /// <summary>Something that must reach the player when the screen can take it.</summary>

@@ -1,11 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Game.Server;
+using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;
 

@@ -1,5 +1,3 @@
-using Climbrace.Game.Data;
-
 namespace Climbrace.Game.App;
 
 public sealed partial class GamePatchManager

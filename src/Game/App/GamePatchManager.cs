@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.App;
 
 /// <summary>Loads the game's data at the start.</summary>
@@ -11,8 +7,8 @@ public sealed partial class GamePatchManager : Component
 
     protected override void OnCreate() => this.CheckLinks([vVersionConfig]);
 
-    /// <summary>The only way to a sheet's text; none when there is no such sheet. Static, as the servers read the sheets without a scene.</summary>
-    public static string? LoadCSVText(string pTableName) => Resources.Load<string>("Tables0/" + pTableName);
+    /// <summary>The text of a sheet; null if there is no such sheet.</summary>
+    public static string? LoadCSVText(string pTableName) => CSVObject.LoadSheetText(pTableName);
 
     /// <summary>
     /// Loads one sheet a frame, so that a progress bar can move. Reports after each the place of the sheet and their number,

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.App;
 
 /// <summary>Covers the battle scene until the countdown begins.</summary>

@@ -1,9 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;
 

@@ -1,5 +1,4 @@
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.App;

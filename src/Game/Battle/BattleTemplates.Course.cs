@@ -1,6 +1,3 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>The course: platforms, items, scenery and flame.</summary>

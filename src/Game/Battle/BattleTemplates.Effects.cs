@@ -1,7 +1,3 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Effects, and what covers the picture.</summary>

@@ -1,7 +1,3 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;

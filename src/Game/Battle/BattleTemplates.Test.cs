@@ -1,6 +1,4 @@
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 

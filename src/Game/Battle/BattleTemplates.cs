@@ -1,10 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 

@@ -1,10 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 

@@ -1,8 +1,4 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.Battle;
 

@@ -1,8 +1,5 @@
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 

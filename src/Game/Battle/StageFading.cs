@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>A screen that darkens the course, or lights it, while a skill is shown.</summary>

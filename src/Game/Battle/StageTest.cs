@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 

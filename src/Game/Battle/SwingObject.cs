@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Goes back and forth between two places in real time, also while the game stands still.</summary>

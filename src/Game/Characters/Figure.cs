@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>
 /// A character of flat parts. Clips turn its joints as they are seen from the side, looking right; this component shows the

@@ -1,8 +1,7 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 using static Climbrace.Host.Controller;
 
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>What leads from clip to clip. All parameters that the game sets are there, also those that lead nowhere.</summary>
 public static class FigureControllers

@@ -1,7 +1,6 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>Every character in both its dresses, as the sheet of costumes names them.</summary>
 public static class FigureTemplates

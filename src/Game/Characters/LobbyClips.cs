@@ -1,8 +1,7 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>What the lobby and the matching scene need. There the figures look at the player.</summary>
 internal static class LobbyClips

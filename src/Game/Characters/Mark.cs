@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>Rows of clips that change a figure besides its joints: from a key of 1 on, until a key of 0.</summary>
 internal static class Mark

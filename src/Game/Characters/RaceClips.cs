@@ -1,8 +1,7 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Figures;
+namespace Climbrace.Game.Characters;
 
 /// <summary>
 /// What the race needs. Angles are those of a figure that looks to the right: arms and legs forward +, knees bent -,

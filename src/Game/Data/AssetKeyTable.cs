@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>Assets by a name of their own, from a sheet that is an asset itself. A key is made when it is first asked for, or all at once.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>Which version this is, and the password of the texts that are enciphered for it.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>When the device reminds its player of the game, and how that looks.</summary>
@@ -45,5 +43,5 @@ public sealed class LocalPushConfig(ConfigSheet pSheet)
 
     public static void CreateSingleton() => sInstance.Value = _Load();
 
-    private static LocalPushConfig? _Load() => Device.IsPlaying ? new(new(cCSVTablePath, nameof(LocalPushConfig))) : null;
+    private static LocalPushConfig? _Load() => PlayMode.IsPlaying ? new(new(cCSVTablePath, nameof(LocalPushConfig))) : null;
 }

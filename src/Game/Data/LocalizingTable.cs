@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>Every text that the player sees, by key, in the chosen language.</summary>

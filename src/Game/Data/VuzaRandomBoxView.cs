@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Data;
 
 /// <summary>From how little to how much a kind of random box gives.</summary>

@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Economy;
 
 /// <summary>The mark that shows in a race which kind of accessory works.</summary>

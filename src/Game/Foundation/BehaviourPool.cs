@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Clones of one template that are switched off between their uses. Main thread only.</summary>

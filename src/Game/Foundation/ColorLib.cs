@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Changes the colour of an interface part without its opacity, and the other way round.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 public static class FoundationTemplates

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Foundation;
 
@@ -52,18 +51,18 @@ public sealed class GUITextLogger : Component, ILogger
     public void Log(string pMessage)
     {
         mWaitingLines.Enqueue(pMessage);
-        Host.Log.Info(pMessage);
+        Common.Log.Info(pMessage);
     }
 
     public void LogWarning(string pMessage)
     {
         mWaitingLines.Enqueue(pMessage);
-        Host.Log.Warning(pMessage);
+        Common.Log.Warning(pMessage);
     }
 
     public void LogError(string pMessage)
     {
         mWaitingLines.Enqueue(pMessage);
-        Host.Log.Error(pMessage);
+        Common.Log.Error(pMessage);
     }
 }

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Yaw angles, in degrees from the forward axis towards the right one, and the rotations that belong to them.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Makes, places and finds scene objects.</summary>

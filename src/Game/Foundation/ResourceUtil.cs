@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Loads and clones by resource path. A failure is logged, and the caller goes on with none.</summary>

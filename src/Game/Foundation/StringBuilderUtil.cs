@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Writes numbers and remaining times as all screens show them.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Foundation;
 

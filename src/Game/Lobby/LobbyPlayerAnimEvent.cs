@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Lobby;
 
 /// <summary>Varies what the character in the lobby does: each time its idle clip ends, it draws another motion.</summary>

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Lobby;
 

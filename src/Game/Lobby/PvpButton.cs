@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Lobby;
 
 /// <summary>A button of the lobby that leads to one of its menus.</summary>

@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Lobby;
 
 /// <summary>Pictures of characters, skills and countries for every screen.</summary>

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.LobbyNet;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
 
 namespace Climbrace.Game.LobbyNet;
 

@@ -1,11 +1,9 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Server;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>A training match against a recorded rival. Nothing of it leaves the machine, and it can stand still for an explanation.</summary>
 public sealed class StageLocalProtocol : StageProtocol

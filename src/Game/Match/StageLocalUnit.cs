@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Lets a recorded rival jump when he did.</summary>
 public sealed class StageLocalUnit : StageProtocolUnit

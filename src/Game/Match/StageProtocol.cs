@@ -1,11 +1,8 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>
 /// Plays a match: one room for each player, all with the same course. A room, its player and his place on the server have the

@@ -1,9 +1,7 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Ties a player of the simulation to his view, and runs his events when their time has come.</summary>
 public abstract class StageProtocolUnit : Component

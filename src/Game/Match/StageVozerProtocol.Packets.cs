@@ -1,12 +1,9 @@
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>What the server says. Nothing of it is trusted: what makes no sense throws, and ends the connection.</summary>
 public sealed partial class StageVozerProtocol

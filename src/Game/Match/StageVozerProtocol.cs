@@ -1,10 +1,8 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>
 /// Plays a match over the stage server. This file is the way from the connection to the result; the others hold what the server

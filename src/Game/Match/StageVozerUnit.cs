@@ -1,8 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Plays a bot from his record, and reports on him to the server, as he has no client of his own.</summary>
 public sealed class StageVozerUnit : StageProtocolUnit

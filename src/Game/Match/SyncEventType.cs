@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>What can happen to a player.</summary>
 public enum SyncEventType

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>For testers: a file for each player, of what was done to keep his room like the one at his own machine.</summary>
 public sealed class SyncLogger : Component

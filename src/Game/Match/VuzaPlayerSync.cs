@@ -1,7 +1,7 @@
 using System.Globalization;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Something that happened to a player, at the room time at which it has to happen here as well.</summary>
 public sealed record VuzaSyncEventReceive(SyncEventType aEventType, int aSyncTime)

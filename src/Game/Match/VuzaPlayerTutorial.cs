@@ -1,12 +1,10 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Server;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>
 /// The help in a training match: falls and broken combos are forgiven, and what is new gets explained. How much of it there is

@@ -1,8 +1,7 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Battle;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>How one kind of event is written, read and run. This one carries nothing and cannot be run.</summary>
 public abstract class VuzaSyncEvent

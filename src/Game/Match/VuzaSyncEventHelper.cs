@@ -1,8 +1,8 @@
 using System.Collections.Frozen;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Battle;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Writes, reads and runs events by their kind. Kinds that are not listed consist of their time alone.</summary>
 public static class VuzaSyncEventHelper

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Says how far a finger must move to drag, whatever the size of the screen's pixels.</summary>

@@ -1,11 +1,10 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 public static class PresentationTemplates
 {
     public static void Register()
     {
+        UiColors.Default = new(TextOutline: Color.Parse("#43283f"), Selection: Color.Parse("#8fc4ff"), Caret: Color.Parse("#f0803c"));
         Templates.Add("Prefabs0/System/AssetManager", AssetManager);
         Templates.Add("Prefabs0/Popup/Popup_Common", CommonPopup);
         Templates.Add("Prefabs0/Popup/InlineNotice", InlineNotice);
@@ -15,7 +14,7 @@ public static class PresentationTemplates
     {
         var manager = new AssetManager();
         return Ui.Group("AssetManager")
-            .With(manager.vAssetBundleLoader = new() { vAssetBundleInfos = [new("Prefabs0"), new("Images0"), new("Sounds0")] })
+            .With(manager.vAssetBundleLoader = new() { vAssetBundleInfos = [.. AssetBundleTable.aNames.Select(name => new AssetBundleLoader.AssetBundleInfo(name))] })
             .With(manager);
     }
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>One object of the list; it shows another entry whenever its row is moved to the other end.</summary>

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Fits a canvas to the shape of the screen: short ones keep the whole height, the others the whole width.</summary>

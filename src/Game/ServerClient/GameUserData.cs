@@ -1,9 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Server;
+namespace Climbrace.Game.ServerClient;
 
 /// <summary>What the client knows of its player.</summary>
 public sealed class GameUserData : Component

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Services;
 

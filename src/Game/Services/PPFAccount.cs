@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Services;
 
 /// <summary>What this device knows of the account that plays on it.</summary>

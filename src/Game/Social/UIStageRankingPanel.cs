@@ -1,5 +1,4 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Social;
 

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>The phases of the guided first match, as its tutorial has them.</summary>
 public enum GuidedPhase

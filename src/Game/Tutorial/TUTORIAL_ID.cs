@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>What a device remembers of its player's training, under these names.</summary>
 public enum TUTORIAL_ID

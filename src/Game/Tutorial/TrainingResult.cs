@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>How the last training match ended, in meters. The device keeps it for the screen that shows it.</summary>
 public sealed record TrainingResult(int aOwnHeight, int aRivalHeight, string aRivalName)

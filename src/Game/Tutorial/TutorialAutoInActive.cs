@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>Hides a hint after a while, also in a match that stands still.</summary>
 public sealed class TutorialAutoInActive : Component

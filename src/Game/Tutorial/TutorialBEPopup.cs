@@ -1,9 +1,6 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>The pages to read before the first training match, which waits until the player closes them.</summary>
 public sealed class TutorialBEPopup : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>Leafs through the pages: a drag to the right goes back, every other touch goes on.</summary>
 public sealed class TutorialBEPopupInput : Component, IClickable, IDraggable

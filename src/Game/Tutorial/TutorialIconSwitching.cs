@@ -1,9 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>Shows all characters, one after another. The clip beside it says in which of its pictures the next one appears, and when.</summary>
 public sealed class TutorialIconSwitching : Component

@@ -1,11 +1,10 @@
 using System.Collections.Frozen;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Server;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Game.ServerClient;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>What the steps of the sheet can ask for. Only what stands in this table can be asked for.</summary>
 public sealed partial class TutorialManager

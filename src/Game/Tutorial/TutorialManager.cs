@@ -1,10 +1,6 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>Leads new players through the game: shows what explains it, and keeps their touches to that meanwhile.</summary>
 public sealed partial class TutorialManager : Component

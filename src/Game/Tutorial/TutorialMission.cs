@@ -1,8 +1,6 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Server;
-using Climbrace.Host;
+using Climbrace.Game.ServerClient;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>The tasks of the first training match: a combo of ten, then one of twenty. The device remembers what was done.</summary>
 public sealed class TutorialMission : Component

@@ -1,9 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>One step of a tutorial: what it says, and the hand that shows where to touch. It takes one touch.</summary>
 public sealed class TutorialPhase : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>
 /// A rival of the training matches. He repeats the jumps that he once made, times in ms each followed by a comma,

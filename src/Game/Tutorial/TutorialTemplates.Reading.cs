@@ -1,8 +1,6 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>For players who are taught by pages: those, and the tasks of the match that follows.</summary>
 public static partial class TutorialTemplates

@@ -1,8 +1,6 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>What the training shows during a match.</summary>
 public static partial class TutorialTemplates

@@ -1,8 +1,6 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>Plays the phases of one tutorial. The sheet has a row for each: when its parts appear, and what a touch does.</summary>
 public sealed class TutorialUIControl : Component

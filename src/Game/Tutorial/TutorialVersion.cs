@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Social;
+namespace Climbrace.Game.Tutorial;
 
 /// <summary>How the training teaches.</summary>
 public enum TutorialVersion

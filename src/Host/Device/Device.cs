@@ -10,15 +10,12 @@ public static class Device
     {
         public OwnProcess Process = new();
         public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3), Language = ReadLanguage();
-        public bool IsPlaying = true, IsPaused, IsFocused = true, IsLeaving;
+        public bool IsPaused, IsFocused = true, IsLeaving;
     }
 
     private static readonly Global<State> Current = new(() => new());
 
     public static OwnProcess Process { get => Current.Value.Process; set => Current.Value.Process = value; }
-
-    /// <summary>False only while a tool works with the game's classes without playing: settings and clocks are then not made.</summary>
-    public static bool IsPlaying { get => Current.Value.IsPlaying; set => Current.Value.IsPlaying = value; }
 
     public static string AppVersion { get => Current.Value.Version; set => Current.Value.Version = value; }
 

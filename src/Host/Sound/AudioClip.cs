@@ -27,7 +27,7 @@ public sealed class AudioClip
         var loaded = Loaded.Value;
         if (loaded.TryGetValue(path, out var clip))
             return clip;
-        var files = Resources.Files;
+        var files = ContentFiles.Current;
         try
         {
             clip = files.Has(path) ? new(path[(path.LastIndexOf('/') + 1)..], () => files.Read(path)!) : null;

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>Single bits of a 32-bit mask. An index beyond them starts again at bit 0.</summary>
 public static class BitMask

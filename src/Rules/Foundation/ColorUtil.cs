@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>Colours from channels of 0 to 255, as the data sheets write them. Nothing is clamped.</summary>
 public static class ColorUtil

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>A point or way in the upright plane, in thousandths of a world unit.</summary>
 public record struct CoordXY

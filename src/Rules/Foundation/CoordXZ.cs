@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>A point or way on the ground, in thousandths of a world unit. It reckons as <see cref="CoordXY"/> does.</summary>
 public record struct CoordXZ

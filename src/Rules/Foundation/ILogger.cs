@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>Takes the game's log lines in place of the host's console. Any thread may call it.</summary>
 public interface ILogger

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>The game's log. Any thread may write; without a sink the lines go to the host's console.</summary>
 public static class Logger
@@ -16,9 +14,9 @@ public static class Logger
 
     private sealed class HostConsole : ILogger
     {
-        public void Log(string pMessage) => Host.Log.Info(pMessage);
-        public void LogWarning(string pMessage) => Host.Log.Warning(pMessage);
-        public void LogError(string pMessage) => Host.Log.Error(pMessage);
+        public void Log(string pMessage) => Common.Log.Info(pMessage);
+        public void LogWarning(string pMessage) => Common.Log.Warning(pMessage);
+        public void LogError(string pMessage) => Common.Log.Error(pMessage);
     }
 
     private static readonly HostConsole cHostConsole = new();
@@ -80,6 +78,6 @@ public static class Logger
         if (Inst is { } sink)
             sink.LogError($"{pException}");
         else
-            Host.Log.Exception(pException);
+            Common.Log.Exception(pException);
     }
 }

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 // Angles. A float turn and an integer turn follow the same rules: a half turn counts as -180 from either side.
 public static partial class MathUtil

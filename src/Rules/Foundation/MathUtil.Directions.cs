@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 // Directions and distances. A yaw is measured from the forward axis towards the right one.
 public static partial class MathUtil

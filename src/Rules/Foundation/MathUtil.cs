@@ -1,8 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>
 /// Maths in whole numbers, the same on every device: 32 bits that wrap around, and division towards zero.

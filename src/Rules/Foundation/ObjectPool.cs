@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>Objects that wait for their next use, oldest first. Any thread may take and return them.</summary>
 public class _ObjectPool

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Rules.Foundation;
 
 /// <summary>Writes each line to a stream at once, with its severity in front, and closes the stream in the end.</summary>
 public sealed class StreamLogger(Stream pStream) : ILogger, IDisposable

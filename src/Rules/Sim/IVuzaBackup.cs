@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Part of a race that can go back to its last snapshot.</summary>
 public interface IVuzaBackup

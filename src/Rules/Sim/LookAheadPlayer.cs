@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// Plays a race by trying a jump before he makes it: he goes back to a snapshot and then jumps for real, as late as his reactions are.

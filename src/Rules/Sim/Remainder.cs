@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>What is too small to count in one step of the race adds up until it counts.</summary>
 internal static class Remainder

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// What a race asks of the world around it. A race that runs by itself gets the values that were set by hand;

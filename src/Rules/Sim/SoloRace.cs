@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// One climber's race without a match around it: what a server replays, a bot is made from and a test looks at.

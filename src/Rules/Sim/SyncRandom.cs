@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// The chance of a race. Everyone in a match seeds it alike and then draws the same numbers in the same order,

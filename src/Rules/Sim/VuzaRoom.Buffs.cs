@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>The buffs of a room, in the order in which they began.</summary>
 public sealed partial class VuzaRoom

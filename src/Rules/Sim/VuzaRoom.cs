@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// The world of one climber's race: his course, body, rules and buffs. It moves in whole steps of whole milliseconds,

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Net;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Backend.Tests.Stage;
 

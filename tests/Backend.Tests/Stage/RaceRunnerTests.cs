@@ -1,7 +1,7 @@
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
+using Climbrace.Rules.Data;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Backend.Tests.Stage;
 

@@ -1,5 +1,5 @@
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Backend.Tests.Stage;
 

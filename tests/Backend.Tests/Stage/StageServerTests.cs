@@ -4,7 +4,7 @@ using System.Net;
 using System.Net.NetworkInformation;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match;
 using Climbrace.Host;
 using Microsoft.Extensions.Logging;
 using Microsoft.Extensions.Logging.Abstractions;

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Host;
 using static Climbrace.Game.App.GameAlarm.ALARM_TYPE;
 
 namespace Climbrace.Game.Tests.App;

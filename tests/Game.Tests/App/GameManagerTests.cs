@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.App;
 
@@ -15,7 +13,7 @@ public class GameManagerTests
         {
             string[] lines = Resources.Load<string>("Tables0/" + sheet)!.Split("\r\n");
             var others = lines.Where(line => line.StartsWith("0,")).Select(line => "2" + line[1..]);
-            Resources.Files.With("Tables0/" + sheet, string.Join("\r\n", [.. lines[..^1], .. others, ""]));
+            ContentFiles.Current.With("Tables0/" + sheet, string.Join("\r\n", [.. lines[..^1], .. others, ""]));
         }
         var game = new GameManager { vUserData = new() };
         Scenes.Place(new SceneObject("Game").With(game));

@@ -1,6 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.App;
 
@@ -31,7 +29,7 @@ public class GamePatchManagerTests
     public void ABrokenSheetEndsTheGameByName()
     {
         using var host = TestHost.Start();
-        Resources.Files.With("Tables0/" + GameConfig.cCSVTablePath, "Name,Value0\r\nGravity,1\r\n");
+        ContentFiles.Current.With("Tables0/" + GameConfig.cCSVTablePath, "Name,Value0\r\nGravity,1\r\n");
         var reports = new List<int>();
         Place().StartLoadDataTable((done, _) => reports.Add(done));
         host.Run(seconds: 2);
@@ -49,10 +47,10 @@ public class GamePatchManagerTests
     {
         using var host = TestHost.Start();
         string path = sheet == Config.cCSVTablePath ? sheet : "Tables0/" + sheet, text = Resources.Load<string>(path)!;
-        Resources.Files.With(path, text[..(text.Length / 2)]);
+        ContentFiles.Current.With(path, text[..(text.Length / 2)]);
 
         GamePatchManager.LoadDataTable(GamePatchManager.cDataTableJobs.Single(job => job.vTableName == sheet));
 
-        Assert.Contains(host.Lines, line => line.Level >= LogLevel.Error && line.Text.Contains(sheet));
+        Assert.Contains(host.Lines, line => line.Level >= LogSeverity.Error && line.Text.Contains(sheet));
     }
 }

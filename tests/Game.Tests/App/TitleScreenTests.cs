@@ -1,9 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.App.Title;
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Data;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Characters;
 
 namespace Climbrace.Game.Tests.App;
 

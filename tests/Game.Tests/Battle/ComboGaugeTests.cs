@@ -1,5 +1,4 @@
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,4 +1,4 @@
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,5 +1,3 @@
-using Climbrace.Game.Data;
-
 namespace Climbrace.Game.Tests.Battle;
 
 public class HeightLadderTests

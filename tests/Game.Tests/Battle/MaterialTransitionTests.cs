@@ -1,5 +1,4 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -53,7 +52,7 @@ public class MaterialTransitionTests
         host.Run(3);
         Assert.Equal((2, 1), (wall.Shared.GetFloat("_Alpha"), air.Shared.GetFloat("_blendPow1")));
         Assert.Equal(manager.vAmbientColors[2], RenderSettings.Ambient);
-        Assert.DoesNotContain(host.Lines, line => line.Level >= LogLevel.Warning);
+        Assert.DoesNotContain(host.Lines, line => line.Level >= LogSeverity.Warning);
 
         static Sprite Load(string name) => Ui.SpriteAt($"Block/Sky_{name}")!;
         static SpriteRenderer NewRenderer(Material material) => new SceneObject(material.Name).With(new SpriteRenderer { Shared = material });

@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Data;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tests.Battle;
 

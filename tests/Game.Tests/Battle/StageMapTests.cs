@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -51,7 +49,7 @@ public class StageMapTests
         }
 
         Assert.True(items > 0);
-        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogLevel.Error);
+        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogSeverity.Error);
     }
 
     [Fact]

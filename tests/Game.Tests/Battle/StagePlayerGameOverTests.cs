@@ -1,5 +1,5 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Match.Net;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,7 +1,5 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Game.Battle;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,8 +1,5 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -137,6 +134,6 @@ public class StagePlayerSkillTests
         Assert.True(climber.IsOn);
         Assert.NotNull(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
         race.Run(1000);
-        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogLevel.Error);
+        Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogSeverity.Error);
     }
 }

@@ -1,9 +1,5 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Battle;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -41,7 +37,7 @@ public class StagePlayerTests
 
         Assert.True(seen.Player.aSkillCounts[1] > 0, "no great skill fired: choose another race");
         Assert.Equal(unseen.aPlayer.aMaxJumpHeight, seen.Player.aMaxJumpHeight);
-        Assert.DoesNotContain(seen.Host.Lines, line => line.Level >= LogLevel.Error);
+        Assert.DoesNotContain(seen.Host.Lines, line => line.Level >= LogSeverity.Error);
     }
 
     [Fact]

@@ -1,7 +1,4 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Tests.Data;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,10 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
+using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 

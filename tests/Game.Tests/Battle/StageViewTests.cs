@@ -1,5 +1,4 @@
 using Climbrace.Game.Battle;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;
 

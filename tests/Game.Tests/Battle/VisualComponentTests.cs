@@ -1,6 +1,4 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Battle;
 

@@ -1,10 +1,8 @@
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Data;
+using Climbrace.Game.Battle;
+using Climbrace.Game.Characters;
 using Climbrace.Game.Lobby;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Tests.Battle;
+namespace Climbrace.Game.Tests.Characters;
 
 public sealed class FigureControllerTests : IDisposable
 {

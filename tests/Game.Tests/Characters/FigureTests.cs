@@ -1,8 +1,7 @@
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Host;
+using Climbrace.Game.Characters;
 using SkiaSharp;
 
-namespace Climbrace.Game.Tests.Battle;
+namespace Climbrace.Game.Tests.Characters;
 
 public class FigureTests
 {

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Content;
 
@@ -12,7 +11,7 @@ public sealed class ContentTests(GameContent content) : IClassFixture<GameConten
         using var host = TestHost.Start();
         foreach (var job in GamePatchManager.cDataTableJobs)
             job.vOnLoadCSVDelegate();
-        Assert.DoesNotContain(host.Lines, line => line.Level > LogLevel.Info);
+        Assert.DoesNotContain(host.Lines, line => line.Level > LogSeverity.Info);
     }
 
     public static TheoryData<string> Rules => [.. AllRules.Keys];

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Content;
 

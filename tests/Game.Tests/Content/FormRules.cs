@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using Climbrace.Game.Data;
 
 namespace Climbrace.Game.Tests.Content;
 

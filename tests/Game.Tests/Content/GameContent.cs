@@ -1,6 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Content;
 
 /// <summary>The shipped sheets as their authors see them: in human units, before any table converts them.</summary>

@@ -1,7 +1,5 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-using static Climbrace.Game.Data.VuzaAccOptionCondition;
-using static Climbrace.Game.Data.VuzaAccOptionEffect;
+using static Climbrace.Rules.Data.VuzaAccOptionCondition;
+using static Climbrace.Rules.Data.VuzaAccOptionEffect;
 
 namespace Climbrace.Game.Tests.Data;
 

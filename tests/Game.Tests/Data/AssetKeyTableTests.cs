@@ -1,6 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Data;
 
 public class AssetKeyTableTests
@@ -11,7 +8,7 @@ public class AssetKeyTableTests
     public void TheFirstAssetOfANameIsFound(bool atOnce)
     {
         using var host = TestHost.Start();
-        Resources.Files.With("Images0/Keys",
+        ContentFiles.Current.With("Images0/Keys",
             "AssetKey,AssetBundle,AssetPath\r\nHero,Images0,Figures/Runner_1\r\nHero,Images0,Figures/Hopper_1\r\nLost,Nowhere,X\r\n");
         var table = new AssetKeyTable();
         table.Load("Images0", "Keys", pIsPreLoadAll: atOnce);

@@ -1,6 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Data;
 
 public class LocalizingTableTests
@@ -33,7 +30,7 @@ public class LocalizingTableTests
         using var host = TestHost.Start();
         string header = Resources.Load<string>("Tables0/LocalizingTableCSV")!.Split("\r\n")[0];
         string Row(string key, string text) => $"{key},{string.Join(',', Enumerable.Repeat(text, LocalizingTable.cLocalizingLanguageCount))}\r\n";
-        Resources.Files = new ContentFiles()
+        ContentFiles.Current = new ContentFiles()
             .With("Tables0/LocalizingTableCSV", $"{header}\r\n{Row("Hello", @"one\ntwo")}")
             .With("Tables0/LocalizingShopCSV", $"{header}\r\n{Row("Hello", "three")}{Row("Bye", "four")}");
         LocalizingTable.get.LoadTable(LocalizingTable.cCSVShopTablePath);

@@ -1,6 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Data;
 
 public class SpecTableTests
@@ -8,7 +5,7 @@ public class SpecTableTests
     private static TestHost Start(string sheet, string text)
     {
         var host = TestHost.Start();
-        Resources.Files.With("Tables0/" + sheet, text.ReplaceLineEndings("\r\n") + "\r\n");
+        ContentFiles.Current.With("Tables0/" + sheet, text.ReplaceLineEndings("\r\n") + "\r\n");
         return host;
     }
 

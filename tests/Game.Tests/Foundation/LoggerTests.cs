@@ -1,6 +1,4 @@
 using System.Text;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Foundation;
 

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Foundation;
 
 public class ObjectUtilTests
@@ -28,7 +25,7 @@ public class ObjectUtilTests
     public void WhatCannotBeMadeIsNamedInTheLog()
     {
         using var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Test/Note", "text");
+        ContentFiles.Current = new ContentFiles().With("Test/Note", "text");
 
         Assert.Equal("text", ResourceUtil.LoadString("Test/Note"));
         Assert.Equal("", ResourceUtil.LoadString("Test/Nothing"));

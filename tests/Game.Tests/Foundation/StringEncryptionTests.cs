@@ -1,5 +1,3 @@
-using Climbrace.Game.Foundation;
-
 namespace Climbrace.Game.Tests.Foundation;
 
 public class StringEncryptionTests

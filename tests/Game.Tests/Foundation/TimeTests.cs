@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Foundation;
 
 public class TimeTests
@@ -27,9 +23,9 @@ public class TimeTests
     public void AToolThatDoesNotPlayGetsNeitherClockNorSettings()
     {
         using var host = TestHost.Start();
-        Device.IsPlaying = false;
+        PlayMode.IsPlaying = false;
         Assert.Equal((null, null, null), (TimeUtil.get, GameConfig.get, LocalPushConfig.get));
-        Device.IsPlaying = true;
+        PlayMode.IsPlaying = true;
         Assert.NotNull(TimeUtil.get);
         Assert.NotNull(GameConfig.get);
     }

@@ -1,5 +1,4 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Lobby;
 

@@ -1,10 +1,9 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
-namespace Climbrace.Game.Tests.Match.Net;
+namespace Climbrace.Game.Tests.Match;
 
 /// <summary>A match in the battle scene, where the test says what the server says and sees what the client answers.</summary>
 internal sealed class OnlineMatch : IStageSocket, IDisposable

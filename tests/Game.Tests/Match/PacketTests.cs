@@ -1,7 +1,6 @@
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
-namespace Climbrace.Game.Tests.Match.Net;
+namespace Climbrace.Game.Tests.Match;
 
 public class PacketTests
 {

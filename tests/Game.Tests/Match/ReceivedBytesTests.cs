@@ -1,8 +1,7 @@
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 using CsCheck;
 
-namespace Climbrace.Game.Tests.Match.Net;
+namespace Climbrace.Game.Tests.Match;
 
 public class ReceivedBytesTests
 {

@@ -1,12 +1,11 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Players;
+using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
-using static Climbrace.Game.Match.Net.StageProtocol;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
+using static Climbrace.Game.Match.StageProtocol;
 
-namespace Climbrace.Game.Tests.Match.Net;
+namespace Climbrace.Game.Tests.Match;
 
 public class StageVozerProtocolTests
 {

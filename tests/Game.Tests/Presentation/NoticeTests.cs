@@ -1,7 +1,4 @@
 using System.Text.Json;
-using Climbrace.Game.Data;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Presentation;
 

@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Tests.Presentation;
 

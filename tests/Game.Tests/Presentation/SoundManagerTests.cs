@@ -1,6 +1,3 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Tests.Presentation;
 
 public class SoundManagerTests

@@ -1,5 +1,3 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 using static Climbrace.Game.Presentation.UGUITweener;
 
 namespace Climbrace.Game.Tests.Presentation;

@@ -1,12 +1,11 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Social;
-using Climbrace.Host;
-using static Climbrace.Game.Match.Net.StageProtocol;
+using Climbrace.Game.Match;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
+using static Climbrace.Game.Match.StageProtocol;
 
-namespace Climbrace.Game.Tests.Social;
+namespace Climbrace.Game.Tests.Tutorial;
 
 /// <summary>A training match as a player meets it, from the start of the client to the result, moved by hand.</summary>
 internal sealed class TrainingMatch : IDisposable

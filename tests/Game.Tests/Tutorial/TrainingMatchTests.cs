@@ -1,11 +1,10 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Social;
-using Climbrace.Host;
-using static Climbrace.Game.Match.Net.StageProtocol;
-using static Climbrace.Game.Social.TutorialVersion;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
+using static Climbrace.Game.Match.StageProtocol;
+using static Climbrace.Game.Tutorial.TutorialVersion;
 
-namespace Climbrace.Game.Tests.Social;
+namespace Climbrace.Game.Tests.Tutorial;
 
 public class TrainingMatchTests
 {
@@ -26,7 +25,7 @@ public class TrainingMatchTests
         Assert.Equal((rival, own > other ? "Win" : "Lose"), (Preferences.GetText("Tutorial_BotInfo_Nickname"), Preferences.GetText("Tutorial_MatchResult")));
         match.Host.Run(.1);
         Assert.Equal(wins + (own > other ? 1 : 0), GameManager.main.vUserData.aTutorialWinCount);
-        Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogLevel.Warning);
+        Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogSeverity.Warning);
     }
 
     [Fact]

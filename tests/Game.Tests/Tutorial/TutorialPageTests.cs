@@ -1,7 +1,6 @@
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.Tutorial;
 
-namespace Climbrace.Game.Tests.Social;
+namespace Climbrace.Game.Tests.Tutorial;
 
 public class TutorialPageTests
 {

@@ -3,18 +3,16 @@ using System.Text.RegularExpressions;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.Data;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Match.Net;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 using Microsoft.Extensions.Logging.Abstractions;
 
-namespace Climbrace.Bench;
+namespace Climbrace.Kit;
 
 /// <summary>
 /// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand, or a bot.
 /// </summary>
-internal sealed class RoughRaces : TimeProvider, IDisposable
+public sealed class RoughRaces : TimeProvider, IDisposable
 {
     /// <summary>Heights in meters: what the client showed at the end, what the server found, and how high the opponent came at his machine.</summary>
     public readonly record struct Outcome(int Own, int Other, int JudgedOwn, int JudgedOther, int PlayedOther)
@@ -72,7 +70,7 @@ internal sealed class RoughRaces : TimeProvider, IDisposable
     public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
 
     private static void Change(string sheet, string pattern, MatchEvaluator value) =>
-        Resources.Files.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
+        ContentFiles.Current.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
     public Outcome Play(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
     {

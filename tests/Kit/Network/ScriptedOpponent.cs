@@ -1,13 +1,11 @@
 using Climbrace.Backend.Stage;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Bench;
+namespace Climbrace.Kit;
 
 /// <summary>Plays a race that was played before, as another client would send it.</summary>
-internal sealed class ScriptedOpponent
+public sealed class ScriptedOpponent
 {
     private const string Account = "bob";
     private const double FrameDelay = .02;

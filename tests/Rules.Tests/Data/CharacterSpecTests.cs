@@ -1,7 +1,6 @@
-using Climbrace.Game.Data;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Tests.Data;
+namespace Climbrace.Rules.Tests.Data;
 
 public class CharacterSpecTests
 {

@@ -1,8 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Data;
+namespace Climbrace.Rules.Tests.Data;
 
 public class CourseSpecTests
 {
@@ -93,7 +92,7 @@ public class CourseSpecTests
 
         var map = VuzaMapSpecTable.get.FindSpec(1)!;
 
-        Assert.Contains(host.Lines, line => line.Level == LogLevel.Error && line.Text.Contains($"[{row}]") && line.Text.Contains(column));
+        Assert.Contains(host.Lines, line => line.Level == LogSeverity.Error && line.Text.Contains($"[{row}]") && line.Text.Contains(column));
         Assert.All(map.aPlatformSpecTable.aSpecs, spec => Assert.True(spec.aBalanceSpec.aNextPlatformHeightMin > 0));
         Assert.All(map.aEnvironmentSpecTable.aSpecs.SelectMany(spec => spec.aBlockSpecTable.aLayerSpecs).SelectMany(layer => layer.aBlockSpecs),
             block => Assert.True(block.aBlockHeight > 0));

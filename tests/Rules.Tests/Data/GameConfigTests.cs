@@ -1,7 +1,6 @@
-using Climbrace.Game.Data;
 using Climbrace.Host;
 
-namespace Climbrace.Game.Tests.Data;
+namespace Climbrace.Rules.Tests.Data;
 
 public class GameConfigTests
 {
@@ -18,7 +17,7 @@ public class GameConfigTests
             else
                 lines[line] = $"{row},{values}{string.Concat(Enumerable.Repeat(",\"\"", 9 - values.Count(letter => letter == ',')))}";
         }
-        Resources.Files.With(path, string.Join("\r\n", lines));
+        ContentFiles.Current.With(path, string.Join("\r\n", lines));
     }
 
     [Fact]
@@ -71,7 +70,7 @@ public class GameConfigTests
         UseSheet((row, value));
 
         Assert.Equal(60_000, GameConfig.get.aTimeAttackModeTimeLimit);
-        Assert.Equal(new LogLine(LogLevel.Error, line), Assert.Single(host.Lines));
+        Assert.Equal(new LogLine(LogSeverity.Error, line), Assert.Single(host.Lines));
     }
 
     [Fact]

@@ -1,10 +1,8 @@
 using System.Text.RegularExpressions;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Host;
 using CsCheck;
 
-namespace Climbrace.Game.Tests.Data;
+namespace Climbrace.Rules.Tests.Data;
 
 public class SheetTests
 {
@@ -149,7 +147,7 @@ public class SheetTests
     {
         using var host = TestHost.Start();
         CSVObject.LoadSheet("Sheet", text);
-        Assert.Contains(host.Lines, logged => logged == new LogLine(LogLevel.Error, line));
+        Assert.Contains(host.Lines, logged => logged == new LogLine(LogSeverity.Error, line));
     }
 
     private sealed class Fruit(CSVRow row)
@@ -167,7 +165,7 @@ public class SheetTests
     public void TheFirstRowOfANumberOrNameHolds()
     {
         using var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Tables0/Fruits", """
+        ContentFiles.Current = new ContentFiles().With("Tables0/Fruits", """
             Balance,No,Name,Weight
             0,1,apple,10
             0,"",pear,20
@@ -197,7 +195,7 @@ public class SheetTests
     public void ABalanceWithoutRowsTakesThoseOfNone(int wanted, int used, int weight)
     {
         using var host = TestHost.Start();
-        Resources.Files = new ContentFiles().With("Tables0/Fruits", "Balance,No,Name,Weight\r\n0,1,apple,5\r\n1,1,apple,10\r\n2,1,apple,20\r\n0,2,fig,5\r\n");
+        ContentFiles.Current = new ContentFiles().With("Tables0/Fruits", "Balance,No,Name,Weight\r\n0,1,apple,5\r\n1,1,apple,10\r\n2,1,apple,20\r\n0,2,fig,5\r\n");
 
         Fruits.get.LoadBalance(wanted);
 

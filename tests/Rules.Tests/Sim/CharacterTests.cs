@@ -1,9 +1,8 @@
 using System.Text.Json;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class CharacterTests
 {

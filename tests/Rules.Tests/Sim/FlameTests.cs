@@ -1,8 +1,8 @@
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
-using static Climbrace.Game.Match.Sim.VuzaMapBottomFlame.ScrollState;
+using Climbrace.Rules.Sim;
+using static Climbrace.Rules.Sim.VuzaMapBottomFlame.ScrollState;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class FlameTests
 {

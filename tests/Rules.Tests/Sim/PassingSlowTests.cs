@@ -1,9 +1,8 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
-using static Climbrace.Game.Match.Sim.VuzaPlayer.SlowState;
+using Climbrace.Rules.Sim;
+using static Climbrace.Rules.Sim.VuzaPlayer.SlowState;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class PassingSlowTests
 {

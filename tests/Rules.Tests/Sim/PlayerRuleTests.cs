@@ -1,8 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using static Climbrace.Game.Match.Sim.VuzaPlayer.GameOverState;
+using Climbrace.Rules.Sim;
+using static Climbrace.Rules.Sim.VuzaPlayer.GameOverState;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class PlayerRuleTests
 {

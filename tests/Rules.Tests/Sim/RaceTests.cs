@@ -1,9 +1,8 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Social;
+using Climbrace.Game.Tutorial;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 /// <summary>Whole races on the shipped sheets.</summary>
 public class RaceTests

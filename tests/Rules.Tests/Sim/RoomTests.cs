@@ -1,8 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class RoomTests
 {

@@ -1,9 +1,9 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 /// <summary>Everything that a room holds, a line for each value, so that two rooms show by name where they differ.</summary>
 internal static class RoomTrace

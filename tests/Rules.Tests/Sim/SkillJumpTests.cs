@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 public class SkillJumpTests
 {

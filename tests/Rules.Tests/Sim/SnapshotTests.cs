@@ -1,10 +1,8 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Tests.Data;
 using Climbrace.Host;
+using Climbrace.Rules.Sim;
 using CsCheck;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Rules.Tests.Sim;
 
 /// <summary>A late event takes a room back to its snapshot, and from there it must go on exactly as before.</summary>
 public class SnapshotTests

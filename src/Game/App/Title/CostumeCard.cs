@@ -1,9 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 /// <summary>A character in one of its dresses, to choose.</summary>
 public sealed class CostumeCard : Component

@@ -1,8 +1,6 @@
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Characters;
 
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 /// <summary>The character on the title screen: it hops from ledge to ledge. To change, it shoots up out of the picture and comes back as another.</summary>
 public sealed class TitleHero : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 /// <summary>A piece of ground that gives way under feet and swings back.</summary>
 public sealed class TitleLedge : Component

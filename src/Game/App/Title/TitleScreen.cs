@@ -1,10 +1,6 @@
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Characters;
 
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 /// <summary>The first screen: a character to play with, all others to choose from, language and sound. It is the area that the player taps.</summary>
 public sealed class TitleScreen : Component, IPressable

@@ -1,7 +1,4 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 /// <summary>Waits on a ledge to be caught, and turns up on another one. Each catch sounds a step higher.</summary>
 public sealed class TitleStar : Component

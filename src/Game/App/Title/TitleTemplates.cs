@@ -1,10 +1,8 @@
-using Climbrace.Game.Battle.Figures;
+using Climbrace.Game.Characters;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.App.Title;
+namespace Climbrace.Game.App;
 
 public static class TitleTemplates
 {

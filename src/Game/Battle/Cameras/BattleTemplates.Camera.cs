@@ -1,8 +1,3 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Everything through which the race is seen.</summary>

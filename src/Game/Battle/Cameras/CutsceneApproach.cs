@@ -1,6 +1,3 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Leads the camera of a cutscene from where that of the game was to the climber, without a cut.</summary>

@@ -1,6 +1,3 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>A camera that drifts after the rival and looks him in the face, for scenes that show him without a frame.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Shakes its object about the place where the template put it, ever weaker.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Lets the picture set off and arrive softly: the camera above it follows the climber at once, and he takes off at full speed.</summary>

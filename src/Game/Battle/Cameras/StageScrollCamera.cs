@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>The camera that climbs, with the one behind it that shows sky and scenery.</summary>

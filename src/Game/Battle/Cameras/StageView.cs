@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Moves the camera after the climber that is followed, and shows the course around its height.</summary>

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Pictures of the course by their places in the drawings: y upwards, in units of the drawings.</summary>
 internal static class Drawn

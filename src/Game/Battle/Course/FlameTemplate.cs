@@ -1,8 +1,7 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Game.Battle.Drawn;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The flame from below: three rows that drift at their own speeds, imps that peep out between them, embers above.</summary>
 internal static class FlameTemplate

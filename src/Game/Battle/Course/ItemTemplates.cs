@@ -1,9 +1,8 @@
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Course.Drawn;
+using Climbrace.Rules.Sim;
+using static Climbrace.Game.Battle.Drawn;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Items hover over their platforms in a glow.</summary>
 internal static class ItemTemplates

@@ -1,8 +1,7 @@
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>How tiles give way below a climber, and what traps do to him.</summary>
 internal static class PlatformClips

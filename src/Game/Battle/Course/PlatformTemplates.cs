@@ -1,8 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Game.Battle.Drawn;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Platforms of every theme, kind and number of tiles. A template's path is the theme's and kind's, then the number:

@@ -1,9 +1,7 @@
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Course.Drawn;
+using static Climbrace.Game.Battle.Drawn;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What lies behind the course: sky and weather, and blocks of scenery in layers, the nearest of which moves with the course.</summary>
 internal static class SceneryTemplates

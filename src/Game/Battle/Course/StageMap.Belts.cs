@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What moves all conveyors at once: two belts and the turn of their rollers.</summary>
 public sealed partial class StageMap

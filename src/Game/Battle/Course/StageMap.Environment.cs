@@ -1,9 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Sky, light and weather. A course may pass through several environments on its way up.</summary>
 public sealed partial class StageMap

@@ -1,7 +1,6 @@
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Keeps the views of scenery that left the screen.</summary>
 public sealed class StageMapBlockPool : Component

@@ -1,8 +1,6 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The flame that rises below the climbers.</summary>
 public sealed class StageMapBottomFlame : Component

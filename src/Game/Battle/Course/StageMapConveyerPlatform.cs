@@ -1,7 +1,6 @@
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A conveyor. All that run the same way share one belt and one turn of the rollers, so they move in step.</summary>
 public sealed class StageMapConveyerPlatform : StageMapPlatform

@@ -1,9 +1,6 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>An item on the screen. Between its uses it waits in the pool.</summary>
 public sealed class StageMapItem : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Decides which objects of a list, sorted by height, have a view while the camera scrolls. It goes on from where its window

@@ -1,10 +1,6 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A platform on the screen. Between its uses it waits in the pool.</summary>
 public abstract class StageMapPlatform : Component

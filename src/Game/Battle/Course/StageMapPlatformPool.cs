@@ -1,8 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Keeps the views of platforms that left the screen, for the next ones.</summary>
 public sealed class StageMapPlatformPool : Component

@@ -1,8 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Course;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Views of the course that left the screen, by the paths of their templates. None is ever destroyed during a race.</summary>
 public sealed class StageViewPool<T> where T : Component

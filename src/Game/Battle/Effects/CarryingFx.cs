@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Holds what carries a climber up. As soon as he falls it shrinks away.</summary>
 internal sealed class CarryingFx : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>An effect that ends with its animation and tells its maker how it goes.</summary>
 public sealed class FxObject : Component

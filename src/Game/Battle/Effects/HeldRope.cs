@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A rope that hangs still while the climber who carries its picture goes up along it.</summary>
 internal sealed class HeldRope : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Lets scenery take part in the transitions of the scene's look.</summary>
 public sealed class MaterialTransition : Component

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Leads the look of the scene through a few stages: one factor chooses the stage, and materials, skies and light blend over to it.

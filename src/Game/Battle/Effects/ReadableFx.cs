@@ -1,8 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Holds what has to be read, over a climber or beside him. Where he runs along a wall the picture ends: there it moves inwards.</summary>
 internal sealed class ReadableFx : Component

@@ -1,6 +1,4 @@
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>An effect that does not just vanish: another one shows how it ends, unless it was hidden by then.</summary>
 public sealed class StageEndingFx : StageFx

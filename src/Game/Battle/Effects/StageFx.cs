@@ -1,11 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
 using Climbrace.Game.Economy;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The root of every effect template: where the effect is placed and how long it lives.</summary>
 public class StageFx : Component

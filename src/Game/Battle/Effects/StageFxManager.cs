@@ -1,9 +1,4 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Makes the effects of a race and keeps each for its next use. They hang on climbers and platforms, and may go with them: a

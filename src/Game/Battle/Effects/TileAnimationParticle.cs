@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Shows numbers and variants: the tiles of particle systems.</summary>
 public sealed class TileAnimationParticle : Component

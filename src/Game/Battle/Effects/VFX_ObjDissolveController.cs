@@ -1,8 +1,4 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Lets a gate appear and vanish. The opponent's gates do half of that at once.</summary>
 public sealed class VFX_ObjDissolveController : Component

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Keeps the reusable effects of all climbers while nobody shows them.</summary>
 public sealed class VfxCacheMgr : Component

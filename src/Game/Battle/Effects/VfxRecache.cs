@@ -1,7 +1,4 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>An effect of a climber that is shown again and again.</summary>
 public sealed class VfxRecache : Component

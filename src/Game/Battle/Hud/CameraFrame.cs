@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Lets a camera fill the picture frame on its object, also while that grows or moves.</summary>
 public sealed class CameraFrame(Camera pCamera, Camera pUiCamera) : Component

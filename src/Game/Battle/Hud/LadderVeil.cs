@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Lets the ladder of heights be seen through while the climber that is followed is behind it.</summary>
 internal sealed class LadderVeil(Stage pStage) : Component

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The hand beside the panel for taps. Each tap moves its next finger.</summary>
 public sealed class NightHandControll : Component

@@ -1,8 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Covers the play field: a touch makes the player's climber jump.</summary>
 public sealed class StageChargeArea : Component, IPressable

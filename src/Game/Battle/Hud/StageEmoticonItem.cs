@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>One emoticon over a climber's head or beside his place on the ladder. It goes by itself.</summary>
 public sealed class StageEmoticonItem : Component

@@ -1,10 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// The small pictures that players send each other. Their list opens by itself while climbers pass each other; bots answer

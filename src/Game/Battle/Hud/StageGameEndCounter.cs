@@ -1,8 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Counts the last ten seconds of a match. They pass in real time, as the match itself does.</summary>
 public sealed class StageGameEndCounter : Component

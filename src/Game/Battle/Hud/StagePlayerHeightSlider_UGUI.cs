@@ -1,12 +1,9 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Services;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A player's place on the ladder of heights: his portrait at the best height that he has reached.</summary>
 public sealed class StagePlayerHeightSlider_UGUI : Component

@@ -1,12 +1,9 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.Match.Sim;
 using Climbrace.Game.Services;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// What belongs to one climber: for the player himself the combo gauge, which turns from the face of skill A to that of skill B,

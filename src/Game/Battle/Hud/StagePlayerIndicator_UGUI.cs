@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Tells how far the opponent is while he is above or below the picture.</summary>
 public sealed class StagePlayerIndicator_UGUI : Component

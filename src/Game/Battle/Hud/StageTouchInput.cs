@@ -1,9 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Counts the taps that a skill asks for, and marks each where it fell. Shown anew, it begins with none.</summary>
 public sealed class StageTouchInput : Component, IPressable

@@ -1,9 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component

@@ -1,9 +1,6 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What lies over the course for a while: the panel of a match that waits, and the one that counts taps.</summary>
 public sealed partial class StageUi_UGUI

@@ -1,10 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The clock of the match: the countdown before it, the time that is left, and the last ten seconds.</summary>
 public sealed partial class StageUi_UGUI

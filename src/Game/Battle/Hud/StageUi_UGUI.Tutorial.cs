@@ -1,10 +1,9 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Server;
-using Climbrace.Game.Social;
-using Climbrace.Host;
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What a training match shows before its countdown.</summary>
 public sealed partial class StageUi_UGUI

@@ -1,11 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
 using Climbrace.Game.Social;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// The interface of the battle scene. It holds what each climber has there, and shows what concerns the match: its time, its

@@ -1,8 +1,4 @@
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Lets a growing combo climb the scale. The clip that bumps its number rings it.</summary>
 internal sealed class ComboChime(StagePlayerHudEx_UGUI pHud) : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Makes a climber's own sources quieter while he is out of the picture: nobody shall take the rival's jumps for his own.</summary>
 internal sealed class Earshot(StagePlayer pPlayer, params AudioSource[] pSources) : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Opens the rival's cut-in with the state that begins his great skill, and closes it after the one that ends it.</summary>
 public sealed class PlayerAnimBehaviour : StateHook

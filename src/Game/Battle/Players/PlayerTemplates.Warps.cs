@@ -1,11 +1,6 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The skills of the climbers, each shown as its row asks for it: as a jump, through gates or by taps.</summary>
 public static partial class PlayerTemplates

@@ -1,11 +1,6 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Figures;
-using Climbrace.Game.Data;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Characters;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The climbers: one template for each character and costume, all from one table.</summary>
 public static partial class PlayerTemplates

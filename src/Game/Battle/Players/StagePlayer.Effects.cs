@@ -1,10 +1,4 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The effects that a climber carries, and those that he leaves behind.</summary>
 public sealed partial class StagePlayer

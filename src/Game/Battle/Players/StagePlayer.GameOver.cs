@@ -1,11 +1,7 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The end of the climber's run, and of the match.</summary>
 public sealed partial class StagePlayer

@@ -1,11 +1,6 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// What is shown when the climber jumps, lands, takes an item or changes his combo. All of it is called within the steps of the

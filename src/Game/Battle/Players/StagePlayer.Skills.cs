@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The skills of the climber. Each great one has a view of its own that shows it and counts its jumps.</summary>
 public sealed partial class StagePlayer

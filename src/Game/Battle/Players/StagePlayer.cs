@@ -1,14 +1,8 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// The body of one climber on the screen. It follows the simulation, is told by it what happens, and changes nothing there

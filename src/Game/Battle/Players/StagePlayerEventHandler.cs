@@ -1,8 +1,4 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Takes the calls of a character's clips in the race, beside its animator.</summary>
 public sealed class StagePlayerEventHandler : Component

@@ -1,10 +1,4 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A skill that goes through a pair of gates: one opens where the climber starts, the other where he lands.</summary>
 public sealed class StagePlayerGateWarpSkill : StagePlayerSkill

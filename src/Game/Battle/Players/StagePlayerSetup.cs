@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>Finds the parts of a climber's model by their names. It stands before the view on their object, and so wakes first.</summary>
 public sealed class StagePlayerSetup : Component

@@ -1,9 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>How one combo skill of a character is shown, and how often it jumps.</summary>
 public class StagePlayerSkill : Component

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The screens that come in while a climber plays a combo skill: the dark one about the player's own, and the picture of the rival's.</summary>
 public sealed class StagePlayerSkillControl : Component

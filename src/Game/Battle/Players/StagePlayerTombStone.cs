@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What is left of a climber.</summary>
 public sealed class StagePlayerTombStone : Component

@@ -1,12 +1,6 @@
-using Climbrace.Game.Battle.Effects;
-using Climbrace.Game.Battle.Hud;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Net;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
+using Climbrace.Game.Match;
 
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>A skill that jumps as often as the player taps while it gets ready. Each jump is a warp: only a trail is seen of it.</summary>
 public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Players;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Evens out what moves in the steps of a room: from frame to frame there is now one step, now two, now none. It is seen between its

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Counts seconds of game time down on a label and says when they are over.</summary>

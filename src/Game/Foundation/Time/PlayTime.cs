@@ -1,6 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>The speed of the game itself. Testers hold a key to make everything slow or fast.</summary>

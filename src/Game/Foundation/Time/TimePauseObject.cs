@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Takes the acceleration away from <see cref="TimeUtil"/> as long as it is switched on.</summary>

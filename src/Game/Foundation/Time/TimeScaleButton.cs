@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>A testers' button that makes the game faster, slower or stop.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Foundation;
 
 /// <summary>A clock that can be set and then follows the local one. Its speed also serves effects that run in real time.</summary>
@@ -9,7 +7,7 @@ public sealed class TimeUtil : TimeScaler
     public float vSlowTimeScale = .1f, vFastTimeScale = 5;
 
     // Without the testers' keys: they would speed up a race.
-    private static readonly Global<TimeUtil?> sInstance = new(() => Device.IsPlaying
+    private static readonly Global<TimeUtil?> sInstance = new(() => PlayMode.IsPlaying
         ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
         : null);
 

@@ -3,10 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>
 /// One TCP connection to the stage server with a thread of its own. The thread connects, cuts what arrives into packets and

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>The byte scrambler of the stage connection. It hides nothing from anybody who wants to look.</summary>
 public static class EncDec

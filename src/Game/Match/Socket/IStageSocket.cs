@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Takes one received packet and reads its body.</summary>
 public delegate void OnPacket(InPacket pPacket);

@@ -1,8 +1,7 @@
 using System.Buffers.Binary;
 using System.Text;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Reads one frame of the stage server. Reading past its end raises an <see cref="EndOfStreamException"/>.</summary>
 public sealed class InPacket(byte[] pBytes)

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>What a client sends to the stage server.</summary>
 public enum ECLIENTINTER : ushort

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Sizes of the stage connection and the growing of its buffers.</summary>
 public static class Preparer

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Collects received bytes until they make a whole frame.</summary>
 public sealed class RecvBuffer(int pCapacity)

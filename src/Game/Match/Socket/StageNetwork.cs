@@ -1,8 +1,6 @@
 using Climbrace.Game.Battle;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>Chooses how a match is played: over the stage server, or as a training against a recorded rival.</summary>
 public sealed class StageNetwork : Component

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Match.Net;
+namespace Climbrace.Game.Match;
 
 /// <summary>The match's connection to the stage server: hands out received packets once a frame and connects again whenever the connection is lost.</summary>
 public sealed class VozerNetworkManager : Component

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>The table of bundles. A bundle is a resource folder, its number the place in the table.</summary>

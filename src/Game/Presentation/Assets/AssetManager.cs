@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>
@@ -30,13 +26,7 @@ public sealed class AssetManager : Component
     public AssetKey? CreateAssetKey(AssetInfo pAssetInfo) => CreateAssetKey(pAssetInfo.vBundleName, pAssetInfo.vAssetPath);
 
     /// <summary>None, with an error line, when there is no such bundle. Whether the asset is there shows when it is loaded.</summary>
-    public AssetKey? CreateAssetKey(string pBundleName, string pAssetPath)
-    {
-        if (vAssetBundleLoader.aAssetBundleIdDictionary.TryGetValue(pBundleName, out int id))
-            return new(id, pAssetPath);
-        Logger.LogError($"invalid asset bundle name:'{pBundleName}' for '{pAssetPath}'");
-        return null;
-    }
+    public AssetKey? CreateAssetKey(string pBundleName, string pAssetPath) => AssetBundleTable.CreateAssetKey(pBundleName, pAssetPath);
 
     public T? Load<T>(AssetKey? pKey) where T : class
     {

@@ -1,6 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 

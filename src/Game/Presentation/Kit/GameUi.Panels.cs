@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>What popups and lists are built of.</summary>
@@ -135,7 +133,7 @@ public static partial class GameUi
     /// <summary>Dark letters for bright ground: white ones would need an outline, which fills the small signs of some languages.</summary>
     private static Text _Ink(Text pText)
     {
-        pText.Color = TextShadow.Ink;
+        pText.Color = UiColors.Default.TextOutline;
         foreach (var effect in pText.Object.AllInChildren<TextShadow>(inactiveToo: true))
             effect.Enabled = false;
         return pText;

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Green is the main button of a screen, gold plays or pays, the others stand beside them.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Counts a number up or down on the text of its object.</summary>

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Lets its object fall from above into its place, as a stamp does, whenever it is shown.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Turns time into a way from 0 to 1 and back. The kinds move a colour or an opacity along it.</summary>

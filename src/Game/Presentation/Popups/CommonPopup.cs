@@ -1,7 +1,3 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>The pictures above a message.</summary>

@@ -1,8 +1,5 @@
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 

@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
 using Climbrace.Game.Lobby;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 

@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Darkens what lies behind a popup, and lets it be heard when it comes and goes.</summary>

@@ -1,6 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
 namespace Climbrace.Game.Presentation;
 

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Gives an audio source the volume that the player chose for music.</summary>

@@ -1,6 +1,3 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Plays music, effects and the sounds of the interface, and keeps how loud the player wants them.</summary>

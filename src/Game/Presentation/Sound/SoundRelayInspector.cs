@@ -1,5 +1,3 @@
-using Climbrace.Host;
-
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Gives a button its sound, or whatever else can be tapped.</summary>

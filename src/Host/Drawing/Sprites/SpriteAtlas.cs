@@ -22,7 +22,7 @@ public sealed class SpriteAtlas
         if (!path.AsSpan(name).StartsWith(Prefix))
             return null;
         string folder = $"{Pictures}{path[(name + Prefix.Length)..]}/";
-        return Resources.Files.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
+        return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
     }
 
     /// <summary>"Images0/Shop/chest" is a file, "Images0/Fx/Fx_Win/rays" a symbol of one. A missing one is told of once.</summary>
@@ -52,7 +52,7 @@ public sealed class SpriteAtlas
 
     private static bool Read(string path)
     {
-        if (Resources.Files.Read(path) is not { } bytes)
+        if (ContentFiles.Current.Read(path) is not { } bytes)
             return false;
 
         var loaded = Loaded.Value;

@@ -9,7 +9,6 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
     private const float CaretWidth = 4;
     // Room for the outline of the first and the last letter.
     private const float Inset = 5;
-    private static readonly Color SelectionColor = Color.Parse("#8fc4ff"), CaretColor = Color.Parse("#f0803c");
 
     private string _value = "", _composition = "", _before = "";
     private int _caret, _anchor; // the selection lies between them
@@ -227,13 +226,13 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
         if (areBehind)
         {
             if (end > start)
-                painter.Fill(world, RectF.Between(PlaceOf(start), -height / 2, PlaceOf(end), height / 2), SelectionColor);
+                painter.Fill(world, RectF.Between(PlaceOf(start), -height / 2, PlaceOf(end), height / 2), UiColors.Default.Selection);
             return;
         }
         if (_composition.Length > 0)
-            painter.Fill(world, RectF.Between(PlaceOf(_caret), -height / 2, PlaceOf(_caret + _composition.Length), CaretWidth - height / 2), CaretColor);
+            painter.Fill(world, RectF.Between(PlaceOf(_caret), -height / 2, PlaceOf(_caret + _composition.Length), CaretWidth - height / 2), UiColors.Default.Caret);
         if ((int)((HostTime.RealSinceStart - _shownSince) / BlinkSeconds) % 2 == 0)
-            painter.Fill(world, new(PlaceOf(_caret + _compositionCaret) - CaretWidth / 2, -height / 2, CaretWidth, height), CaretColor);
+            painter.Fill(world, new(PlaceOf(_caret + _compositionCaret) - CaretWidth / 2, -height / 2, CaretWidth, height), UiColors.Default.Caret);
     }
 }
 

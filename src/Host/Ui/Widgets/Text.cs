@@ -117,10 +117,7 @@ public sealed class Text : Graphic, IPreferSize
 /// <summary>The letters once more, behind the text on its object. There may be several, the first one lowest.</summary>
 public class TextShadow : Component
 {
-    /// <summary>The dark line around everything in this world.</summary>
-    public static readonly Color Ink = Color.Parse("#43283f");
-
-    public Color Color { get; set; } = Ink;
+    public Color Color { get; set; } = UiColors.Default.TextOutline;
 
     /// <summary>To the right and upwards.</summary>
     public Vector2 Distance { get; set; }

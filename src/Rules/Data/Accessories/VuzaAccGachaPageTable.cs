@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A page of the accessory draws: a banner and two buttons.</summary>
 public sealed class VuzaAccGachaPage(CSVRow pRow)

@@ -1,14 +1,12 @@
 using System.Globalization;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Social;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A draw of accessories that can be bought. The server draws.</summary>
 public sealed class VuzaAccGachaSpec(CSVRow pRow)
 {
     public int aIndex { get; } = pRow.GetIntValue("Index");
-    public GiftItem.GIFT_TYPE aCostType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("CostType");
+    public GIFT_TYPE aCostType { get; } = (GIFT_TYPE)pRow.GetIntValue("CostType");
     public int aCostValue { get; } = pRow.GetIntValue("CostValue");
 
     /// <summary>Accessories for one price.</summary>

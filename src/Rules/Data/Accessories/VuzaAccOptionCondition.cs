@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>When an accessory works: by chance, and only while its conditions hold.</summary>
 public sealed class VuzaAccOptionCondition

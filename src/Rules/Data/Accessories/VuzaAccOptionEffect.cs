@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What an accessory does.</summary>
 public class VuzaAccOptionEffect

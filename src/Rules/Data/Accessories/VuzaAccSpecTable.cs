@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A kind of accessory. The digits of its number tell its part, grade and character.</summary>
 public sealed class VuzaAccSpec
@@ -41,9 +39,6 @@ public sealed class VuzaAccSpec
 
     /// <summary>With so many upgrades a character may wear accessories.</summary>
     public const int UnlockCharUpgrade = 10;
-
-    // Red, green, blue and opacity, as texts are coloured.
-    private static readonly string[] cGradeColors = ["DCB194FF", "B7E25DFF", "78D7FFFF", "B86BFFFF", "FEBE26FF"];
 
     public int aId { get; }
     public int aStringId { get; }
@@ -89,31 +84,14 @@ public sealed class VuzaAccSpec
 
     public string GetAccNameLocalizingKey() => $"AccN_{aStringId}";
 
-    public string GetShortEffectString() => _GetEffectText("AccP_");
-    public string GetEffectString() => _GetEffectText("AccE_");
-    public string GetShortConditionString() => _GetConditionText("AccPc_");
-    public string GetConditionString() => _GetConditionText("AccC_");
-
     public string GetGradeLocalizingKey() => GetGradeLocalizingKey(aGrade);
     public static string GetGradeLocalizingKey(Grade pGrade) => $"AccGrade_{(int)pGrade}";
-
-    public string GetGradeBraceString() => GetGradeBraceString(aGrade);
-    public static string GetGradeBraceString(Grade pGrade) =>
-        $"<color=#{cGradeColors[(int)pGrade]}>[{LocalizingTable.get.GetLocalizingText(GetGradeLocalizingKey(pGrade))}]</color>";
 
     public string GetCharacterLocalizingKey() => aCharNumber == 0
         ? "AccCharacterAll"
         : VuzaCharacterSpecTable.get.FindSpec(aCharNumber)?.aBaseCostumeSpec?.aLabelKey ?? "";
 
     public static string GetPartsLocalizingKey(Parts pParts) => pParts == Parts.Necklace ? "Acc_Parts_Necklace" : "Acc_Parts_Ring";
-
-    private string _GetEffectText(string pKeyPrefix) =>
-        LocalizingTable.get.GetLocalizingText($"{pKeyPrefix}{aStringId}").Replace("{Effect_Value_0}", aEffect.GetEffectValueString());
-
-    private string _GetConditionText(string pKeyPrefix) =>
-        LocalizingTable.get.GetLocalizingText($"{pKeyPrefix}{aStringId}")
-            .Replace("{Condition_Value_0}", aCondition.GetConditionValueString(0))
-            .Replace("{Condition_Value_1}", aCondition.GetConditionValueString(1));
 }
 
 public sealed class VuzaAccSpecTable : CSVTableSingleton<VuzaAccSpecTable>

@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A character: its body, skills, costumes and upgrades. Lengths are in thousandths of a world unit, times in milliseconds.</summary>
 public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터 No", "이름")

@@ -1,8 +1,6 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 public enum VuzaSkillActivationType
 {

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What the upgrades of a character put in the place of its own values, for the upgrade levels 1 and 2.</summary>
 public sealed class VuzaUpgradeCharValueSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How a character is called and what it looks like on each screen. From full upgrade on it wears its special costume.</summary>
 public sealed class VuzaUpgradeCostumeSpec : CSVIndexedSpec

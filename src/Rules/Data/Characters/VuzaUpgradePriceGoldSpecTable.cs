@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What the upgrades of a character cost in gold, from the first to the last, whichever factor they raise.</summary>
 public sealed class VuzaUpgradePriceGoldSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")

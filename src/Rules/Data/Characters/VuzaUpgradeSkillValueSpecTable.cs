@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How high an upgraded skill rises.</summary>
 public sealed class VuzaUpgradeSkillValueSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "스킬 No", "이름")

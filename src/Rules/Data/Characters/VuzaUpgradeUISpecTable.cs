@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How the character screens show the upgrades of a character: gauges in percent of the full bar, and ranks.</summary>
 public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")

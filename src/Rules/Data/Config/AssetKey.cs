@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Where an asset lies: the number of its bundle, and its path in there. Below 0 the path is a whole resource path.</summary>
 public sealed record AssetKey(int mBundleId, string aAssetPath)

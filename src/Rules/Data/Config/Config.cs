@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Where the templates lie of the managers that make themselves.</summary>
 public sealed class Config
@@ -16,7 +14,7 @@ public sealed class Config
 
     private readonly CSVTable mCSVTable = new();
 
-    private Config() => mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, Resources.Load<string>(cCSVTablePath)), cKeyColumnName);
+    private Config() => mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, ContentFiles.Current.ReadText(cCSVTablePath)), cKeyColumnName);
 
     public static void CreateSingleton() => sInstance.Value = new();
 

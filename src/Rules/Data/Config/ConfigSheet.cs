@@ -1,7 +1,6 @@
 using System.Globalization;
-using Climbrace.Game.Foundation;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>
 /// A sheet of settings: a named row for each, with up to ten values. A missing row means that sheet and program do not fit together,

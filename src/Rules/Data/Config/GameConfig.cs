@@ -1,8 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>
 /// The tuning values. Unless another unit is given, times are in milliseconds, lengths in thousandths of a world unit, scales in
@@ -110,7 +106,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     // Templates and sounds of the race
     public AssetKey?[] aItemPrefabAssetKeys { get; } = pSheet.GetValues(cItemTypeCount, "ItemPrefabPaths",
-        (row, i) => AssetManager.get.CreateAssetKey(pSheet.GetStringValue("ItemPrefabBundles", i), pSheet.GetStringValue(row, i)));
+        (row, i) => AssetBundleTable.CreateAssetKey(pSheet.GetStringValue("ItemPrefabBundles", i), pSheet.GetStringValue(row, i)));
 
     public AssetKey? aDefaultBgmAssetKey { get; } = pSheet.GetAssetKeyValue("DefaultBgm");
     public AssetKey? aItemGetSoundAssetKey { get; } = pSheet.GetAssetKeyValue("ItemGetSound");
@@ -215,7 +211,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     private static GameConfig? _Load()
     {
-        if (!Device.IsPlaying)
+        if (!PlayMode.IsPlaying)
             return null;
         var config = new GameConfig(new());
         if (config.aGameRankingDataCount != cRankingTexts.Length)

@@ -1,6 +1,4 @@
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>The tuning sheet with the kinds of values that only it has.</summary>
 public sealed class GameConfigSheet : ConfigSheet
@@ -32,7 +30,7 @@ public sealed class GameConfigSheet : ConfigSheet
     public int[] GetBalanceTimes(string pRowName) => GetValues(aBalanceCount, pRowName, GetMilliIntValue);
 
     /// <summary>Bundle and path stand in the first two columns.</summary>
-    public AssetKey? GetAssetKeyValue(string pRowName) => AssetManager.get.CreateAssetKey(GetStringValue(pRowName), GetStringValue(pRowName, 1));
+    public AssetKey? GetAssetKeyValue(string pRowName) => AssetBundleTable.CreateAssetKey(GetStringValue(pRowName), GetStringValue(pRowName, 1));
 
     internal IconSet GetIconSet(string pBundleRowName, string pPathPrefixRowName) => new(GetStringValue(pBundleRowName), GetStringValue(pPathPrefixRowName));
 

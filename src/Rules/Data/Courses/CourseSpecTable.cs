@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>The rows of one map for its balance number, each with the balance row of its height.</summary>
 public abstract class CourseSpecTable<TSpec, TBalanceSpec>

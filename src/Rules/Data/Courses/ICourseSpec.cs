@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A row that tells how a course goes on from one height on.</summary>
 public interface ICourseSpec

@@ -1,6 +1,6 @@
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Weights of which one entry is drawn at a time.</summary>
 public sealed class Ratios(params int[] pValues)

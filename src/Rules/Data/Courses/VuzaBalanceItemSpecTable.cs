@@ -1,7 +1,6 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Which items lie on a course from one height on, and what they do.</summary>
 public sealed class VuzaBalanceItemSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanceItemSpec>(pRow)

@@ -1,6 +1,6 @@
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How the moving platforms of a course are mixed from one height on, and how fast they are.</summary>
 public sealed class VuzaBalanceMovingPlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanceMovingPlatformSpec>(pRow)

@@ -1,6 +1,6 @@
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How the platforms of a course are mixed and spaced from one height on.</summary>
 public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalancePlatformSpec>(pRow)

@@ -1,8 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A piece of the scenery behind a course.</summary>
 public sealed class VuzaMapBlockSpec(CSVRow pRow, int pIdx)

@@ -1,6 +1,4 @@
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Indexes the weather weights of an environment row.</summary>
 public enum VuzaMapEnvironmentEvent { Snow, Rain, Waterfall }

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>The items of a map from one height on.</summary>
 public sealed record VuzaMapItemSpec(int aIdx, VuzaBalanceItemSpec aBalanceSpec) : ICourseSpec

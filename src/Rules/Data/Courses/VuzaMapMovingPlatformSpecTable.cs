@@ -1,7 +1,6 @@
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Presentation;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What the moving platforms of a map look like from one height on, and the balance row that mixes them.</summary>
 public sealed class VuzaMapMovingPlatformSpec(CSVRow pRow, int pIdx, VuzaBalanceMovingPlatformSpec pBalanceSpec) : ICourseSpec

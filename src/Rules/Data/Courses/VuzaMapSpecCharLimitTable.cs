@@ -1,7 +1,6 @@
 using System.Globalization;
-using Climbrace.Game.Foundation;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>The characters that a stage admits.</summary>
 public sealed class VuzaMapSpecCharLimit(CSVRow pRow)

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A stage: its course, its stakes and how the lobby shows it.</summary>
 public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)

@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>How the courses of one balance number go on from one height on.</summary>
 public abstract class CSVBalanceSpec<T>(CSVRow pRow) where T : CSVBalanceSpec<T>

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A row of an indexed table.</summary>
 public abstract class CSVIndexedSpec(CSVRow pRow, int pIdx, string pSpecNoColumn, string pSpecNameColumn)

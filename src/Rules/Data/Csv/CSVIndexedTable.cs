@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>
 /// A table whose rows are found by number, by name and by place. The first row of a number or a name holds; rows without one are left out.

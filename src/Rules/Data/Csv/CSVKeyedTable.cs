@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A table whose rows are found by one of their values. The last row of a value holds.</summary>
 public abstract class CSVKeyedTable<T, TKey, TSpec> : CSVTableSingleton<T>

@@ -1,7 +1,4 @@
-using Climbrace.Game.App;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A parsed sheet: the cells below the header row, and one row object for each line that the text ends with a line break.</summary>
 public sealed class CSVObject : IEnumerable<CSVRow>
@@ -27,7 +24,10 @@ public sealed class CSVObject : IEnumerable<CSVRow>
     private int mDataStartRow;
 
     /// <summary>The shipped sheet of that name.</summary>
-    public static CSVObject LoadSheet(string pTableName) => LoadSheet(pTableName, GamePatchManager.LoadCSVText(pTableName));
+    public static CSVObject LoadSheet(string pTableName) => LoadSheet(pTableName, LoadSheetText(pTableName));
+
+    /// <summary>The text of a shipped sheet; null if there is no such sheet.</summary>
+    public static string? LoadSheetText(string pTableName) => ContentFiles.Current.ReadText("Tables0/" + pTableName);
 
     /// <summary>
     /// A sheet with its header in the first line and its rows labelled with its name. Without a text it is empty.

@@ -1,7 +1,6 @@
 using System.Text;
-using Climbrace.Game.Foundation;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>
 /// Splits a sheet's text into cells. The sheets are written for exactly this scan: a carriage return at the end of a line gives one more,

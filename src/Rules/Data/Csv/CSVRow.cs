@@ -1,9 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>
 /// One data row of a sheet. A bad cell never stops a load: it costs one error line and reads as a default.

@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A sheet whose rows are found by the text of one column.</summary>
 public sealed class CSVTable

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A table that exists once. Its constructor loads its sheet; whoever holds an earlier instance goes on using it.</summary>
 public abstract class CSVTableSingleton<T> where T : CSVTableSingleton<T>, new()

@@ -1,10 +1,7 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What spec rows read from more than a plain cell.</summary>
-internal static class SpecValues
+public static class SpecValues
 {
     /// <summary>The sheets hold heights in meters, a course counts in thousandths of a world unit.</summary>
     public static int GetCourseHeightValue(this CSVRow pRow, string pColumn) => ToCourseHeight(pRow.GetMilliIntValue(pColumn));
@@ -14,13 +11,13 @@ internal static class SpecValues
 
     /// <summary>The ending is what the sheet leaves out of the path.</summary>
     public static AssetKey? GetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn, string pPathEnding = "") =>
-        pRow.LogUnlessFound(pBundleColumn, AssetManager.get.CreateAssetKey(pRow.GetStringValue(pBundleColumn), pRow.GetStringValue(pPathColumn) + pPathEnding));
+        pRow.LogUnlessFound(pBundleColumn, AssetBundleTable.CreateAssetKey(pRow.GetStringValue(pBundleColumn), pRow.GetStringValue(pPathColumn) + pPathEnding));
 
     /// <summary>None in silence when one of the cells is an empty text.</summary>
     public static AssetKey? TryGetAssetKeyValue(this CSVRow pRow, string pBundleColumn, string pPathColumn)
     {
         var (bundle, path) = (pRow.TryGetStringValue(pBundleColumn, ""), pRow.TryGetStringValue(pPathColumn, ""));
-        return bundle != "" && path != "" ? pRow.LogUnlessFound(pBundleColumn, AssetManager.get.CreateAssetKey(bundle, path)) : null;
+        return bundle != "" && path != "" ? pRow.LogUnlessFound(pBundleColumn, AssetBundleTable.CreateAssetKey(bundle, path)) : null;
     }
 
     /// <summary>A sprite's path begins with its atlas; none when there is no name after it.</summary>

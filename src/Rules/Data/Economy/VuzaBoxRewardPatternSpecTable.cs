@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Which box each of the three lines gives in turn.</summary>
 public sealed class VuzaBoxRewardPatternSpecTable : CSVTableSingleton<VuzaBoxRewardPatternSpecTable>

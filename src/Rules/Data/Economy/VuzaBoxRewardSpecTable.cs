@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>One kind of timed reward box.</summary>
 public sealed class VuzaBoxRewardSpec(CSVRow pRow)
@@ -13,15 +13,6 @@ public sealed class VuzaBoxRewardSpec(CSVRow pRow)
     /// <summary>Numbers of <see cref="VuzaItemSpec"/>.</summary>
     public List<int> aRewardList { get; } =
         [.. Enumerable.Range(0, cRewardCount).Select(i => pRow.GetIntValue($"Reward_{i}")).Where(id => id != 0)];
-
-    public string GetBoxNameString() => aId switch
-    {
-        0 or 101 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_1"),
-        102 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_2"),
-        103 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_3"),
-        104 => LocalizingTable.get.GetLocalizingText("Popup_TreasureBoxDetail_Title_4"),
-        _ => "",
-    };
 }
 
 public sealed class VuzaBoxRewardSpecTable()

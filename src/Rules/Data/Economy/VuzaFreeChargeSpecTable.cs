@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Social;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A reward that costs nothing but a visit, a video or a share.</summary>
 public sealed class VuzaFreeChargeSpec(CSVRow pRow)
@@ -9,7 +6,7 @@ public sealed class VuzaFreeChargeSpec(CSVRow pRow)
     /// <summary>0 is the free box, 1 a video, 2 the offer wall, 3 the login to the social network, 4 sharing there.</summary>
     public int aType { get; } = pRow.GetIntValue("type");
 
-    public GiftItem.GIFT_TYPE aRewardType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("reward_type");
+    public GIFT_TYPE aRewardType { get; } = (GIFT_TYPE)pRow.GetIntValue("reward_type");
 
     /// <summary>An amount; for the free box the number of the box.</summary>
     public int aRewardValue { get; } = pRow.GetIntValue("reward_value");

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>Something that a reward box can hold.</summary>
 public sealed class VuzaItemSpec(CSVRow pRow)

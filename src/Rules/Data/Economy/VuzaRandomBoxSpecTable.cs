@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>One thing that a random box can hold. The server draws.</summary>
 public sealed class VuzaRandomBoxSpec(CSVRow pRow)

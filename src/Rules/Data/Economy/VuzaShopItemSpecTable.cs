@@ -1,7 +1,4 @@
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Social;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What the game knows of a good in the shop. Prices, limits and texts come from the server.</summary>
 public sealed class VuzaShopItemSpec(CSVRow pRow)
@@ -20,9 +17,9 @@ public sealed class VuzaShopItemSpec(CSVRow pRow)
     public string aItemTextShortCode { get; } = pRow.GetStringValue("item_text_short_code");
     public string aItemTextLongCode { get; } = pRow.GetStringValue("item_text_long_code");
     public string aItemIconCode { get; } = pRow.GetStringValue("item_icon_code");
-    public GiftItem.GIFT_TYPE aItem1Kind { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("item_kind1");
+    public GIFT_TYPE aItem1Kind { get; } = (GIFT_TYPE)pRow.GetIntValue("item_kind1");
     public int aItem1Count { get; } = pRow.GetIntValue("item_kind1_count");
-    public GiftItem.GIFT_TYPE aPayType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("pay_type");
+    public GIFT_TYPE aPayType { get; } = (GIFT_TYPE)pRow.GetIntValue("pay_type");
     public float aPrice { get; } = pRow.GetFloatValue("price");
     public string aDisplayDiscount { get; } = pRow.GetStringValue("display_discount%");
     public string aItemCodeAOS { get; } = pRow.GetStringValue("item_code_AOS");

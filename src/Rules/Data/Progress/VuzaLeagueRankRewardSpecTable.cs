@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>What one final rank earns, in each league.</summary>
 public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>One league of the ranking matches.</summary>
 public sealed class VuzaLeagueSpec(CSVRow pRow)

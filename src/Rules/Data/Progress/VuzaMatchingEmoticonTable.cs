@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>When and how a bot shows an emoticon. Chances are in percent, delays in milliseconds.</summary>
 public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)

@@ -1,6 +1,4 @@
-using Climbrace.Game.Social;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>One main quest, daily quest or achievement.</summary>
 public sealed class VuzaQuestSpec(CSVRow pRow)
@@ -28,7 +26,7 @@ public sealed class VuzaQuestSpec(CSVRow pRow)
     public int[] aConditionMins { get; } = [pRow.GetIntValue("Add_Condition_Min_1"), pRow.GetIntValue("Add_Condition_Min_2")];
 
     public int[] aConditionMaxs { get; } = [pRow.GetIntValue("Add_Condition_Max_1"), pRow.GetIntValue("Add_Condition_Max_2")];
-    public GiftItem.GIFT_TYPE aRewardType { get; } = (GiftItem.GIFT_TYPE)pRow.GetIntValue("Reward_Type");
+    public GIFT_TYPE aRewardType { get; } = (GIFT_TYPE)pRow.GetIntValue("Reward_Type");
     public int aRewardValue { get; } = pRow.GetIntValue("Reward_Value");
     public int aRewardCount { get; } = pRow.GetIntValue("Reward_Count");
     public QuestRepeatType aRepeatType { get; } = (QuestRepeatType)pRow.GetIntValue("Repeat_Type");

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>A character that the tutorial gives for free.</summary>
 public sealed class VuzaTutorialCharacterSpec(CSVRow pRow)

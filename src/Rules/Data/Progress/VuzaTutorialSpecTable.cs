@@ -1,6 +1,4 @@
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Data;
+namespace Climbrace.Rules.Data;
 
 /// <summary>One step of a tutorial. Delays are in seconds.</summary>
 public sealed class VuzaTutorialSpec(CSVRow pRow, int pIdx)

@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>What a race changes in its course, and how the course goes back to a snapshot.</summary>
 public sealed partial class VuzaMap

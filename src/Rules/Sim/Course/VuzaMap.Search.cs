@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>What bodies and rules ask of a course. It is built as far as they ask before it answers.</summary>
 public sealed partial class VuzaMap

@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// A course, built row by row a little ahead of its climber. Every client builds the same one, since all that matters

@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>A piece of scenery behind the course. No rule depends on it, and every client has its own.</summary>
 public sealed class VuzaMapBlock : PoolingObject

@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Lies on a platform, rides along with it and gives its effect to the climber who touches it.</summary>
 public sealed class VuzaMapItem : PoolingObject

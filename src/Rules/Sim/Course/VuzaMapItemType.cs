@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 public enum VuzaMapItemType
 {

@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Traps stand on one tile of their platform and watch the way that a body made in the last step.</summary>
 public sealed partial class VuzaMapPlatform

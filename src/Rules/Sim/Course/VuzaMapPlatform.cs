@@ -1,8 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-using Climbrace.Game.Presentation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>One row of a course: a run of tiles that stands still or sweeps between the walls.</summary>
 public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Moving platforms take the first five, random static ones all but the last; the ground lies only under the start.</summary>
 public enum VuzaMapPlatformType

@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>The help that a training match gives its player. Everybody else has none.</summary>
 public interface IVuzaPlayerTutorial

@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>In the air: the normal jump, the fall and the landing.</summary>
 public sealed partial class VuzaObject

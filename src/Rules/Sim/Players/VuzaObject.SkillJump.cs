@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// Skill jumps: the body freezes while the skill gets ready, rises along a fixed curve, perhaps with pauses, and falls as always.

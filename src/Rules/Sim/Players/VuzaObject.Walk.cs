@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>On the platform: walking, being carried and walking off.</summary>
 public sealed partial class VuzaObject

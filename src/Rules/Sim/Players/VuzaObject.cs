@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// The body of a climber: walks to and fro on its platform, jumps when it is told to and lands on what it finds below.

@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// Accessories work by chance and on conditions. Each of them takes one draw whenever it is asked,

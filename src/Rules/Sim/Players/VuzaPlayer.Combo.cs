@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Landings raise the combo or break it, and every so many of it fire a skill.</summary>
 public sealed partial class VuzaPlayer

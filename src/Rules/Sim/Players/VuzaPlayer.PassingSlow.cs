@@ -1,6 +1,4 @@
-using Climbrace.Game.Data;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>
 /// Slow motion for the moment in which a climber shoots past his rival. It follows the wall clock and is no part of the race:

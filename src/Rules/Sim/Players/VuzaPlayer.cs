@@ -1,7 +1,4 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Foundation;
-
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>The rules of one climber's race: how high he came, what he picks up and what ends his run.</summary>
 public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup

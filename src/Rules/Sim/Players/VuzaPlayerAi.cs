@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Wants to jump at every moment: the simplest player, to try out a course or a rule with.</summary>
 public sealed class VuzaPlayerAi(VuzaPlayer pPlayer)

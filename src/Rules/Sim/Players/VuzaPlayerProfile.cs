@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Match.Sim;
+namespace Climbrace.Rules.Sim;
 
 /// <summary>Who a player is, for those who look at him. No rule depends on it.</summary>
 public sealed record VuzaPlayerProfile(

@@ -1,9 +1,8 @@
 using Climbrace.Game.Economy;
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What accessories do: a medal over the head shows the kind of accessory, and beside it stands what it gives.</summary>
 public static partial class EffectTemplates

@@ -1,8 +1,7 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What a climber carries as long as a buff lasts. It may not hide him.</summary>
 public static partial class EffectTemplates

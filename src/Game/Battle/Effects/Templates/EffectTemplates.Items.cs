@@ -1,8 +1,7 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What an item gives, shown over the head of whoever takes it.</summary>
 public static partial class EffectTemplates

@@ -1,7 +1,6 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What feet do to the ground.</summary>
 public static partial class EffectTemplates

@@ -1,8 +1,7 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Skills have two effects: one while the climber crouches, and one that goes up with him. They lie about his feet, and the

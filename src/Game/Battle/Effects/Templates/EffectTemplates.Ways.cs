@@ -1,8 +1,7 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.Pieces;
+using static Climbrace.Game.Battle.Pieces;
 using static Climbrace.Host.Clip;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>How climbers come, go, and get from one place to another without a way between them.</summary>
 public static partial class EffectTemplates

@@ -1,7 +1,6 @@
-using Climbrace.Host;
-using static Climbrace.Game.Battle.Effects.StageFx.PlayerLinkType;
+using static Climbrace.Game.Battle.StageFx.PlayerLinkType;
 
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// All effects of the race. Each is a few pictures that move by themselves. Lengths are units of the drawings; a climber is

@@ -1,6 +1,4 @@
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Effects;
+namespace Climbrace.Game.Battle;
 
 /// <summary>
 /// Builds the pictures of effects out of pieces that move by themselves. Lengths are units of the drawings. A climber is drawn

@@ -1,9 +1,7 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Host;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>How the interface of a race moves.</summary>
 internal static class HudClips

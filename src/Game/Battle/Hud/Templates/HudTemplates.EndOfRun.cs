@@ -1,8 +1,4 @@
-using Climbrace.Game.Battle.Course;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
-
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What is shown when a run is over: the own record, the opponent's last moment, and who is watched.</summary>
 public static partial class HudTemplates

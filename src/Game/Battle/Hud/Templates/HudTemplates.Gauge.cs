@@ -1,9 +1,6 @@
-using Climbrace.Game.Battle.Players;
-using Climbrace.Game.Presentation;
 using Climbrace.Game.Services;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>What each climber has for himself: the combo gauge at the lower edge, and what follows his figure.</summary>
 public static partial class HudTemplates

@@ -1,7 +1,6 @@
 using Climbrace.Game.Services;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>How the climbers stand to each other: the ladder of heights at the right edge, and arrows to an opponent out of sight.</summary>
 public static partial class HudTemplates

@@ -1,8 +1,6 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Presentation;
-using Climbrace.Host;
 
-namespace Climbrace.Game.Battle.Hud;
+namespace Climbrace.Game.Battle;
 
 /// <summary>The interface of a race: its layers, and what concerns the match as a whole.</summary>
 public static partial class HudTemplates

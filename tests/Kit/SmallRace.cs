@@ -1,15 +1,12 @@
-using Climbrace.Game.Data;
-using Climbrace.Game.Match.Sim;
-using Climbrace.Game.Tests.Data;
-using Climbrace.Host;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Kit;
 
 /// <summary>
 /// A course that a test can reckon with: equal platforms of one kind, one above the other in the middle, 2.5 m apart, without items.
 /// The climber starts at x = 260 and walks 12 to the right in each step of 16 ms.
 /// </summary>
-internal sealed class SmallRace : MovedRace
+public sealed class SmallRace : MovedRace
 {
     private static readonly string[] Kinds = ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
 

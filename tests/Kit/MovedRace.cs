@@ -1,9 +1,9 @@
-using Climbrace.Game.Match.Sim;
+using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.Tests.Match.Sim;
+namespace Climbrace.Kit;
 
 /// <summary>A climber's race that the test moves by steps.</summary>
-internal abstract class MovedRace : IDisposable
+public abstract class MovedRace : IDisposable
 {
     public abstract VuzaRoom Room { get; }
     public abstract VuzaPlayer Player { get; }
