@@ -17,9 +17,9 @@ internal sealed class CourseShow : IDisposable
     {
         _host = TestHost.Start(width, height);
         _host.Random = new(seed); // the same scenery each time
-        using (var trial = RaceFigures.NewRace(mapNo, seed))
+        using (var trial = RaceBenchmarks.NewRace(mapNo, seed))
             _jumps = new LookAheadPlayer(trial, LookAheadPlayer.cSkilled, seed).Play();
-        _race = RaceFigures.NewRace(mapNo, seed);
+        _race = RaceBenchmarks.NewRace(mapNo, seed);
 
         // The stage itself stays asleep: it would ask for a match.
         Stage.vMap = new() { vStage = Stage };
@@ -28,7 +28,7 @@ internal sealed class CourseShow : IDisposable
         Scenes.Place(BattleTemplates.Cameras(Stage));
         Scenes.Place(BattleTemplates.Map(Stage));
         Scenes.Place(_climber);
-        Scenes.Place(Figure.Build("Runner_1"), _climber.Transform).Transform.Place(default, Quaternion.FromEuler(new(0, -90, 0)), new(.5f));
+        Scenes.Place(CharacterRig.Build("Runner_1"), _climber.Transform).Transform.Place(default, Quaternion.FromEuler(new(0, -90, 0)), new(.5f));
         Stage.vMap.Load(_race.aRoom.aMap);
         _race.Play(_jumps, 1); // builds the first stretch
     }
@@ -73,7 +73,7 @@ internal sealed class CourseShow : IDisposable
     private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
 
     /// <summary>Saves ten moments of a race.</summary>
-    public static int Film(Choices choices)
+    public static int Film(BenchOptions choices)
     {
         string folder = Directory.CreateDirectory(choices.Text("--pictures", "course")).FullName;
         int[] size = choices.Numbers("--size", "540x960", 'x');

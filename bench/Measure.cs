@@ -22,10 +22,10 @@ internal static class Measure
 
     extension(IEnumerable<double> costs)
     {
-        public double Middle() => costs.At(.5);
+        public double Median() => costs.At(.5);
 
         /// <summary>Of a hundred, five are higher.</summary>
-        public double Slow() => costs.At(.95);
+        public double Percentile95() => costs.At(.95);
 
         private double At(double part)
         {

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Climbrace.Desktop;
 
 /// <summary>Shares the clipboard with other programs.</summary>
-internal sealed class DesktopProcess : OwnProcess
+internal sealed class DesktopProcess : AppProcess
 {
     public override string Clipboard
     {

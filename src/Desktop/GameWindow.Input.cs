@@ -9,7 +9,7 @@ namespace Climbrace.Desktop;
 internal sealed unsafe partial class GameWindow
 {
     private readonly List<SDL_FingerID> _fingers = [];
-    private IKeyTaker? _typist;
+    private IKeyboardFocus? _typist;
 
     /// <summary>Everything is queued in order, so that a press and its release between two frames both count.</summary>
     public void ReadEvents()

@@ -104,7 +104,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _writing = Task.Run(() =>
         {
             using (pixels)
-                PictureFile.Write(pixels, file);
+                ImageFile.Write(pixels, file);
         });
     }
 

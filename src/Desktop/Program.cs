@@ -31,7 +31,7 @@ static void LoadGame(Options options, Task<Uri> server)
 {
     string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
-    Scenes.OnFault = Report;
+    Scenes.OnException = Report;
     GameTemplates.Register();
     LaunchOptions.main = new()
     {

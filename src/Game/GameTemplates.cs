@@ -13,7 +13,7 @@ public static class GameTemplates
         AppTemplates.Register(); // with the scene that the client starts in
         FoundationTemplates.Register();
         PresentationTemplates.Register();
-        FigureTemplates.Register();
+        CharacterTemplates.Register();
         BattleTemplates.Register();
         TutorialTemplates.Register();
         Catalogue.Register();

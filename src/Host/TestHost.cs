@@ -4,7 +4,7 @@ namespace Climbrace.Host;
 public sealed class TestHost : IDisposable
 {
     /// <summary>Writes down what would end the program or leave it.</summary>
-    private sealed class Recorder(List<string> calls) : OwnProcess
+    private sealed class Recorder(List<string> calls) : AppProcess
     {
         public override void Quit() => calls.Add("quit");
         public override void Kill() => calls.Add("kill");
@@ -78,7 +78,7 @@ public sealed class TestHost : IDisposable
     }
 
     /// <summary>Throws away what was written down, as in a long run it would fill the memory.</summary>
-    public void Forget()
+    public void ClearRecords()
     {
         _lines.Clear();
         _processCalls.Clear();

@@ -173,7 +173,7 @@ public sealed class AnimatorTests : IDisposable
         };
         var own = Resources.Load<Sprite>("Images0/Common/button");
         var face = Ui.Image("Face", "Common/button");
-        var hat = Ui.Group("Hat").Off();
+        var hat = Ui.Group("Hat").Inactive();
         var animator = Scenes.Place(Ui.Group("Head", face, hat).With(new Animator(controller)));
         foreach (bool isOn in (bool[])[true, false])
         {

@@ -61,7 +61,7 @@ public class CameraTests
         Scenes.Place(canvas);
         host.Step();
 
-        var place = camera.WorldToScreen(canvas.Object.Part("Button")!.Transform.Position);
+        var place = camera.WorldToScreen(canvas.Object.FindDescendant("Button")!.Transform.Position);
         Near(new(460, 440, 1), place, .01f);
         host.Tap(495, 455);
         Assert.Equal(1, clicks);

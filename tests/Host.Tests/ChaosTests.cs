@@ -11,7 +11,7 @@ public class ChaosTests
         {
             var one = new Chaos(random, all, faults);
             all.Add(one);
-            return Ui.Group("Chaos", Ui.Each(depth == 0 ? 0 : random.Next(3), _ => Grow(random, all, faults, depth - 1))).With(one);
+            return Ui.Group("Chaos", Ui.Repeat(depth == 0 ? 0 : random.Next(3), _ => Grow(random, all, faults, depth - 1))).With(one);
         }
 
         public void Act()
@@ -87,8 +87,8 @@ public class ChaosTests
                     all[random.Next(all.Count)].Act();
                 host.Step();
                 foreach (var one in all)
-                    if (one.IsOn != (one.Alive() is not null && one.Enabled && IsActive(one.Transform)))
-                        faults.Add($"seed {seed}, frame {frame}: {one.Life} is {(one.IsOn ? "on" : "off")}");
+                    if (one.IsActiveAndEnabled != (one.Alive() is not null && one.Enabled && IsActive(one.Transform)))
+                        faults.Add($"seed {seed}, frame {frame}: {one.Life} is {(one.IsActiveAndEnabled ? "on" : "off")}");
             }
         }
         Assert.Empty(faults.Take(5));

@@ -8,7 +8,7 @@ public sealed class InputFieldTests : IDisposable
 
     public InputFieldTests()
     {
-        _field = Ui.Input("Name", "", 400, 80, ended: _ended.Add);
+        _field = Widgets.InputField("Name", "", 400, 80, ended: _ended.Add);
         Scenes.Place(Ui.Canvas("Canvas", _field));
         _host.Tap(_field);
     }

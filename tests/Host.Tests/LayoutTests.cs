@@ -15,7 +15,7 @@ public sealed class LayoutTests : IDisposable
         return string.Join(", ", parts);
     }
 
-    private static INode[] Parts => [Ui.Group("A").Sized(100, 40), Ui.Group("Off").Sized(500, 500).Off(), Ui.Group("B").Sized(60, 80).Pivot(0, 0)];
+    private static INode[] Parts => [Ui.Group("A").Sized(100, 40), Ui.Group("Off").Sized(500, 500).Inactive(), Ui.Group("B").Sized(60, 80).Pivot(0, 0)];
 
     public static TheoryData<string, Layout, string> Layouts => new()
     {
@@ -68,8 +68,8 @@ public sealed class LayoutTests : IDisposable
     public void NothingInAStandingScreenMakesGarbage()
     {
         var clock = Ui.Text("Clock");
-        var fields = Ui.Each(20, i => Ui.Column("Column", 4, Ui.Each(10, j => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{i} {j}")))));
-        Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)), clock, Ui.Input("Input", "", 300, 80)));
+        var fields = Ui.Repeat(20, i => Ui.Column("Column", 4, Ui.Repeat(10, j => Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{i} {j}")))));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)), clock, Widgets.InputField("Input", "", 300, 80)));
         _host.Run(1);
 
         long before = 0;

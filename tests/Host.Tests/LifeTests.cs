@@ -7,9 +7,9 @@ public sealed class LifeTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private Diary Node(string name, params ReadOnlySpan<INode> children) => new SceneObject(name, children).With(new Diary(_lines));
+    private CallbackRecorder Node(string name, params ReadOnlySpan<INode> children) => new SceneObject(name, children).With(new CallbackRecorder(_lines));
 
-    private Diary Placed(string name, params ReadOnlySpan<INode> children)
+    private CallbackRecorder Placed(string name, params ReadOnlySpan<INode> children)
     {
         var node = Scenes.Place(Node(name, children));
         _host.Step();
@@ -17,7 +17,7 @@ public sealed class LifeTests : IDisposable
         return node;
     }
 
-    /// <summary>What a change leads to, in order. The callbacks of a frame are those of <see cref="Diary"/>.</summary>
+    /// <summary>What a change leads to, in order. The callbacks of a frame are those of <see cref="CallbackRecorder"/>.</summary>
     public static readonly TheoryData<string, Action<LifeTests>, string> Changes = new()
     {
         { "a tree wakes inside the call: all are created, then all enabled",
@@ -26,7 +26,7 @@ public sealed class LifeTests : IDisposable
         { "an inactive part waits until it is switched on, and is created once",
             test =>
             {
-                var off = test.Node("b").Off();
+                var off = test.Node("b").Inactive();
                 Scenes.Place(test.Node("a", off));
                 test._lines.Clear();
                 off.Object.Active = true;
@@ -35,7 +35,7 @@ public sealed class LifeTests : IDisposable
             },
             "b create, b enable, b disable, b enable" },
         { "a component that joins a living object wakes inside the call",
-            test => test.Placed("a").Object.Add(new Diary(test._lines)),
+            test => test.Placed("a").Object.Add(new CallbackRecorder(test._lines)),
             "a create, a enable" },
         { "a part that its creation switches off is not enabled",
             test =>
@@ -85,10 +85,10 @@ public sealed class LifeTests : IDisposable
             test =>
             {
                 var one = test.Placed("a");
-                var other = one.Object.Add(new Diary([]));
+                var other = one.Object.Add(new CallbackRecorder([]));
                 Scenes.Destroy(one);
                 test._host.Step();
-                Assert.Equal((null, other), (one.Alive(), other.Object.Get<Diary>()));
+                Assert.Equal((null, other), (one.Alive(), other.Object.Get<CallbackRecorder>()));
             },
             "a update, a late, a disable, a destroy" },
         { "moving under something inactive switches off",
@@ -107,7 +107,7 @@ public sealed class LifeTests : IDisposable
         { "losing the keyboard is no pause",
             test =>
             {
-                test.Placed("a", test.Node("b").Off());
+                test.Placed("a", test.Node("b").Inactive());
                 Device.Focus(false);
                 Device.Pause(true);
                 Device.Pause(true);
@@ -140,7 +140,7 @@ public sealed class LifeTests : IDisposable
     {
         var go = new Parameter("go", isTrigger: true);
         var controller = new Controller(go) { { "still", new Clip("still"), Controller.To("gone", go) }, { "gone", new Clip("gone") } };
-        var tap = Ui.Button("tap", "", () => _lines.Add("tap"));
+        var tap = Widgets.Button("tap", "", () => _lines.Add("tap"));
         Scenes.Place(Ui.Canvas("canvas", tap));
         var mover = Scenes.Place(new SceneObject("a").With(new Mover(_lines)));
         mover.With(new Animator(controller));
@@ -159,7 +159,7 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void AFaultStopsOnlyItsOwnCallback()
     {
-        Scenes.OnFault = (who, fault) => _lines.Add($"{who}: {fault.Message}");
+        Scenes.OnException = (who, fault) => _lines.Add($"{who}: {fault.Message}");
         var broken = Node("a");
         broken.OnCreating = () => throw new InvalidOperationException("broken");
         Scenes.Place(new SceneObject("root", broken, Node("b")));
@@ -167,7 +167,7 @@ public sealed class LifeTests : IDisposable
         broken.Run(Fail());
         _host.Step();
 
-        Assert.Equal(["a create", "a (Diary): broken", "b create", "a enable", "b enable", "routine of a (Diary): broken"], _lines[..6]);
+        Assert.Equal(["a create", "a (CallbackRecorder): broken", "b create", "a enable", "b enable", "routine of a (Diary): broken"], _lines[..6]);
         Assert.Equal("b late, a disable, a destroy", string.Join(", ", _lines[^3..]));
 
         static IEnumerator Fail() { yield return Broken(); }

@@ -121,8 +121,8 @@ public class PointerTests
     public void ALockedButtonKeepsItsTouchesFromTheButtonAroundIt()
     {
         using var host = TestHost.Start();
-        var inner = Ui.Button("Inner", "", () => _lines.Add("inner")).Sized(100, 100);
-        Scenes.Place(Ui.Canvas("Canvas", Ui.Button("Outer", "", () => _lines.Add("outer"), inner)));
+        var inner = Widgets.Button("Inner", "", () => _lines.Add("inner")).Sized(100, 100);
+        Scenes.Place(Ui.Canvas("Canvas", Widgets.Button("Outer", "", () => _lines.Add("outer"), inner)));
         host.Tap(inner);
         inner.Enabled = false;
         host.Tap(inner);
@@ -168,7 +168,7 @@ public class PointerTests
         back.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(1, 2, .5f);
         foreach (var (name, camera) in (ReadOnlySpan<(string, Camera?)>)[("overlay", null), ("front", front), ("back", back)])
         {
-            var button = Ui.Button(name, "", () => _lines.Add(name)).Sized(200, 200).At(name == "overlay" ? 300 : 100, 0);
+            var button = Widgets.Button(name, "", () => _lines.Add(name)).Sized(200, 200).At(name == "overlay" ? 300 : 100, 0);
             Scenes.Place(Ui.Canvas(name, button)).Camera = camera;
         }
         host.Step();
@@ -178,7 +178,7 @@ public class PointerTests
             host.Tap(x, y);
         }
         Assert.Equal("overlay, front, back", Take());
-        host.Tap(Scenes.Find("back")!.Part("back")!.Transform.Child(0).Object);
+        host.Tap(Scenes.Find("back")!.FindDescendant("back")!.Transform.Child(0).Object);
         Assert.Equal("back", Take());
     }
 }

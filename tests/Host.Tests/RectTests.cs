@@ -85,7 +85,7 @@ public class RectTests
         var random = new Random(1);
         for (int tree = 0; tree < 50; tree++)
         {
-            var rects = Ui.Each(10, i => Scenes.Place(Ui.Group($"{i}")).Transform.Rect!);
+            var rects = Ui.Repeat(10, i => Scenes.Place(Ui.Group($"{i}")).Transform.Rect!);
             for (int step = 0; step < 100; step++)
             {
                 Change(rects[random.Next(10)], rects[random.Next(10)]);

@@ -4,10 +4,10 @@ public sealed class RoutineTests : IDisposable
 {
     private readonly TestHost _host = TestHost.Start();
     private readonly List<string> _lines = [];
-    private readonly Diary _owner;
+    private readonly CallbackRecorder _owner;
     private int _start;
 
-    public RoutineTests() => _owner = Scenes.Place(new SceneObject("a").With(new Diary([])));
+    public RoutineTests() => _owner = Scenes.Place(new SceneObject("a").With(new CallbackRecorder([])));
 
     public void Dispose() => _host.Dispose();
 

@@ -14,9 +14,9 @@ public sealed class SceneTests : IDisposable
 
     static SceneTests()
     {
-        Scenes.Add("Lobby", () => [Ui.Group("Managers").With(new Manager()), Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new Diary(Lines))]);
+        Scenes.Add("Lobby", () => [Ui.Group("Managers").With(new Manager()), Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new CallbackRecorder(Lines))]);
         Scenes.Add("Broken", () => throw new InvalidOperationException("no such picture"));
-        Scenes.Add("Tip", () => [Ui.Group("Tip").With(new Diary(Lines))]);
+        Scenes.Add("Tip", () => [Ui.Group("Tip").With(new CallbackRecorder(Lines))]);
     }
 
     private readonly TestHost _host = TestHost.Start();
@@ -90,7 +90,7 @@ public sealed class SceneTests : IDisposable
     public void ASceneThatCannotBeBuiltLeavesTheOldOneAlone()
     {
         Load("Lobby");
-        Scenes.OnFault = (who, fault) => Lines.Add($"{who}: {fault.Message}");
+        Scenes.OnException = (who, fault) => Lines.Add($"{who}: {fault.Message}");
         var change = Scenes.LoadAsync("Broken", additive: false);
         _host.Step();
         Assert.Equal((1, "Lobby", "scene Broken: no such picture"), (change.Progress, Scenes.ActiveName, Lines[^1]));

@@ -8,7 +8,7 @@ public sealed class ScrollTests : IDisposable
 
     /// <summary>A view of 400 × 400 on rows of 100.</summary>
     private static ScrollView List(int rows) =>
-        Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, Ui.Each(rows, i => Ui.TouchArea($"Row{i}", 400, 100))));
+        Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, Ui.Repeat(rows, i => Ui.TouchArea($"Row{i}", 400, 100))));
 
     private void Drag(float y, int steps = 6, int rest = 0)
     {
@@ -86,7 +86,7 @@ public sealed class ScrollTests : IDisposable
     [Fact]
     public void AStripFollowsTheWheelAndBringsAPartToItsMiddle()
     {
-        var row = Ui.Row("Cards", 0, Ui.Each(12, i => Ui.Group($"Card{i}").Sized(100, 100)));
+        var row = Ui.Row("Cards", 0, Ui.Repeat(12, i => Ui.Group($"Card{i}").Sized(100, 100)));
         var strip = Ui.ScrollView("Strip", 400, 100, row);
         (strip.IsHorizontal, strip.IsVertical, strip.TurnsWheel) = (true, false, true);
         row.Anchor(0, .5f).Pivot(0, .5f).At(0, 0);
@@ -108,7 +108,7 @@ public sealed class ScrollTests : IDisposable
     public void AScrollBarShowsThePartInViewAndMovesIt()
     {
         var list = List(16);
-        var bar = Ui.ScrollBar("Bar", "", "", 400, list).Sized(20, 400);
+        var bar = Widgets.ScrollBar("Bar", "", "", 400, list).Sized(20, 400);
         Scenes.Place(Ui.Canvas("Canvas", list, bar));
         _host.Step();
         Assert.Equal((100, 150), (bar.Thumb.Height, bar.Thumb.AnchoredPosition.Y));
@@ -126,7 +126,7 @@ public sealed class ScrollTests : IDisposable
     [Fact]
     public void AStripInAListTakesOnlyTheDragsAlongItsWay()
     {
-        var strip = Ui.Pages("Strip", 400, 100, Ui.Each(3, i => Ui.Group($"Page{i}"))).Object.Get<ScrollView>()!;
+        var strip = Ui.Pages("Strip", 400, 100, Ui.Repeat(3, i => Ui.Group($"Page{i}"))).Object.Get<ScrollView>()!;
         var list = Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, strip, Ui.Group("Rest").Sized(400, 1000)));
         Scenes.Place(Ui.Canvas("Canvas", list));
         _host.Step();
@@ -147,7 +147,7 @@ public sealed class ScrollTests : IDisposable
 
     private PageScroller Pages(List<string> lines)
     {
-        var pages = Ui.Pages("Pages", 720, 400, Ui.Each(4, i => Ui.TouchArea($"Page{i}", 700, 400)));
+        var pages = Ui.Pages("Pages", 720, 400, Ui.Repeat(4, i => Ui.TouchArea($"Page{i}", 700, 400)));
         pages.StartingPage = 1;
         pages.ChangeStarted += () => lines.Add("start");
         pages.PageChanged += page => lines.Add($"page {page}");

@@ -49,7 +49,7 @@ public sealed class TextWidgetTests : IDisposable
     [InlineData("many short words of text", 22, 2)] // small letters may take a second line
     public void LettersShrinkBeforeATextLeavesItsBox(string value, float size, int lines)
     {
-        var text = Show(Ui.Text("Text", value, 36).Sized(200, 50).Shrinking());
+        var text = Show(Ui.Text("Text", value, 36).Sized(200, 50).ShrinkToFit());
         var layout = text.Set(out _);
         Assert.InRange(layout.Size.Y / lines / text.LineSpacing, size - 1, size + 1);
         Assert.Equal((lines, false), (layout.LineCount, layout.HasBrokenWord));

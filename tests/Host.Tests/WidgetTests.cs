@@ -27,7 +27,7 @@ public sealed class WidgetTests : IDisposable
         foreach (string name in (string[])["", "-hover", "-pressed", "-disabled"])
             ContentFiles.Current.With("Images0/button" + name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"/>""");
         var label = Ui.Text("Label", "OK");
-        var button = Show(Ui.Button("Button", "button", () => _lines.Add("click"), label));
+        var button = Show(Widgets.Button("Button", "button", () => _lines.Add("click"), label));
         button.StateChanged = state => _lines.Add($"{state} {label.Transform.LocalPosition.Y}");
 
         _host.PointerMove(360, 640);
@@ -51,7 +51,7 @@ public sealed class WidgetTests : IDisposable
     public void OfAGroupOneToggleIsOnAndEachTellsItsChanges()
     {
         var group = new ToggleGroup();
-        var tabs = Ui.Each(3, i => Ui.Toggle("Tab", "", "", on => _lines.Add($"{i} {(on ? "on" : "off")}")).Sized(80, 80).At(i * 100, 0));
+        var tabs = Ui.Repeat(3, i => Widgets.Toggle("Tab", "", "", on => _lines.Add($"{i} {(on ? "on" : "off")}")).Sized(80, 80).At(i * 100, 0));
         foreach (var tab in tabs)
             tab.Group = group;
         Show(Ui.Group("Tabs", tabs));
@@ -64,7 +64,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("1 off, 2 on", Take());
         Assert.Equal((tabs[2], false, true), (group.Checked, tabs[1].Mark!.Active, tabs[2].Mark!.Active));
 
-        var alone = Show(Ui.Toggle("Check", "", "", on => _lines.Add($"check {on}")).Sized(80, 80));
+        var alone = Show(Widgets.Toggle("Check", "", "", on => _lines.Add($"check {on}")).Sized(80, 80));
         _host.Tap(alone);
         _host.Tap(alone);
         Assert.Equal("check True, check False", Take());
@@ -73,7 +73,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ASliderFollowsTheFingerWithinItsMargins()
     {
-        var slider = Show(Ui.Slider("Slider", "", "", "", 220, margin: 10, value => _lines.Add($"{value}")).Sized(220, 40));
+        var slider = Show(Widgets.Slider("Slider", "", "", "", 220, margin: 10, value => _lines.Add($"{value}")).Sized(220, 40));
         slider.Value = .5f;
         slider.Value = .5f;
         _host.PointerDown(260 + 50, 640);
@@ -90,15 +90,15 @@ public sealed class WidgetTests : IDisposable
     private static DropdownRow Row()
     {
         var row = new DropdownRow { Label = Ui.Text("Label") };
-        row.Button = Ui.Button("Row", "", () => { }, row.Label).Sized(200, 54);
+        row.Button = Widgets.Button("Row", "", () => { }, row.Label).Sized(200, 54);
         return row.Button.With(row);
     }
 
     [Fact]
     public void ADropdownUnfoldsOverEverythingAndTellsOnlyChanges()
     {
-        var above = Ui.Button("Above", "", () => _lines.Add("above")).Sized(720, 1000).At(0, -600);
-        var dropdown = Ui.Dropdown("Dropdown", "", 200, 60, "", Row, value => _lines.Add($"{value}"));
+        var above = Widgets.Button("Above", "", () => _lines.Add("above")).Sized(720, 1000).At(0, -600);
+        var dropdown = Widgets.Dropdown("Dropdown", "", 200, 60, "", Row, value => _lines.Add($"{value}"));
         Show(Ui.Group("Screen", dropdown, above));
         dropdown.SetOptions(["a", "<color=#FF0000FF>b</color>", "c"]);
         dropdown.Value = 2;
@@ -129,7 +129,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(100, 40, 16, 710)] // as long as the screen lets it
     public void ADropdownStaysOnTheScreen(float y, int options, float bottom, float top)
     {
-        var dropdown = Show(Ui.Dropdown("Dropdown", "", 200, 60, "", Row).At(0, y));
+        var dropdown = Show(Widgets.Dropdown("Dropdown", "", 200, 60, "", Row).At(0, y));
         dropdown.SetOptions(Enumerable.Range(0, options).Select(i => $"{i}"));
         _host.Tap(dropdown);
         var list = dropdown.List.Transform;

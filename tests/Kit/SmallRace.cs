@@ -6,7 +6,7 @@ namespace Climbrace.Kit;
 /// A course that a test can reckon with: equal platforms of one kind, one above the other in the middle, 2.5 m apart, without items.
 /// The climber starts at x = 260 and walks 12 to the right in each step of 16 ms.
 /// </summary>
-public sealed class SmallRace : MovedRace
+public sealed class SmallRace : RaceFixture
 {
     private static readonly string[] Kinds = ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
 

@@ -37,7 +37,7 @@ internal static class EffectSheet
             sheet.Canvas.DrawText($"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
         }
         using var image = sheet.Snapshot();
-        PictureFile.Write(image, file);
+        ImageFile.Write(image, file);
     }
 
     /// <summary>The first moment is the first frame, the last one shortly before the end.</summary>
@@ -48,10 +48,10 @@ internal static class EffectSheet
         float height = fx.vPlayerLinkType == StageFx.PlayerLinkType.Foots ? 0 : 72;
         var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(Middle, height / Sprite.UnitsOfWorld);
         vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
-        var climber = Scenes.Place(Figure.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
+        var climber = Scenes.Place(CharacterRig.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
         climber.LocalEuler = new(0, -90, 0);
         float ground = path.EndsWith(SkillJump) ? Depth : Ground;
-        var view = Scenes.Place(new SceneObject("View", Ui.Each(Skies.Length, i => Sky(i, Skies[i], ground))).At(Middle, 0)).Transform;
+        var view = Scenes.Place(new SceneObject("View", Ui.Repeat(Skies.Length, i => Sky(i, Skies[i], ground))).At(Middle, 0)).Transform;
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);

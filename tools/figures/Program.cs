@@ -30,7 +30,7 @@ internal static class FigureSheet
     /// <summary>One row a clip; the first moment is its beginning, the last its end.</summary>
     public static void DrawClips(string file, string figure, float yaw, Func<Clip, bool> isWanted)
     {
-        Clip[] clips = [.. new[] { FigureControllers.Race, FigureControllers.Lobby, FigureControllers.Matching }
+        Clip[] clips = [.. new[] { CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching }
             .SelectMany(controller => controller.Clips).Where(clip => clip.Length > 0).Distinct().Where(isWanted)];
         using var host = Begin(Moments * Cell, clips.Length * Row, out var sheet);
         foreach (var (row, clip) in clips.Index())
@@ -49,8 +49,8 @@ internal static class FigureSheet
         const int columns = 6, bands = 4;
         const float small = 40 / 300f * Sprite.UnitsOfWorld;
         string[] names = ["Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder"];
-        var idle = FigureControllers.Lobby.Clips.First();
-        Clip[] moves = [.. FigureControllers.Race.Clips.Where(clip => clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
+        var idle = CharacterControllers.Lobby.Clips.First();
+        Clip[] moves = [.. CharacterControllers.Race.Clips.Where(clip => clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
 
         using var host = Begin(columns * Cell, bands * Row, out var sheet);
         for (int band = 0; band < bands; band++)
@@ -80,7 +80,7 @@ internal static class FigureSheet
 
     private static void Place(Transform sheet, string name, float yaw, Clip clip, float time, float scale, Vector2 at)
     {
-        var figure = Scenes.Place(Figure.Build(name).Scaled(scale).At(at.X, at.Y), sheet);
+        var figure = Scenes.Place(CharacterRig.Build(name).Scaled(scale).At(at.X, at.Y), sheet);
         figure.With(new StagePlayerEventHandler());
         figure.With(new LobbyPlayerAnimEvent());
         figure.Transform.LocalEuler = new(0, yaw, 0);

@@ -27,7 +27,7 @@ public static class TipTemplates
 
     public static INode[] GameTip()
     {
-        var tip = new AsyncGameTip { vTipText = Ui.Text("Text").Stretch(28, 12, 28, 8).Shrinking() };
+        var tip = new AsyncGameTip { vTipText = Ui.Text("Text").Stretch(28, 12, 28, 8).ShrinkToFit() };
         return
         [
             Ui.Canvas("GameTip",

@@ -21,7 +21,7 @@ public static partial class BattleTemplates
         map.vRightConveyerShareMaterial = Drawn.Texture("Platform/A_BeltR/belt");
         map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.UnitsOfWorld / PlatformTemplates.cTileWidth, 0);
         map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
-        map.vBlockRoots = Ui.Each(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);
+        map.vBlockRoots = Ui.Repeat(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);
 
         map.vPlatformRoot = new SceneObject("Shown").Transform;
 

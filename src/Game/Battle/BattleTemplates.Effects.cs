@@ -11,7 +11,7 @@ public static partial class BattleTemplates
                 manager.vPreLoadingFxRoot = new SceneObject("PreLoading").Transform,
                 new SceneObject("Cache").With(new VfxCacheMgr()),
                 pStage.vMaterialTransitionManager = new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
-                pStage.vFlameTouchGameOverObject = FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Off())
+                pStage.vFlameTouchGameOverObject = FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Inactive())
             .With(manager);
     }
 }

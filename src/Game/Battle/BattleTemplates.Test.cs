@@ -13,8 +13,8 @@ public static partial class BattleTemplates
             ("plus", test.IncreaseComboCount), ("minus", test.DecreaseComboCount), ("pause", test.TogglePauseTime), ("hourglass", test.ToggleSlowTime),
             ("fast", test.ToggleFastTime), ("camera", test.ToggleViewPlayer), ("refresh", test.ReloadScene),
         ];
-        var menu = Ui.Canvas("Test", Ui.Each(buttons.Length, i =>
-            Ui.RoundButton(buttons[i].Icon, Paint.Grey, $"Common/icon-{buttons[i].Icon}", buttons[i].Click).Scaled(.7f).Anchor(0, .5f).At(40, 210 - i * 70)));
+        var menu = Ui.Canvas("Test", Ui.Repeat(buttons.Length, i =>
+            Ui.RoundButton(buttons[i].Icon, ButtonColor.Grey, $"Common/icon-{buttons[i].Icon}", buttons[i].Click).Scaled(.7f).Anchor(0, .5f).At(40, 210 - i * 70)));
         menu.With(new SyncLogger());
         menu.With(test);
         return menu;

@@ -69,8 +69,8 @@ public static partial class BattleTemplates
     {
         var network = new StageNetwork { vStage = pStage, vProtocolType = StageNetwork.ProtocolType.Vozer };
         return new SceneObject("Network",
-                network.vLocalProtocol = new SceneObject("Local").Off().Add(new StageLocalProtocol { vStageNetwork = network }),
-                network.vVozerProtocol = new SceneObject("Vozer").Off().Add(new StageVozerProtocol { vStageNetwork = network }))
+                network.vLocalProtocol = new SceneObject("Local").Inactive().Add(new StageLocalProtocol { vStageNetwork = network }),
+                network.vVozerProtocol = new SceneObject("Vozer").Inactive().Add(new StageVozerProtocol { vStageNetwork = network }))
             .Add(network);
     }
 }

@@ -19,7 +19,7 @@ public sealed class GUITextLogger : Component, ILogger
         if (globalLogger)
             Logger.SetInstance(this);
         if (guiTextPrefab is not null)
-            mGUITexts = Ui.Each(scrollLineCount, _MakeLine);
+            mGUITexts = Ui.Repeat(scrollLineCount, _MakeLine);
     }
 
     private Text _MakeLine(int pIndex)

@@ -36,11 +36,11 @@ public static class PresentationTemplates
         {
             vButtonsSpriteList = [Ui.SpriteAt("Common/button")!],
             vCenterImageList = [Ui.SpriteAt("Common/warning")!],
-            vArrButtonsLabel = [.. from key in new[] { "TempPanel_Ok", "Ui_Cancel", "Ui_Close" } select Ui.ButtonLabel(key).Shrinking(14)],
+            vArrButtonsLabel = [.. from key in new[] { "TempPanel_Ok", "Ui_Cancel", "Ui_Close" } select Ui.ButtonLabel(key).ShrinkToFit(14)],
         };
-        var ok = Ui.PaintButton("Ok", Paint.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);
-        var cancel = Ui.PaintButton("Cancel", Paint.Grey, 282, 94, box.OnClickedCancel, box.vArrButtonsLabel[1]);
-        var third = Ui.PaintButton("Third", Paint.Blue, 282, 94, box.OnClickedThird, box.vArrButtonsLabel[2]);
+        var ok = Ui.ColorButton("Ok", ButtonColor.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);
+        var cancel = Ui.ColorButton("Cancel", ButtonColor.Grey, 282, 94, box.OnClickedCancel, box.vArrButtonsLabel[1]);
+        var third = Ui.ColorButton("Third", ButtonColor.Blue, 282, 94, box.OnClickedThird, box.vArrButtonsLabel[2]);
         box.vArrButtons = [.. from button in new[] { ok, cancel, third } select button.Object.Get<Image>()!];
 
         var content = new VerticalLayout { Alignment = Alignment.MiddleCenter, Spacing = 16, ControlsHeight = true };
@@ -48,7 +48,7 @@ public static class PresentationTemplates
                 Ui.Panel("Panel", 530, 330,
                     Ui.Group("Content",
                         box.vCenterImage = Ui.Image("Center", "Common/warning"),
-                        box.vMessageLabel = Ui.Text("Message", size: 30).Sized(480, 0).Shrinking()).Stretch().With(content)).At(0, 30),
+                        box.vMessageLabel = Ui.Text("Message", size: 30).Sized(480, 0).ShrinkToFit()).Stretch().With(content)).At(0, 30),
                 Ui.Row("Buttons", 14, cancel, ok, third).At(0, -202))
             .With(box);
     }
@@ -73,7 +73,7 @@ public static class PresentationTemplates
         window.With(new Mask());
         return Ui.Group("InlineNotice",
                 Ui.Image("Banner", "Common/shade", 0, height, Ui.Image("Bell", "Common/icon-bell").Scaled(.38f).Anchor(0, .5f).At(34, 0), window)
-                    .Anchor(.5f, 0).Pivot(.5f, 0).Wide())
-            .Sized(0, topBar + height).Anchor(.5f, 1).Pivot(.5f, 1).Wide().With(notice);
+                    .Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth())
+            .Sized(0, topBar + height).Anchor(.5f, 1).Pivot(.5f, 1).StretchWidth().With(notice);
     }
 }

@@ -40,17 +40,17 @@ public static partial class TutorialTemplates
     private static TutorialBEPopup _Pages()
     {
         var popup = new TutorialBEPopup();
-        SceneObject[] pages = [.. Ui.Each(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)), Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0)];
+        SceneObject[] pages = [.. Ui.Repeat(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)), Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0)];
         popup.vPageObjects = [.. from page in pages select page.Transform];
         popup.vPageRoot = Ui.Group("Root", pages).Transform;
         var view = Ui.Group("View", popup.vPageRoot).Sized(654, 730);
         view.With(new Mask());
 
-        popup.vPageMarkObjects = Ui.Each(cPages.Length, i => Ui.Image("Mark", "Common/dot-on").Object);
-        var marks = Ui.Each(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -306));
+        popup.vPageMarkObjects = Ui.Repeat(cPages.Length, i => Ui.Image("Mark", "Common/dot-on").Object);
+        var marks = Ui.Repeat(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -306));
 
-        popup.vStartButton = Ui.TextButton("Start", Paint.Gold, 360, 116, "Lobby_Enter_Stage_Button", popup.OnClickCloseTutorialPopup, "Common/icon-race")
-            .Sounding("CLICK_ENTER").At(0, -430).Object;
+        popup.vStartButton = Ui.TextButton("Start", ButtonColor.Gold, 360, 116, "Lobby_Enter_Stage_Button", popup.OnClickCloseTutorialPopup, "Common/icon-race")
+            .WithSound("CLICK_ENTER").At(0, -430).Object;
         popup.vStartButton.With(new ClipPlayer(cStartButton));
 
         var area = _Dark().Touchable();
@@ -86,8 +86,8 @@ public static partial class TutorialTemplates
     private static TutorialMission _Mission()
     {
         var mission = new TutorialMission();
-        mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Each(2, i => _Task($"Tuto_Mission_{i}"))]).Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
-        mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Each(2, i => _Praise($"Tuto_Mission_{i + 2}"))]).At(0, 240).With(new CanvasGroup());
+        mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Repeat(2, i => _Task($"Tuto_Mission_{i}"))]).Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
+        mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Repeat(2, i => _Praise($"Tuto_Mission_{i + 2}"))]).At(0, 240).With(new CanvasGroup());
         return Ui.Group("Mission", mission.vMissionGaugeRoot, mission.vMissionCenterRoot).Stretch().With(mission);
     }
 

@@ -64,7 +64,7 @@ public static partial class TutorialTemplates
     private static TutorialUIControl _Tutorial(int pTutorialID, params Subject[] pPhases)
     {
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
-        control.phaseList = Ui.Each(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
+        control.phaseList = Ui.Repeat(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
         control.vWords = Ui.Canvas("Words", [.. from phase in control.phaseList from part in (INode[])[phase.tutorialContents, phase.vTouch] select part]);
         return Ui.Group("Tutorial", [.. control.phaseList, control.vWords]).Stretch().With(control);
     }
@@ -74,11 +74,11 @@ public static partial class TutorialTemplates
         var phase = new TutorialPhase();
         // In a match most phases wait for what happens after the touch.
         bool isReadOn = pSubject == Subject.Rematch || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
-        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}").At(0, pSubject == Subject.Rematch ? -260 : 200).Off();
+        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}").At(0, pSubject == Subject.Rematch ? -260 : 200).Inactive();
         phase.vTouch = Ui.TouchArea("Touch", cAllScreens, cAllScreens, _Pointer(pSubject))
-            .With(new Button(isReadOn ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial)).Off().Object;
+            .With(new Button(isReadOn ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial)).Inactive().Object;
         phase.vTouch.With(new SoundRelayInspector());
-        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]).Stretch().Off().With(phase);
+        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]).Stretch().Inactive().With(phase);
     }
 
     /// <summary>The hand, and what it taps on.</summary>
@@ -105,7 +105,7 @@ public static partial class TutorialTemplates
         return
         [
             _Shade("Above").Stretch(cBeyondScreen, y + height / 2 - overlap, cBeyondScreen, cBeyondScreen),
-            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen).Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).Wide(cBeyondScreen, cBeyondScreen),
+            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen).Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).StretchWidth(cBeyondScreen, cBeyondScreen),
             _Shade("Left", side, height).Anchor(.5f, 0).Pivot(1, .5f).At(overlap - width / 2, y),
             _Shade("Right", side, height).Anchor(.5f, 0).Pivot(0, .5f).At(width / 2 - overlap, y),
             Ui.Image("Hole", "Tutorial/spotlight", width, height).Tinted("#ffffff", cDarkness).Anchor(.5f, 0).At(0, y),

@@ -51,7 +51,7 @@ public sealed class ClipPlayer : Component
     public void Stop()
     {
         IsPlaying = false;
-        if (IsOn)
+        if (IsActiveAndEnabled)
             _rig!.Apply(_rig.Rest);
     }
 
@@ -80,7 +80,7 @@ public sealed class ClipPlayer : Component
 
     private void Show()
     {
-        if (!IsOn)
+        if (!IsActiveAndEnabled)
             return;
         _rig!.Rest.CopyTo(_pose, 0);
         _playhead.Sample(_rows, _pose);

@@ -14,7 +14,7 @@ public sealed class Director(Clip clip) : Component
     /// <summary>From the beginning.</summary>
     public void Play()
     {
-        if (!IsOn)
+        if (!IsActiveAndEnabled)
             return;
         IsPlaying = true;
         _player.Play();
@@ -63,7 +63,7 @@ public sealed class DirectorCamera : Component
         set
         {
             Camera.FieldOfView = value;
-            if (IsOn)
+            if (IsActiveAndEnabled)
                 View?.FollowLens(this);
         }
     }

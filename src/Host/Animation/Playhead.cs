@@ -48,7 +48,7 @@ internal sealed class Playhead(Component owner)
             if (call.Time <= after || call.Time > upTo)
                 continue;
             call.Run(owner.Object);
-            if (_starts != starts || !owner.IsOn)
+            if (_starts != starts || !owner.IsActiveAndEnabled)
                 return false;
         }
         return true;

@@ -29,7 +29,7 @@ internal sealed class Rig
         {
             if (!parts.TryGetValue(track.Part, out var part))
             {
-                if ((track.Part == "" ? owner : owner.Part(track.Part)) is { } item)
+                if ((track.Part == "" ? owner : owner.FindDescendant(track.Part)) is { } item)
                     _parts.Add(part = new(item));
                 else
                     Log.Error($"{owner}: no part {track.Part} to animate");

@@ -8,14 +8,14 @@ public static class Device
 {
     private sealed class State
     {
-        public OwnProcess Process = new();
+        public AppProcess Process = new();
         public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3), Language = ReadLanguage();
         public bool IsPaused, IsFocused = true, IsLeaving;
     }
 
     private static readonly Global<State> Current = new(() => new());
 
-    public static OwnProcess Process { get => Current.Value.Process; set => Current.Value.Process = value; }
+    public static AppProcess Process { get => Current.Value.Process; set => Current.Value.Process = value; }
 
     public static string AppVersion { get => Current.Value.Version; set => Current.Value.Version = value; }
 

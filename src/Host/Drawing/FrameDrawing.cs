@@ -51,7 +51,7 @@ public sealed class FrameDrawing : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         Draw(surface.Canvas);
         using var image = surface.Snapshot();
-        PictureFile.Write(image, file);
+        ImageFile.Write(image, file);
     }
 
     /// <summary>New pixels for a new size, but not at each step of a resize; and none of screens long gone.</summary>
@@ -110,7 +110,7 @@ public sealed class FrameDrawing : IDisposable
         if (!at.Object.ActiveInHierarchy || at.Object.Get<Canvas>() is not null)
             return;
         foreach (var component in at.Object.Components)
-            if (component is Visual { IsOn: true } visual)
+            if (component is Visual { IsActiveAndEnabled: true } visual)
                 _seen.Add(visual);
         foreach (var child in at.Children)
             Gather(child);
@@ -143,13 +143,13 @@ public sealed class FrameDrawing : IDisposable
         float opacity = _painter!.Opacity;
         bool isMasked = false;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is CanvasGroup { IsOn: true } group)
+            if (components[i] is CanvasGroup { IsActiveAndEnabled: true } group)
                 _painter.Opacity *= group.Alpha;
 
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is Mask { IsOn: true })
+            if (components[i] is Mask { IsActiveAndEnabled: true })
                 isMasked = true;
-            else if (components[i] is Visual { IsOn: true } visual && (layers >> at.Object.Layer & 1) != 0)
+            else if (components[i] is Visual { IsActiveAndEnabled: true } visual && (layers >> at.Object.Layer & 1) != 0)
                 World.Guard(visual, _draw);
 
         if (isMasked)

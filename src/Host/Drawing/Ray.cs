@@ -4,7 +4,7 @@ namespace Climbrace.Host;
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     /// <summary>Where it meets an object's plane, in the object's own coordinates. Seen from the edge, or at a scale of zero, an object has no plane.</summary>
-    public bool TryMeet(Transform plane, out Vector2 point)
+    public bool TryIntersect(Transform plane, out Vector2 point)
     {
         point = default;
         if (!Matrix4x4.Invert(plane.World, out var inverse))

@@ -38,7 +38,7 @@ internal sealed class World
         Each(_animations, component => component.Animate());
         Each(_lateUpdates, component => component.LateUpdate());
 
-        Bury();
+        DestroyPending();
         ChangeScenes();
     }
 
@@ -67,10 +67,10 @@ internal sealed class World
     /// <summary>A component went on or off. The lists of the frame follow before the next updates.</summary>
     public void Changed(Component component, bool started)
     {
-        if (component.IsOn && !started)
+        if (component.IsActiveAndEnabled && !started)
             _starting.Add(component);
         if (component.Wants != 0)
-            (component.IsOn ? _joining : _leaving).Add(component);
+            (component.IsActiveAndEnabled ? _joining : _leaving).Add(component);
     }
 
     /// <summary>Calls every component that is on.</summary>
@@ -80,7 +80,7 @@ internal sealed class World
         foreach (var root in Roots)
             root.Object.Collect(all, inactiveToo: false);
         foreach (var component in all)
-            if (component.IsOn)
+            if (component.IsActiveAndEnabled)
                 Guard(component, call);
         ReturnList(all);
     }
@@ -112,7 +112,7 @@ internal sealed class World
         if (_leaving.Count > 0)
         {
             foreach (var component in _leaving)
-                component.IsListed &= component.IsOn;
+                component.IsListed &= component.IsActiveAndEnabled;
             foreach (var list in (ReadOnlySpan<List<Component>>)[_updates, _animations, _lateUpdates])
                 list.RemoveAll(component => !component.IsListed);
             _leaving.Clear();
@@ -120,7 +120,7 @@ internal sealed class World
 
         foreach (var component in _joining)
         {
-            if (!component.IsOn || component.IsListed)
+            if (!component.IsActiveAndEnabled || component.IsListed)
                 continue;
             component.IsListed = true;
             Join(_updates, component, Component.Frames.Update);
@@ -141,7 +141,7 @@ internal sealed class World
         list.Insert(at, component);
     }
 
-    private void Bury()
+    private void DestroyPending()
     {
         while (Doomed.Count + DoomedComponents.Count > 0) // a callback may doom more
         {
@@ -247,6 +247,6 @@ internal sealed class World
         foreach (var root in Roots)
             if (!root.Object.IsKept && belongs(root.Object))
                 Scenes.Destroy(root.Object);
-        Bury();
+        DestroyPending();
     }
 }

@@ -81,7 +81,7 @@ public sealed class AudioSource : Component
     /// <summary>The clip from its beginning.</summary>
     public void Play()
     {
-        if (_clip is null || !IsOn)
+        if (_clip is null || !IsActiveAndEnabled)
             return;
         _phase = Phase.Playing;
         Time = 0;
@@ -115,7 +115,7 @@ public sealed class AudioSource : Component
     /// <summary>A sound over whatever plays, to its end.</summary>
     public void PlayOneShot(AudioClip clip, float volume = 1)
     {
-        if (!IsOn)
+        if (!IsActiveAndEnabled)
             return;
         Start(clip, 0, volume, isOneShot: true);
         Listener.Value?.Invoke(clip.Name, Object.Name, true);

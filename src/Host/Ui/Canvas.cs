@@ -111,7 +111,7 @@ public sealed class Canvas : Component
         Graphic? own = null;
         foreach (var component in CollectionsMarshal.AsSpan(at.Object.Components))
         {
-            if (!component.IsOn)
+            if (!component.IsActiveAndEnabled)
                 continue;
             if (component is Graphic { IsTouchable: true } graphic)
                 own ??= graphic;
@@ -137,6 +137,6 @@ public sealed class Canvas : Component
         float along = Vector3.Dot(away, ray.Direction);
         if (away.LengthSquared() - along * along > farthest * scale * 1.01f)
             return false;
-        return ray.TryMeet(item, out var point) && area.Contains(point);
+        return ray.TryIntersect(item, out var point) && area.Contains(point);
     }
 }

@@ -15,7 +15,7 @@ public sealed class CanvasGroup : Component
     internal static bool Allows(SceneObject item)
     {
         for (var at = item.Transform; at is not null; at = at.Parent)
-            if (at.Object.IsDoomed || at.Object.Get<CanvasGroup>() is { IsOn: true, IsInteractable: false })
+            if (at.Object.IsPendingDestroy || at.Object.Get<CanvasGroup>() is { IsActiveAndEnabled: true, IsInteractable: false })
                 return false;
         return true;
     }

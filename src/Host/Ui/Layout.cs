@@ -83,7 +83,7 @@ public abstract class Layout : Component, IPreferSize
     {
         _parts.Clear();
         foreach (var child in Transform.Children)
-            if (child is { Rect: { } rect, Object: { Active: true, IsDoomed: false } })
+            if (child is { Rect: { } rect, Object: { Active: true, IsPendingDestroy: false } })
                 _parts.Add(rect);
     }
 

@@ -78,7 +78,7 @@ public sealed class Pointer
     public bool DragsAtOnce { get; set; }
 
     /// <summary>The point of an object's plane that it is over, in the object's own coordinates.</summary>
-    public bool TryMeet(Transform plane, out Vector2 point) => Canvas.RayAt(plane, Position).TryMeet(plane, out point);
+    public bool TryIntersect(Transform plane, out Vector2 point) => Canvas.RayAt(plane, Position).TryIntersect(plane, out point);
 
     /// <summary>Whether it is over this object or a part of it.</summary>
     public bool IsOver(SceneObject item) => _top?.Transform.IsWithin(item.Transform) == true;
@@ -97,11 +97,11 @@ public sealed class Pointer
             Input.Keyboard = null;
         if (_top is null || !CanvasGroup.Allows(_top.Object))
             return;
-        _pressed = Bearer<IPressable>(_top.Transform);
-        _clicked = Bearer<IClickable>(_top.Transform);
-        _dragged = Bearer<IDraggable>(_top.Transform, enabledOnly: true);
+        _pressed = FindHandler<IPressable>(_top.Transform);
+        _clicked = FindHandler<IClickable>(_top.Transform);
+        _dragged = FindHandler<IDraggable>(_top.Transform, enabledOnly: true);
         Tell<IPressable>(_pressed, static (one, pointer) => one.OnPointerDown(pointer));
-        for (var dragged = _dragged; dragged is not null; dragged = Bearer<IDraggable>(dragged.Transform.Parent, enabledOnly: true))
+        for (var dragged = _dragged; dragged is not null; dragged = FindHandler<IDraggable>(dragged.Transform.Parent, enabledOnly: true))
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnDragPossible(pointer));
     }
 
@@ -137,7 +137,7 @@ public sealed class Pointer
         _pressed = _clicked = _dragged = null;
 
         Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
-        if (clicked is not null && clicked == Bearer<IClickable>(_top?.Transform) && CanvasGroup.Allows(clicked))
+        if (clicked is not null && clicked == FindHandler<IClickable>(_top?.Transform) && CanvasGroup.Allows(clicked))
             Tell<IClickable>(clicked, static (one, pointer) => one.OnPointerClick(pointer));
         if (IsDragging)
             Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));
@@ -154,7 +154,7 @@ public sealed class Pointer
             return;
         for (var at = _top.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Object.Components)
-                if (component is IScrollable scrollable && component.IsOn && scrollable.OnScroll(this, lines))
+                if (component is IScrollable scrollable && component.IsActiveAndEnabled && scrollable.OnScroll(this, lines))
                     return;
     }
 
@@ -168,7 +168,7 @@ public sealed class Pointer
     private void Look()
     {
         _top = _isAway ? null : Canvas.TouchedAt(Position);
-        var hovered = Bearer<IHoverable>(_top?.Transform);
+        var hovered = FindHandler<IHoverable>(_top?.Transform);
         if (hovered == _hovered)
             return;
         var left = _hovered;
@@ -185,11 +185,11 @@ public sealed class Pointer
 
     private SceneObject? TakerOf(Vector2 way)
     {
-        for (var at = _dragged; at is not null; at = Bearer<IDraggable>(at.Transform.Parent, enabledOnly: true))
+        for (var at = _dragged; at is not null; at = FindHandler<IDraggable>(at.Transform.Parent, enabledOnly: true))
         {
             bool takes = true;
             foreach (var component in at.Components)
-                takes &= component is not IDraggable draggable || !component.IsOn || draggable.TakesDrag(way);
+                takes &= component is not IDraggable draggable || !component.IsActiveAndEnabled || draggable.TakesDrag(way);
             if (takes)
                 return at;
         }
@@ -212,11 +212,11 @@ public sealed class Pointer
     /// The nearest object from here upwards that listens. One whose listener is switched off still keeps the press to itself,
     /// so that a locked button does not press what lies around it.
     /// </summary>
-    private static SceneObject? Bearer<T>(Transform? from, bool enabledOnly = false) where T : class
+    private static SceneObject? FindHandler<T>(Transform? from, bool enabledOnly = false) where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
             foreach (var component in at.Object.Components)
-                if (component is T && (component.IsOn || !enabledOnly))
+                if (component is T && (component.IsActiveAndEnabled || !enabledOnly))
                     return at.Object;
         return null;
     }
@@ -224,7 +224,7 @@ public sealed class Pointer
     private void Tell<T>(SceneObject? target, Action<T, Pointer> call) where T : class
     {
         for (int i = 0; i < target?.Components.Count; i++) // what is destroyed is off
-            if (target.Components[i] is { IsOn: true } and T listener)
+            if (target.Components[i] is { IsActiveAndEnabled: true } and T listener)
                 World.Guard(listener, call, this);
     }
 }

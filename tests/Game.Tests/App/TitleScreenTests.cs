@@ -45,7 +45,7 @@ public sealed class TitleScreenTests : IDisposable
 
         static void IsSuperHopper(TitleScreen screen)
         {
-            Assert.Equal("Hopper_2", screen.vHero.Object.Get<Figure>()!.aSkin);
+            Assert.Equal("Hopper_2", screen.vHero.Object.Get<CharacterRig>()!.aSkin);
             Assert.Equal("Super Hopper", $"{screen.vName.vText!.Value}");
         }
     }
@@ -53,7 +53,7 @@ public sealed class TitleScreenTests : IDisposable
     [Fact]
     public void AnotherLanguageIsSeenAtOnceAndKept()
     {
-        Scenes.FindOfType<LanguageChoice>()!.vDropdown.Value = (int)LocalizingLanguage.Japanese;
+        Scenes.FindOfType<LanguageDropdown>()!.vDropdown.Value = (int)LocalizingLanguage.Japanese;
         Assert.Equal("ランナー", $"{_screen.vName.vText!.Value}");
         Assert.Equal("Japanese", LocalizingTable.GetLocalizingLanguage());
     }

@@ -10,14 +10,14 @@ public class ComboGaugeTests
 
     private static int Marks(SceneObject[] lines) => lines.Count(line => line.Active);
 
-    private static StagePlayerHudEx_UGUI ShowGauge(SeenRace race)
+    private static StagePlayerHudEx_UGUI ShowGauge(RaceWithView race)
     {
         race.View.aHud.ShowGauge(true);
         race.Host.Step();
         return race.View.aHud;
     }
 
-    private static void SetCombo(SeenRace race, int combo, int readySkill, bool isBroken = false)
+    private static void SetCombo(RaceWithView race, int combo, int readySkill, bool isBroken = false)
     {
         race.View.aHud.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs, readySkill, combo, isBroken);
         race.Host.Run(1);
@@ -27,7 +27,7 @@ public class ComboGaugeTests
     [Fact]
     public void TheGaugeShowsTheSkillThatComesNext()
     {
-        using var race = SeenRace.Start(character: 1001);
+        using var race = RaceWithView.Start(character: 1001);
         var hud = ShowGauge(race);
         for (int combo = 1; combo <= 9; combo++)
         {
@@ -51,7 +51,7 @@ public class ComboGaugeTests
     [Fact]
     public void ABrokenComboTurnsTheGaugeBackAtOnceAndFlashes()
     {
-        using var race = SeenRace.Start(character: 1001);
+        using var race = RaceWithView.Start(character: 1001);
         var hud = ShowGauge(race);
         SetCombo(race, 15, readySkill: 1);
 
@@ -65,7 +65,7 @@ public class ComboGaugeTests
     [Fact]
     public void AGaugeThatTurnsOverIsHiddenWhenItIsDone()
     {
-        using var race = SeenRace.Start(character: 1001);
+        using var race = RaceWithView.Start(character: 1001);
         var hud = ShowGauge(race);
         hud.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs, 1, 11, pComboFail: false);
         race.Host.Run(.1);
@@ -81,7 +81,7 @@ public class ComboGaugeTests
     [InlineData(false)]
     public void AnOpponentHasANameInPlaceOfAGauge(bool isBot)
     {
-        using var race = SeenRace.Start(isBot ? SeenRace.Role.Bot : SeenRace.Role.Remote);
+        using var race = RaceWithView.Start(isBot ? RaceWithView.Role.Bot : RaceWithView.Role.Remote);
         var hud = ShowGauge(race);
         hud.ShowDirectionArrow(pIsLeft: true);
         race.Host.Run(1);

@@ -13,7 +13,7 @@ public class DirectorCameraManagerTests
         var manager = new DirectorCameraManager { vEventCamera = new() { vComponentCameras = [lens] }, vSharingTransforms = [lamp] };
         Scenes.Place(new SceneObject("Cameras",
             manager.vGameCamera = new SceneObject("Game", lamp).With(game).With(new GameCamera()),
-            new SceneObject("Rig", new SceneObject("Lens").With(lens)).With(manager.vEventCamera).Off(),
+            new SceneObject("Rig", new SceneObject("Lens").With(lens)).With(manager.vEventCamera).Inactive(),
             new SceneObject("Manager").With(manager)));
         manager.aEventCameraOffset = new(0, 0, -.5f);
 
@@ -22,14 +22,14 @@ public class DirectorCameraManagerTests
         cutscene.Add(new Camera { FieldOfView = 30 });
         cutscene.Add(director);
 
-        Assert.Equal((false, false), (game.IsOn, director.Camera.IsOn));
+        Assert.Equal((false, false), (game.IsActiveAndEnabled, director.Camera.IsActiveAndEnabled));
         Assert.Equal((new(1, 4, -2.5f), 30), (lens.Transform.Position, lens.FieldOfView));
         Assert.Equal(new(1, 5, -.5f), lamp.Position);
         director.FieldOfView = 45;
         Assert.Equal(45, lens.FieldOfView);
 
         cutscene.Active = false;
-        Assert.Equal((true, false), (game.IsOn, lens.IsOn));
+        Assert.Equal((true, false), (game.IsActiveAndEnabled, lens.IsActiveAndEnabled));
         Assert.Equal((manager.vGameCamera.Transform, new Vector3(0, 1, 2)), (lamp.Parent, lamp.LocalPosition));
     }
 }

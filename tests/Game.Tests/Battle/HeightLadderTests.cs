@@ -12,7 +12,7 @@ public class HeightLadderTests
     [InlineData(-3, 0, null, null)]
     public void AnArrowTellsWhereAnOpponentIsWhoHasLeftThePicture(float beyond, int lead, string? place, string? text)
     {
-        using var race = SeenRace.Start(SeenRace.Role.Bot);
+        using var race = RaceWithView.Start(RaceWithView.Role.Bot);
         var arrow = race.View.aIndicator!;
         arrow.UpdateDistance(beyond, lead);
 
@@ -33,7 +33,7 @@ public class HeightLadderTests
     [InlineData(600, 50, 0)]
     public void TheLadderComparesAPlayerWithTheMeanOfAll(int mean, int height, double place)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var slider = race.View.aHeightSlider!;
         race.Player.aMaxJumpHeight = GameConfig.get.GetJumpHeight(height);
         slider.UpdateHeight(GameConfig.get.GetJumpHeight(mean));
@@ -44,7 +44,7 @@ public class HeightLadderTests
     [Fact]
     public void PlayersWhoAreEquallyHighAreBothSeen()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var ui = race.Stage.vUi;
         ui.vPlayerHeightSliders[1].Init(race.Player);
         for (int frame = 0; frame < 60; frame++)

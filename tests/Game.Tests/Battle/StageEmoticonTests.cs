@@ -12,10 +12,10 @@ public class StageEmoticonTests
         public override int Next(int minValue, int maxValue) => maxValue == 100 ? numbers[_next++] : minValue;
     }
 
-    private static (SeenRace, StageEmoticonMgr) Start(
-        SeenRace.Role role = SeenRace.Role.Own, params (string Sheet, int Row, string Column, string Cell)[] cells)
+    private static (RaceWithView, StageEmoticonMgr) Start(
+        RaceWithView.Role role = RaceWithView.Role.Own, params (string Sheet, int Row, string Column, string Cell)[] cells)
     {
-        var race = SeenRace.Start(role, cells: cells);
+        var race = RaceWithView.Start(role, cells: cells);
         GameManager.main.vUserData.SetTutorialWinCount(9);
         race.Stage.aControlPlayer = race.View;
         race.Stage.vUi.vEmoticonMgr.PreCreatePrefabs();
@@ -24,7 +24,7 @@ public class StageEmoticonTests
 
     private static string Playing(StageEmoticonMgr manager) => string.Join(" ",
         from entry in manager.aDictEmotionPool
-        where entry.Value.All(item => item.vEmoticonAnim is { IsOn: true, CurrentState: "Play" })
+        where entry.Value.All(item => item.vEmoticonAnim is { IsActiveAndEnabled: true, CurrentState: "Play" })
         select $"{entry.Key.Player}:{entry.Key.Emoticon}");
 
     [Fact]
@@ -32,9 +32,9 @@ public class StageEmoticonTests
     {
         var (race, manager) = Start();
         using var _ = race;
-        race.Host.Tap(manager.Object.Part("Open")!);
+        race.Host.Tap(manager.Object.FindDescendant("Open")!);
         race.Host.Run(.5);
-        race.Host.Tap(manager.Object.Part("Emoticon3")!);
+        race.Host.Tap(manager.Object.FindDescendant("Emoticon3")!);
         race.Host.Run(.1);
         Assert.Equal((3, "0:3", false), (Assert.Single(race.Protocol.Emoticons), Playing(manager), manager.aIsOpen));
         race.Host.Run(3);
@@ -74,7 +74,7 @@ public class StageEmoticonTests
     {
         const string sheet = "Matching_EmoticonCSV";
         var (race, manager) = Start(
-            SeenRace.Role.Bot,
+            RaceWithView.Role.Bot,
             (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"), (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
         using var _ = race;
         race.Host.Random = new Draws(draws);

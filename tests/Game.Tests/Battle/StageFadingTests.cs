@@ -5,7 +5,7 @@ public class StageFadingTests
     [Fact]
     public void AScreenGoesAWhileAfterItHasClearedUnlessItCoversAgain()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var screen = race.Stage.vView.vPlayerSkillFading;
         screen.FadeOut(pIsFadeOut: false, pActive: true);
         Assert.False(screen.Object.Active);

@@ -10,7 +10,7 @@ public class StageFxManagerTests
     [Fact]
     public void AnEffectReturnsAfterItsTimeAndServesTheNextOne()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var effects = Effects(race);
         var first = Create(race, Dust);
         Assert.Equal(race.View.Transform.Position, first.aTransform.Position);
@@ -29,7 +29,7 @@ public class StageFxManagerTests
     [Fact]
     public void AnEffectThatIsReturnedTwiceStillServesOnlyOne()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var (early, late) = (Create(race, Dust), Create(race, Bubble));
         race.Host.Run(1);
         early.Destroy(); // long over
@@ -42,7 +42,7 @@ public class StageFxManagerTests
     [Fact]
     public void EffectsThatGoWithTheirClimberAreForgotten()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var (carried, waiting) = (Create(race, Bubble), Create(race, Bubble));
         waiting.Destroy();
         Scenes.Destroy(race.View.vCenterFxRoot.Object);
@@ -58,7 +58,7 @@ public class StageFxManagerTests
     [Fact]
     public void NothingIsMadeForAnEffectThatWasMadeAhead()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         for (int i = 0; i < 3; i++)
             Effects(race).ValidateFxAssetKey(Dust, pPreLoading: true);
         var made = Dusts();
@@ -77,7 +77,7 @@ public class StageFxManagerTests
     [Fact]
     public void WhoWantsNoEffectsSeesNoneAndStillGetsNoNewOnes()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         GameManager.main.SetEffectOption(false);
         var first = Create(race, Dust);
         Assert.False(first.Object.Active);
@@ -88,7 +88,7 @@ public class StageFxManagerTests
     [Fact]
     public void AnEffectKeepsItsSizeOnAStretchedClimber()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var place = race.View.vCenterFxRoot;
         for (int i = 1; i <= 3; i++)
         {
@@ -105,7 +105,7 @@ public class StageFxManagerTests
     {
         string[] lasting = ["JumpBoost", "JumpBoostAlarm", "ComboBoost", "Barrier", "BarrierAlarm", "Hopper_SwordCast", "Hopper_WarpTrail"];
         string[] quick = ["JumpDust", "BoostJumpEffect", "GetSpring", "ComboCount", "Equip_Support", "Runner_B_Jump"];
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         foreach (string name in lasting)
             Create(race, new("Fxs/Fx_" + name, "Prefabs0"));
         AssetKey[] keys = [.. quick.Select(name => AssetManager.get.CreateAssetKey("Prefabs0", "Fxs/Fx_" + name)!)];
@@ -135,7 +135,7 @@ public class StageFxManagerTests
             Templates.Add(
                 "Prefabs0/" + pair,
                 () => new SceneObject("Fx_Pair").With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         Effects(race).ValidateFxAssetKey(new AssetInfo(pair, "Prefabs0"), pPreLoading: true);
         race.Host.Run(.2);
         var bubbles = Bubbles(inactiveToo: true);
@@ -157,7 +157,7 @@ public class StageFxManagerTests
     [InlineData(false, 0)]
     public void ABarrierBurstsAtItsEndUnlessASkillHidesIt(bool isShown, int bursts)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var alarm = Create(race, new("Fxs/Fx_BarrierAlarm", "Prefabs0"));
         race.Host.Run(.2);
         alarm.Show(isShown);
@@ -172,7 +172,7 @@ public class StageFxManagerTests
     [InlineData("Equip_HighSelectCount", 1.9f)]
     public void NumbersStayInThePictureWhereTheClimberRunsAlongAWall(string effect, float x)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.View.Enabled = false;
         race.View.vAnimator.Enabled = false;
         race.View.Transform.Position = new(x, 0, 0);
@@ -185,8 +185,8 @@ public class StageFxManagerTests
     private static IEnumerable<StageFx> Find(string name, INode root, bool inactiveToo = false) =>
         root.Object.AllInChildren<StageFx>(inactiveToo).Where(fx => fx.Object.Name == name);
 
-    private static StageFxManager Effects(SeenRace race) => race.Stage.vFxManager;
+    private static StageFxManager Effects(RaceWithView race) => race.Stage.vFxManager;
 
-    private static StageFx Create(SeenRace race, AssetInfo effect) =>
+    private static StageFx Create(RaceWithView race, AssetInfo effect) =>
         Effects(race).CreatePlayerFx(AssetManager.get.CreateAssetKey(effect)!, race.View, 0)!;
 }

@@ -12,10 +12,10 @@ public class StageMapTests
     [InlineData(5001, 3)]
     public void WhatIsSeenIsWhatIsThere(int character, int seed)
     {
-        using var race = SeenRace.OnShippedCourse(character, seed);
+        using var race = RaceWithView.OnShippedCourse(character, seed);
         var (map, course) = (race.Stage.vMap, race.Room.aMap);
         map.Load(course);
-        var jumps = SeenRace.PlanJumps(character, seed);
+        var jumps = RaceWithView.PlanJumps(character, seed);
         int items = 0;
         for (int next = 0; race.Player.aGameOverState == VuzaPlayer.GameOverState.None && race.Room.aSyncTime < 45_000;)
         {
@@ -55,7 +55,7 @@ public class StageMapTests
     [Fact]
     public void NothingIsMadeDuringARace()
     {
-        using var race = SeenRace.OnShippedCourse(1001, seed: 5);
+        using var race = RaceWithView.OnShippedCourse(1001, seed: 5);
         var map = race.Stage.vMap;
         map.Load(race.Room.aMap);
         race.Run(100);
@@ -85,7 +85,7 @@ public class StageMapTests
     [InlineData(2, 1, 0)]
     public void FarLayersLagBehindTheCamera(int layer, float height, float way)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Stage.vMap.Load(race.Room.aMap);
 
         race.Stage.vMap.UpdateScroll(height, 2, Offsets);
@@ -96,7 +96,7 @@ public class StageMapTests
     [Fact]
     public void WhatHangsOnAPlatformStaysWhenItTurnsIntoASpringAndBack()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var map = race.Stage.vMap;
         map.Load(race.Room.aMap);
         race.Run(100);
@@ -119,7 +119,7 @@ public class StageMapTests
     [Fact]
     public void ALandingMovesItsTileOnceAndEachStepTheNext()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Stage.vMap.Load(race.Room.aMap);
         race.Run(100);
         race.Stage.vMap.UpdateScroll(1, 2, Offsets);
@@ -140,7 +140,7 @@ public class StageMapTests
     [Fact]
     public void ATrapThatOnlyReactsIsNotStartedAnew()
     {
-        using var race = SeenRace.Start(kind: VuzaMapPlatformType.TrapHole);
+        using var race = RaceWithView.Start(kind: VuzaMapPlatformType.TrapHole);
         race.Stage.vMap.Load(race.Room.aMap);
         race.Run(100);
         race.Stage.vMap.UpdateScroll(1, 2, Offsets);
@@ -161,7 +161,7 @@ public class StageMapTests
     [Fact]
     public void TheFlameOfACourseThatIsNotShownMovesNothing()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var (map, own, other) = (race.Stage.vMap, race.Room.aMap.aBottomFlame, new VuzaMapBottomFlame());
         map.Load(race.Room.aMap);
         Assert.False(map.vBottomFlame.Object.Active);
@@ -182,7 +182,7 @@ public class StageMapTests
     [Fact]
     public void TheLookChangesSlowlyOnTheWayUpAndAtOnceWithTheCourse()
     {
-        using var race = SeenRace.OnShippedCourse(1001, seed: 5);
+        using var race = RaceWithView.OnShippedCourse(1001, seed: 5);
         var map = race.Stage.vMap;
         var specs = race.Room.aMap.aMapSpec.aEnvironmentSpecTable.aSpecs;
         race.Room.aMap.Construct(20_000);

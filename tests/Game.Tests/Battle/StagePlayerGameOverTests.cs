@@ -8,7 +8,7 @@ public class StagePlayerGameOverTests
     [Fact]
     public void ABotDiesOnceAndIsReportedOnce()
     {
-        using var race = SeenRace.Start(SeenRace.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
+        using var race = RaceWithView.Start(RaceWithView.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
         race.Player.UpdateComboCount(20);
         race.RunUntil(() => race.View.isDead); // he stands still, so the flame comes
         Assert.Equal([(SyncEventType.BotDead, 0)], race.Protocol.Events);
@@ -29,7 +29,7 @@ public class StagePlayerGameOverTests
     [InlineData(-1, StagePlayer.USEROUTTYPE.DISCONNECT, StagePlayer.USEROUTTYPE.NONE, "Lose")]
     public void TheHigherOneWinsUnlessSomebodyLeft(int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Run(160);
         race.View.aUserOutType = own;
         race.View.PlayGameOverEvent(race.Player.aMaxJumpHeight + lead, pIsCutscene: true, other);

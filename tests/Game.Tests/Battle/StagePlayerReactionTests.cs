@@ -12,7 +12,7 @@ public class StagePlayerReactionTests
     [InlineData(VuzaMapPlatformType.Spring, 1001, "RUNNER_JUMP_SPRING_BOOST")]
     public void AJumpSoundsLikeItsPlatformAndSpeed(VuzaMapPlatformType kind, int speed, string sound)
     {
-        using var race = SeenRace.Start(kind: kind);
+        using var race = RaceWithView.Start(kind: kind);
         race.Run(320);
         race.Player.Jump();
         race.RunUntil(() => race.Body is { aIsBottomLanding: true, aCoordY: > 0 }); // the ground is always firm
@@ -27,7 +27,7 @@ public class StagePlayerReactionTests
     [Fact]
     public void MudIsHeardAsLongAsTheClimberWalksInIt()
     {
-        using var race = SeenRace.Start(kind: VuzaMapPlatformType.Mud);
+        using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Mud);
         var source = race.View.vPlatformAudioSource!;
         race.Run(320);
         Assert.False(source.IsPlaying);
@@ -43,7 +43,7 @@ public class StagePlayerReactionTests
     [Fact]
     public void ABuffIsSeenAndWarnsBeforeItsEnd()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         VuzaBuff.CreateBarrierBuff(race.Room, race.Player, pDurationTime: 3000);
         race.Run(160);
         Assert.Equal(["Fx_Barrier"], LastingEffects(race));
@@ -61,7 +61,7 @@ public class StagePlayerReactionTests
     [InlineData(true)]
     public void AnItemIsSeenAndHeardOnceHoweverOftenItsRoomIsReplayed(bool isRewinding, params string[] sounds)
     {
-        using var race = SeenRace.Start(cells: [("BalanceItemTableCSV", 0, "아이템 드랍 확률", "100")]);
+        using var race = RaceWithView.Start(cells: [("BalanceItemTableCSV", 0, "아이템 드랍 확률", "100")]);
         race.Run(160);
         var item = race.Room.aMap.aItemList.First(item => item is { aType: VuzaMapItemType.ComboUp })!;
         int heard = race.Host.Sounds.Count, seen = Effects(race).Count();
@@ -75,7 +75,7 @@ public class StagePlayerReactionTests
     [Fact]
     public void AccessoriesTakeTurnsToBeSeen()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Run(160);
         var ring = new VuzaAccOptionEffectAccum();
         ring.Accumulate(VuzaAccSpecTable.get.aAccSpecDic.Values.First());
@@ -94,10 +94,10 @@ public class StagePlayerReactionTests
         IEnumerable<string> Seen() => Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
     }
 
-    private static IEnumerable<StageFx> Effects(SeenRace race) =>
+    private static IEnumerable<StageFx> Effects(RaceWithView race) =>
         race.View.Object.AllInChildren<StageFx>().Concat(race.Stage.vFxManager.vGlobalFxRoot.Object.AllInChildren<StageFx>());
 
-    private static IEnumerable<string> LastingEffects(SeenRace race) => Effects(race).Where(fx => fx.vDurationTime == 0).Select(fx => fx.Object.Name);
+    private static IEnumerable<string> LastingEffects(RaceWithView race) => Effects(race).Where(fx => fx.vDurationTime == 0).Select(fx => fx.Object.Name);
 
     // Tiles 0 to 8 are the digits 1 to 9, 9 is 0, 11 the unit, 12 a blank.
     [Theory]

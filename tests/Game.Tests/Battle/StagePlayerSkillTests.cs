@@ -21,7 +21,7 @@ public class StagePlayerSkillTests
     [InlineData(5, 4)]
     public void ASkillJumpsAsOftenAsThePlayerTaps(int taps, int jumps)
     {
-        using var race = SeenRace.Start(cells: Taps);
+        using var race = RaceWithView.Start(cells: Taps);
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(10);
         race.RunUntil(() => race.Stage.vUi.vTouchInputPanel.ActiveInHierarchy);
@@ -43,7 +43,7 @@ public class StagePlayerSkillTests
     [InlineData(true)]
     public void ARewoundRoomRepeatsTheTapsOfAnotherMachine(bool isSnapshotWithTaps)
     {
-        using var race = SeenRace.Start(SeenRace.Role.Remote, cells: Taps);
+        using var race = RaceWithView.Start(RaceWithView.Role.Remote, cells: Taps);
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(10);
         race.Run(800);
@@ -76,7 +76,7 @@ public class StagePlayerSkillTests
     [Fact]
     public void OnlyARivalsGreatSkillOpensHisPicture()
     {
-        using var race = SeenRace.Start(SeenRace.Role.Bot);
+        using var race = RaceWithView.Start(RaceWithView.Role.Bot);
         var control = race.Stage.stagePlayerSkillControl;
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(20);
@@ -89,7 +89,7 @@ public class StagePlayerSkillTests
     [Fact]
     public void ThePlayersOwnSkillHidesHisRivalForAWhile()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var camera = race.Stage.vView.aMainCamera;
         bool SeesRival() => (camera.CullingMask >> RenderLayer.cOpponent & 1) != 0;
         race.RunUntil(() => race.Body.aCoordX >= 800);
@@ -108,14 +108,14 @@ public class StagePlayerSkillTests
     [InlineData(5001, 1600)]
     public void TheEndOfTheMatchLeavesNothingOfASkill(int character, int time)
     {
-        using var race = SeenRace.Start(character: character);
+        using var race = RaceWithView.Start(character: character);
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs[1]!.aComboCount);
         race.Run(time);
         race.View.PlayGameOverEvent(0, pIsCutscene: false, StagePlayer.USEROUTTYPE.NONE);
         race.Host.Run(1);
         Assert.Equal("Win", race.View.vAnimator.CurrentState);
-        Assert.True(race.View.vCharacterRenderers[0].IsOn);
+        Assert.True(race.View.vCharacterRenderers[0].IsActiveAndEnabled);
         Assert.False(race.Stage.vUi.vTouchInputPanel.ActiveInHierarchy);
         Assert.Null(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
     }
@@ -123,15 +123,15 @@ public class StagePlayerSkillTests
     [Fact]
     public void ASkillGoesThroughGates()
     {
-        using var race = SeenRace.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
+        using var race = RaceWithView.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
         var climber = race.View.vCharacterRenderers[0];
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(10);
         race.Run(900);
-        Assert.False(climber.IsOn);
+        Assert.False(climber.IsActiveAndEnabled);
         race.RunUntil(() => race.Body.aIsBottomLanding);
         race.Run(500);
-        Assert.True(climber.IsOn);
+        Assert.True(climber.IsActiveAndEnabled);
         Assert.NotNull(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
         race.Run(1000);
         Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogSeverity.Error);

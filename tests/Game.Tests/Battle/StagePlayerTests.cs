@@ -12,8 +12,8 @@ public class StagePlayerTests
     [InlineData(5001, 8)]
     public void ASeenRaceEndsAsHighAsAnUnseenOne(int character, int seed)
     {
-        using var seen = SeenRace.OnShippedCourse(character, seed);
-        var jumps = SeenRace.PlanJumps(character, seed);
+        using var seen = RaceWithView.OnShippedCourse(character, seed);
+        var jumps = RaceWithView.PlanJumps(character, seed);
         using var unseen = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
         unseen.Play(jumps);
 
@@ -43,7 +43,7 @@ public class StagePlayerTests
     [Fact]
     public void TheViewStandsWhereTheBodyIsAndGlidesThereInSlowMotion()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Run(500);
         Assert.True(race.Player.Jump());
         race.Run(300);
@@ -62,7 +62,7 @@ public class StagePlayerTests
     [Fact]
     public void AClimberLooksWhereHeGoesUnlessAClipTurnsHim()
     {
-        using var race = SeenRace.Start(kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
+        using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
         float Yaw() => race.View.vCharacterRoot.LocalEuler.Y;
 
         Assert.Equal(270, Yaw(), 3);
@@ -82,7 +82,7 @@ public class StagePlayerTests
     [Fact]
     public void OnlyThePlayersOwnViewTakesTheCameraAndOthersLieOnTheirLayer()
     {
-        using var race = SeenRace.Start(SeenRace.Role.Remote);
+        using var race = RaceWithView.Start(RaceWithView.Role.Remote);
         race.View.PlayCutscene(race.View.vTimeUpCutsceneIdx);
         Assert.False(race.View.vCutscenes[race.View.vTimeUpCutsceneIdx]!.IsPlaying);
         Assert.Equal(RenderLayer.cOpponent, race.View.vCharacterRenderers[0].Object.Layer);

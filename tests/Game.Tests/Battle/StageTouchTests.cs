@@ -12,7 +12,7 @@ public class StageTouchTests
         const int inputTypeRow = 5;
         using var host = TestHost.Start();
         Sheets.Set("GameConfigTableCSV", inputTypeRow, "Value0", scheme);
-        var protocol = new HeardProtocol();
+        var protocol = new RecordingProtocol();
         var stage = new Stage { vUi = new(), aVuzaProtocol = protocol };
         var area = new StageChargeArea { vStage = stage };
         Scenes.Place(Ui.Canvas("Canvas", Ui.TouchArea("ChargeArea", 720, 1280).With(area)));
@@ -54,7 +54,7 @@ public class StageTouchTests
         var panel = new StageTouchInput { vMaxInputCount = limit };
         Scenes.Place(Ui.Canvas("Canvas", Ui.TouchArea("Panel", 720, 1280,
             [
-                .. panel.vTouchEffectRoots = Ui.Each(markers, i => Ui.Group($"Tap{i}").Transform),
+                .. panel.vTouchEffectRoots = Ui.Repeat(markers, i => Ui.Group($"Tap{i}").Transform),
                 panel.vTouchPromptObject = Ui.Group("Prompt"), panel.vMaxTouchObject = Ui.Group("Max"),
                 panel.vTouchAudioSource = new SceneObject("Sound").With(new AudioSource()),
             ]).With(panel)));

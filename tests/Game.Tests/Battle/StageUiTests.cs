@@ -20,7 +20,7 @@ public class StageUiTests
     [InlineData(-500, "000:00", false)]
     public void TheTimeThatIsLeftTurnsRedNearTheEnd(int left, string text, bool isRed)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var ui = race.Stage.vUi;
         ui.ShowGameMode();
         ui.UpdateLapTime(Limit - left);
@@ -33,7 +33,7 @@ public class StageUiTests
     [Fact]
     public void TheLastTenSecondsAreCountedOnceAndInRealTime()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         HostTime.Scale = 0;
         var counter = race.Stage.vUi.stageGameEndCounter;
         List<string> numbers = [];
@@ -53,7 +53,7 @@ public class StageUiTests
     [Fact]
     public void AMatchThatEndsEarlyIsNotCountedOn()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Stage.vUi.stageGameEndCounter.GameOverCountStart();
         race.Host.Run(3.5);
         race.Stage.vUi.OpenPVPOverPopUp();
@@ -65,7 +65,7 @@ public class StageUiTests
     [Fact]
     public void TheCountdownBringsTheClimbersInAndTheMusic()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Stage.vUi.StartReadyCount();
         var count = race.Stage.vUi.vGameStartCount.Transform;
         List<string> seen = [];
@@ -83,7 +83,7 @@ public class StageUiTests
     [Fact]
     public void GivingUpIsAskedForAndDoneOnce()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         race.Stage.SetViewPlayer(race.View);
 
         race.Host.Press(Key.Escape);
@@ -108,7 +108,7 @@ public class StageUiTests
     [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.FlameTouch, false, false)]
     public void WhoIsOutWatchesARivalWhoGoesOn(VuzaPlayer.GameOverState own, VuzaPlayer.GameOverState rival, bool isToldWhy, bool isWatching)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         using var other = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, 0, race.Player.aCharacter, pPlayerIdx: 1);
         var rivalView = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(other.aPlayer.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
         rivalView.OnCreatePlayer(race.Stage, other.aPlayer);
@@ -138,7 +138,7 @@ public class StageUiTests
     [InlineData("""{"win":{"lumoid":7,"height":"x"},"lose":[]}""", true, null)]
     public void TheResultIsShownWhenItIsThere(string result, bool hasArrived, string? text)
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         GameManager.main.SetAccountGuid("me");
         GameSocketNetwork.main!.vResultInfo = result;
         race.Stage.vUi.OpenPVPOverPopUp();
@@ -177,7 +177,7 @@ public class StageUiTests
     [Fact]
     public void OnlyTheLastMessageHidesItself()
     {
-        using var race = SeenRace.Start();
+        using var race = RaceWithView.Start();
         var ui = race.Stage.vUi;
         ui.ShowBottomMessage("first", pAutoHide: true, 1);
         race.Host.Run(.6);

@@ -140,9 +140,9 @@ public class StageViewTests
         Assert.Equal(.4f * (5.25f - 1), race.Stage.vMap.vBlockRoots[1].Position.Y, 4);
     }
 
-    private static SeenRace Start()
+    private static RaceWithView Start()
     {
-        var race = SeenRace.Start();
+        var race = RaceWithView.Start();
         race.Room.aMap.Construct(10_000);
         race.Stage.vMap.Load(race.Room.aMap);
         return race;

@@ -44,8 +44,8 @@ public class VisualComponentTests
     [Fact]
     public void AStartEffectComesBackToTheClimberFromWhereItWasParked()
     {
-        using var race = SeenRace.Start();
-        var body = new SceneObject("Body").Off();
+        using var race = RaceWithView.Start();
+        var body = new SceneObject("Body").Inactive();
         var vfx = Scenes.Place(new SceneObject("Vfx", body).With(
             new VfxRecache { vfxBody = body, isStack = true, duration = .5f, vfxPos = VfxRecache.VfxPos.Head }));
         vfx.stagePlayer = race.View;
@@ -69,7 +69,7 @@ public class VisualComponentTests
     [InlineData(false, true, false, true)]
     public void GatesOfTheOpponentDoHalfOfItAtOnce(bool isOwn, bool isExit, bool isComingSlowly, bool isGoingSlowly)
     {
-        using var race = SeenRace.Start(isOwn ? SeenRace.Role.Own : SeenRace.Role.Remote);
+        using var race = RaceWithView.Start(isOwn ? RaceWithView.Role.Own : RaceWithView.Role.Remote);
         var glow = new SceneObject("Glow");
         var door = new SceneObject("Door").With(new SpriteRenderer { Shared = new() });
         var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(

@@ -34,7 +34,7 @@ public class CommonPopupTests
 
         box = Ask("", UIPopupState.OK);
         host.Run(.5);
-        host.Tap(box.Object.Part("Close")!);
+        host.Tap(box.Object.FindDescendant("Close")!);
         box.OnClickedCancel();
         Assert.Equal(["ok OK", "cancel CANCEL", "cancel CANCEL"], _answers);
 

@@ -42,7 +42,7 @@ public class NoticeTests
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
-        var button = Scenes.Place(Ui.PaintButton("Button", Paint.Green, 200, 94, () => { }), EmptyScreen.Layer);
+        var button = Scenes.Place(Ui.ColorButton("Button", ButtonColor.Green, 200, 94, () => { }), EmptyScreen.Layer);
         var image = button.Object.Get<Image>()!;
         var (normal, disabled) = (Ui.SpriteAt("Common/button"), Ui.SpriteAt("Common/new"));
         button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });

@@ -25,7 +25,7 @@ public class PopUpTests
         using var host = TestHost.Start();
         EmptyScreen.Show();
         var answers = new List<string>();
-        var popups = Ui.Each(3, i => Open($"{i}", state => answers.Add($"{i} {state}")));
+        var popups = Ui.Repeat(3, i => Open($"{i}", state => answers.Add($"{i} {state}")));
         Assert.Equal([0, -15, -30], popups.Select(popup => popup.Transform.LocalPosition.Z));
         Assert.All(popups, popup => Assert.Equal(EmptyScreen.Layer, popup.Transform.Parent));
 

@@ -12,7 +12,7 @@ public class ScreenFitTests
         var mover = new UIMoveByAspect { padPos = new(5, 0, 0), s8Pos = new(7, 0, 0) };
         var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(mover));
         canvas.Match = .5f;
-        var layer = canvas.Object.Part("CanvasTransRoot")!.Transform.Rect!;
+        var layer = canvas.Object.FindDescendant("CanvasTransRoot")!.Transform.Rect!;
         var fit = Scenes.Place(canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
         host.Step();
 

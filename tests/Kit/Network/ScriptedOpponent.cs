@@ -11,14 +11,14 @@ public sealed class ScriptedOpponent
     private const double FrameDelay = .02;
     private const int WordsPerEmoticon = 4;
 
-    private readonly RoughWire _wire;
+    private readonly SimulatedConnection _wire;
     private readonly Queue<(int Time, Action Say)> _events;
     private double? _start;
     private double _now, _nextWord;
     private int _words;
     private bool _isOver;
 
-    public ScriptedOpponent(StageRooms rooms, Random random, Roughness roughness, Race race)
+    public ScriptedOpponent(StageRooms rooms, Random random, NetworkConditions roughness, Race race)
     {
         using var run = new SoloRace(
             VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(race.Racers[1].Character), pPlayerIdx: 1);

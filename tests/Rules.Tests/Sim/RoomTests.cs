@@ -75,18 +75,18 @@ public class RoomTests
         static SoloRace NewRace() => new(VuzaMapSpecTable.get.FindSpec(8)!, 3, VuzaCharacter.NewIntance(1001));
     }
 
-    // It runs alike on servers and clients, so it knows neither window nor clock, and no chance but its own.
+    // Servers and clients must compute the same result.
     [Fact]
-    public void TheSimulationKnowsNothingOfTheHost()
+    public void TheSimulationUsesNoClockOrFloatingPointMaths()
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root!.FullName, "Climbrace.slnx")))
             root = root.Parent;
-        string[] files = Directory.GetFiles(Path.Combine(root.FullName, "src/Game/Match/Sim"));
-        string[] foreign = ["Climbrace.Host", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
+        string[] files = Directory.GetFiles(Path.Combine(root.FullName, "src/Rules/Sim"), "*.cs", SearchOption.AllDirectories);
+        string[] foreign = ["HostRandom", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
 
         Assert.NotEmpty(files);
-        Assert.Equal(["SimHost.cs: Climbrace.Host"],
+        Assert.Empty(
             from file in files from name in foreign where File.ReadAllText(file).Contains(name) select $"{Path.GetFileName(file)}: {name}");
     }
 }

@@ -11,7 +11,7 @@ public sealed class TitleHero : Component
     private const float cFrontYaw = 180, cLeftYaw = 90, cRightYaw = 270;
     private const float cTurnTime = .06f;
 
-    public Figure vFigure = null!;
+    public CharacterRig vFigure = null!;
     public Animator vAnimator = null!;
     public Particles vDust = null!;
 

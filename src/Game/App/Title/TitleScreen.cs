@@ -53,7 +53,7 @@ public sealed class TitleScreen : Component, IPressable
 
     void IPressable.OnPointerDown(Pointer pointer)
     {
-        if (!pointer.TryMeet(vHero.Transform.Parent!, out var at))
+        if (!pointer.TryIntersect(vHero.Transform.Parent!, out var at))
             return;
         var nearest = vLedges[0];
         foreach (var ledge in vLedges)
@@ -110,7 +110,7 @@ public sealed class TitleScreen : Component, IPressable
         vNameTag.Sprite = _Picture($"name-tag-{pCard.aSpec.aSpecNo / cCostumesOfCharacter}");
     }
 
-    private static string _SkinOf(CostumeCard pCard) => AssetManager.get.Load<SceneObject>(pCard.aSpec.aLobbyPrefabAssetKey)!.Get<Figure>()!.aSkin;
+    private static string _SkinOf(CostumeCard pCard) => AssetManager.get.Load<SceneObject>(pCard.aSpec.aLobbyPrefabAssetKey)!.Get<CharacterRig>()!.aSkin;
 
     private void _OnChoose(CostumeCard pCard)
     {

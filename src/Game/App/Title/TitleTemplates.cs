@@ -26,8 +26,8 @@ public static class TitleTemplates
     public static Canvas Title(RaceLauncher pLauncher)
     {
         var screen = new TitleScreen();
-        var music = Ui.RoundButton("Music", Paint.Purple, "Common/icon-music", screen.OnClickMusic);
-        var sound = Ui.RoundButton("Sound", Paint.Blue, "Common/icon-speaker", screen.OnClickSound);
+        var music = Ui.RoundButton("Music", ButtonColor.Purple, "Common/icon-music", screen.OnClickMusic);
+        var sound = Ui.RoundButton("Sound", ButtonColor.Blue, "Common/icon-speaker", screen.OnClickSound);
         (screen.vMusicIcon, screen.vSoundIcon) = (_IconOf(music), _IconOf(sound));
         return Ui.Canvas("Title",
             screen.vPanorama = Ui.Image("Panorama", "LobbyStage/panorama"),
@@ -39,12 +39,12 @@ public static class TitleTemplates
             _Characters(screen).Anchor(.5f, 0).At(0, 194),
             music.Anchor(0, 1).At(64, -64),
             sound.Anchor(1, 1).At(-64, -64),
-            Ui.LanguageChoice("Language", 302).Anchor(.5f, 0).At(-185, 74),
-            pLauncher.vPlayButton = Ui.TextButton("Play", Paint.Gold, 346, 104, "Lobby_Enter_Stage_Button", pLauncher.StartRace, "Common/icon-swords")
-                .Sounding("BTN_VS").Anchor(.5f, 0).At(163, 74));
+            Ui.LanguageDropdown("Language", 302).Anchor(.5f, 0).At(-185, 74),
+            pLauncher.vPlayButton = Ui.TextButton("Play", ButtonColor.Gold, 346, 104, "Lobby_Enter_Stage_Button", pLauncher.StartRace, "Common/icon-swords")
+                .WithSound("BTN_VS").Anchor(.5f, 0).At(163, 74));
     }
 
-    private static Image _IconOf(Button pButton) => pButton.Object.Part("Icon")!.Get<Image>()!;
+    private static Image _IconOf(Button pButton) => pButton.Object.FindDescendant("Icon")!.Get<Image>()!;
 
     private static SceneObject _Logo() => Ui.Group("Logo",
         Ui.Image("Rays", "Reward/rays").Scaled(1.5f).Tinted("#ffffff", .5f),
@@ -54,7 +54,7 @@ public static class TitleTemplates
     private static SceneObject _Ground(TitleScreen pScreen)
     {
         var (hero, star) = (new TitleHero(), new TitleStar());
-        pScreen.vLedges = Ui.Each(cLedgeCount, i => _Ledge().At((i - 1) * 232, i * 60));
+        pScreen.vLedges = Ui.Repeat(cLedgeCount, i => _Ledge().At((i - 1) * 232, i * 60));
         return Ui.Group("Ground",
         [
             .. pScreen.vLedges,
@@ -68,7 +68,7 @@ public static class TitleTemplates
 
     private static Animator _Hint() => Ui.Image("Hint", "Common/tooltip", 220, 120,
         Ui.Label("Text", "Tuto_Page_0", 22).Stretch(10, 4, 10, 0),
-        Ui.Image("Tail", "Common/tooltip-tail").Turned(90).Anchor(1, .5f).At(-4, 0)).Off().With(new Animator(cHint));
+        Ui.Image("Tail", "Common/tooltip-tail").Rotated(90).Anchor(1, .5f).At(-4, 0)).Inactive().With(new Animator(cHint));
 
     private static TitleLedge _Ledge() => Ui.Group("Ledge",
         Ui.Image("Left", "Platform/A_Normal/left").At(-58, 0),
@@ -76,8 +76,8 @@ public static class TitleTemplates
 
     private static TitleHero _Hero(TitleHero pHero)
     {
-        pHero.vFigure = Figure.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld);
-        pHero.vAnimator = pHero.vFigure.With(new Animator(FigureControllers.Title));
+        pHero.vFigure = CharacterRig.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld);
+        pHero.vAnimator = pHero.vFigure.With(new Animator(CharacterControllers.Title));
         pHero.vFigure.With(new LobbyPlayerAnimEvent { idleMotionCount = 2 });
         return pHero.vFigure.With(pHero);
     }
@@ -85,7 +85,7 @@ public static class TitleTemplates
     private static Particles _Burst(string pPicture, Particles pParticles)
     {
         pParticles.Tiles = [Ui.SpriteAt("Fx/" + pPicture)];
-        return new SceneObject("Burst").Scaled(Sprite.UnitsOfWorld).Off().With(pParticles);
+        return new SceneObject("Burst").Scaled(Sprite.UnitsOfWorld).Inactive().With(pParticles);
     }
 
     private static Image _NameTag(TitleScreen pScreen)
@@ -110,8 +110,8 @@ public static class TitleTemplates
     {
         var card = new CostumeCard();
         return Ui.TouchArea("Card", 96, 124,
-                card.vFrame = Ui.Image("Frame", "Common/card-selected", 100, 112).Off().Object,
+                card.vFrame = Ui.Image("Frame", "Common/card-selected", 100, 112).Inactive().Object,
                 card.vIcon = Ui.Image("Icon", "", 90, 90))
-            .With(new Button(card.OnClick) { StateChanged = card.OnState }).With(card).Sounding("FX_CHAR_MOVE");
+            .With(new Button(card.OnClick) { StateChanged = card.OnState }).With(card).WithSound("FX_CHAR_MOVE");
     }
 }

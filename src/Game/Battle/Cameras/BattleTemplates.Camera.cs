@@ -61,7 +61,7 @@ public static partial class BattleTemplates
         var lens = new Camera { Depth = 1, CullingMask = cWorldMask };
         var rig = new EventCamera { vComponentCameras = [lens] };
         pView.vDirectorCameraManager = new() { vGameCamera = pView.aMainCamera.With(new GameCamera()), vEventCamera = rig };
-        return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker())).With(rig).Off();
+        return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker())).With(rig).Inactive();
     }
 
     /// <summary>The picture is 3.2 high, so this much is felt and no more.</summary>

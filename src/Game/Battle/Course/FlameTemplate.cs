@@ -55,7 +55,7 @@ internal static class FlameTemplate
             _Stretched("Deep", pDepth, -180 - pDepth / 2),
             new SceneObject("Embers").With(new Particles
             {
-                Tiles = Ui.Each(3, i => Ui.SpriteAt($"Flame/Embers/ember{i}")),
+                Tiles = Ui.Repeat(3, i => Ui.SpriteAt($"Flame/Embers/ember{i}")),
                 Order = Order.cFlame,
                 Rate = 7,
                 Lifetime = 1.6f,

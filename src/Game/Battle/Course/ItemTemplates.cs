@@ -43,7 +43,7 @@ internal static class ItemTemplates
     private static Particles _Digit(string pDrawing) =>
         new SceneObject("Digit").With(new Particles
         {
-            Tiles = Ui.Each(cDigitCount, i => Ui.SpriteAt($"{pDrawing}/digit{i + 1}")),
+            Tiles = Ui.Repeat(cDigitCount, i => Ui.SpriteAt($"{pDrawing}/digit{i + 1}")),
             Order = Order.cItemTop,
             Burst = 1,
             Lifetime = float.PositiveInfinity,

@@ -57,7 +57,7 @@ internal static class PlatformClips
     private static int _IndexOf(string pTheme) => Array.IndexOf(PlatformTemplates.cThemes, pTheme);
 
     private static Controller[] _ForEachCount(Func<int, Controller> pMake) =>
-        Ui.Each(PlatformTemplates.cMaxTileCount - PlatformTemplates.cMinTileCount + 1, i => pMake(PlatformTemplates.cMinTileCount + i));
+        Ui.Repeat(PlatformTemplates.cMaxTileCount - PlatformTemplates.cMinTileCount + 1, i => pMake(PlatformTemplates.cMinTileCount + i));
 
     private static Controller _ForTrap(Clip pAction) => new(cAction)
     {

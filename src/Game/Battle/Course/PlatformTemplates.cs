@@ -125,7 +125,7 @@ internal static class PlatformTemplates
     /// <summary>A tray with a spring on each tile. All themes have the same springs.</summary>
     private static StageMapPlatform _Spring(string pTheme, int pTileCount)
     {
-        var springs = Ui.Each(pTileCount, i => Picture($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
+        var springs = Ui.Repeat(pTileCount, i => Picture($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
         return _Standing(pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
     }
 
@@ -136,7 +136,7 @@ internal static class PlatformTemplates
         var size = new Vector2((pTileCount - .5f) * cTileWidth, belt.GetTexture("_MainTex")?.Size.Y ?? 0);
         var platform = new StageMapConveyerPlatform();
         platform.vRailRenderers = [Band("Belt", belt, size, Order.cBelt).Lies(0, 4 - size.Y / 2)];
-        platform.vRollerTransforms = Ui.Each(pTileCount * 2, i => _Roller(pTheme, pKind).Lies(_PlaceOf(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
+        platform.vRollerTransforms = Ui.Repeat(pTileCount * 2, i => _Roller(pTheme, pKind).Lies(_PlaceOf(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
         INode[] layers = [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms];
         return new SceneObject("Conveyer", layers).With(platform);
     }
@@ -150,7 +150,7 @@ internal static class PlatformTemplates
     }
 
     private static SpriteRenderer[] _Tiles(string pDrawing, int pTileCount) =>
-        Ui.Each(pTileCount, i => Picture($"Tile{i}", $"Platform/{pDrawing}/{_NameOf(pTileCount, i)}", Order.cTile).Lies(_PlaceOf(pTileCount, i), 0));
+        Ui.Repeat(pTileCount, i => Picture($"Tile{i}", $"Platform/{pDrawing}/{_NameOf(pTileCount, i)}", Order.cTile).Lies(_PlaceOf(pTileCount, i), 0));
 
     private static string _NameOf(int pTileCount, int pTileIdx) =>
         pTileIdx == 0 ? "left" : pTileIdx == pTileCount - 1 ? "right" : $"middle{(pTileIdx + 1) % 2}";

@@ -58,7 +58,7 @@ internal static class SceneryTemplates
 
     public static SceneObject Snow() => new SceneObject("Snow",
         _Falling("Far", ["Weather/snow_soft"], new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
-        _Falling("Near", ["Weather/snow"], new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 })).Off();
+        _Falling("Near", ["Weather/snow"], new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 })).Inactive();
 
     /// <summary>Blown a little to the left.</summary>
     public static SceneObject Rain()
@@ -67,7 +67,7 @@ internal static class SceneryTemplates
             _Falling("Far", ["Weather/rain"], new() { Rate = 32, Lifetime = 1.1f, Drift = new(0, -1400), StartSize = .6f, EndSize = .6f }),
             _Falling("Near", ["Weather/rain"], new() { Rate = 12, Lifetime = .85f, Drift = new(0, -1900) }));
         rain.Transform.LocalEuler = new(0, 0, -6);
-        return rain.Off();
+        return rain.Inactive();
     }
 
     private static Particles _Falling(string pName, string[] pPictures, Particles pHow)
@@ -82,7 +82,7 @@ internal static class SceneryTemplates
     {
         var falls = new SceneObject("Waterfall", _Fall("Left").Lies(-270, 0), _Fall("Right").Lies(290, 0));
         falls.Add(new ClipPlayer(cFall));
-        return falls.Off();
+        return falls.Inactive();
     }
 
     private static MeshRenderer _Fall(string pName) => Band(pName, Texture("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);

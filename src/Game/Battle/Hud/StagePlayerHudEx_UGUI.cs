@@ -197,7 +197,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>A hidden animator would keep the trigger until it is shown again.</summary>
     private static void _Trigger(Animator pAnimator, string pTrigger)
     {
-        if (pAnimator.IsOn)
+        if (pAnimator.IsActiveAndEnabled)
             pAnimator.SetTrigger(pTrigger);
     }
 

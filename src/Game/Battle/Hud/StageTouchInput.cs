@@ -34,7 +34,7 @@ public sealed class StageTouchInput : Component, IPressable
 
     public void OnPointerDown(Pointer pPointer)
     {
-        if (pPointer.TryMeet(Transform, out var point))
+        if (pPointer.TryIntersect(Transform, out var point))
             Touch(point);
     }
 

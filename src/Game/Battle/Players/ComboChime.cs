@@ -3,7 +3,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>Lets a growing combo climb the scale. The clip that bumps its number rings it.</summary>
 internal sealed class ComboChime(StagePlayerHudEx_UGUI pHud) : Component
 {
-    private readonly AudioClip[] mNotes = Ui.Each(10, i => Resources.Load<AudioClip>($"Sounds0/FX_COMBO_{i + 1:00}")!);
+    private readonly AudioClip[] mNotes = Ui.Repeat(10, i => Resources.Load<AudioClip>($"Sounds0/FX_COMBO_{i + 1:00}")!);
 
     public void Ring()
     {

@@ -73,10 +73,10 @@ public static partial class PlayerTemplates
     // Where the fingers of the hand turn, and how far they point outwards at rest; the thumb first.
     private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4), (15, 63, -5), (42, 54, -15)];
 
-    private static readonly Parameter[] cFingerTaps = Ui.Each(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
+    private static readonly Parameter[] cFingerTaps = Ui.Repeat(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
 
     private static readonly Controller cNightHand = new Controller(cFingerTaps) { { "Open", new Clip("Open") } }
-        .Under(Ui.Each(cFingerTaps.Length, i => new Controller
+        .Under(Ui.Repeat(cFingerTaps.Length, i => new Controller
         {
             { "Up", new("Up"), Controller.To("Tap", cFingerTaps[i]) },
             {
@@ -111,7 +111,7 @@ public static partial class PlayerTemplates
 
     private static SceneObject _Glove(int pFirstFinger)
     {
-        var fingers = Ui.Each<INode>(cFingers.Length, i =>
+        var fingers = Ui.Repeat<INode>(cFingers.Length, i =>
         {
             var (x, y, turn) = cFingers[i];
             int number = pFirstFinger + i + 1;

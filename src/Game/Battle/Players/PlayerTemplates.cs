@@ -23,7 +23,7 @@ public static partial class PlayerTemplates
     // Smaller than the drawings: about as tall as two bodies of the race are.
     private const float cFigureScale = .5f;
 
-    public static void Register() => FigureTemplates.Add("Stage", Player);
+    public static void Register() => CharacterTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
@@ -45,7 +45,7 @@ public static partial class PlayerTemplates
             player.vItemAudioSource = new SceneObject("Items").With(new AudioSource()));
         var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
         int taps = skills.Max(skill => skill?.aSkillJumpParam?.aMaxTouchCount ?? 1);
-        player.vLinkPointRoots = Ui.Each(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
+        player.vLinkPointRoots = Ui.Repeat(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
         view.Layer = RenderLayer.cPlayer;
 
         _GiveSounds(player, climber.Name.ToUpperInvariant());
@@ -68,9 +68,9 @@ public static partial class PlayerTemplates
     /// <summary>It wakes invisible and comes in with its first clip.</summary>
     private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
     {
-        var figure = Figure.Build(pSkin);
+        var figure = CharacterRig.Build(pSkin);
         var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
-        pPlayer.vAnimator = figure.With(new Animator(FigureControllers.Race));
+        pPlayer.vAnimator = figure.With(new Animator(CharacterControllers.Race));
         pPlayer.vCharacterRenderers = [figure];
         figure.Shared = new("Coming");
         pPlayer.basicMaterialList = [new("Basic")];

@@ -9,7 +9,7 @@ public sealed class Catalogue : Component
 
     public Toggle vFirstTab = null!, vAgree = null!, vRemind = null!;
     public Slider vVolume = null!;
-    public LanguageChoice vLanguage = null!;
+    public LanguageDropdown vLanguage = null!;
     public InputField vName = null!;
     public Text vNotice = null!;
 
@@ -43,9 +43,9 @@ public sealed class Catalogue : Component
         var tabs = new ToggleGroup();
         return Ui.Canvas("MainCanvas_Depth0",
                 Ui.Image("Background", "LobbyStage/panorama"),
-                Ui.RoundButton("Back", Paint.Blue, "Common/icon-back", one.OnClickTell).At(-298, 584),
+                Ui.RoundButton("Back", ButtonColor.Blue, "Common/icon-back", one.OnClickTell).At(-298, 584),
                 Ui.Ribbon("Title", 440, Ui.Title("GameTitle")).At(0, 584),
-                Ui.RoundButton("Friends", Paint.Purple, "Common/icon-friends", one.OnClickTell).At(298, 584),
+                Ui.RoundButton("Friends", ButtonColor.Purple, "Common/icon-friends", one.OnClickTell).At(298, 584),
                 Ui.Badge("Count", Ui.Text("Text", "5", 20)).At(328, 614),
                 Ui.Counter("Gold", 220, Ui.Image("Icon", "Common/gold"), Ui.Text("Text", "12,450", 26)).At(-130, 500),
                 Ui.Counter("Diamond", 220, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "320", 26)).At(130, 500),
@@ -55,20 +55,20 @@ public sealed class Catalogue : Component
                 Ui.Tab("Achievements", "Ui_Achievement", 214).In(tabs).At(222, 424),
                 Ui.Image("Frame", "Common/frame", 696, 344, Ui.ScrollPanel("List", 656, 304, _List(one))).At(0, 218),
 
-                Ui.TextButton("Ask", Paint.Green, 282, 94, "TempPanel_Ok", one.OnClickAsk).At(-148, -10),
-                Ui.TextButton("Cancel", Paint.Grey, 282, 94, "Ui_Cancel", one.OnClickTell).At(148, -10),
-                Ui.TextButton("Race", Paint.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords")
-                    .Sounding("CLICK_ENTER").At(-148, -112),
-                Ui.PriceButton("Buy", Paint.Gold, 282, 94, one.OnClickTell, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "280", 40)).At(148, -112),
-                Ui.TextButton("Manage", Paint.Purple, 208, 88, "Popup_Friend_Management", one.OnClickTell, "Common/icon-trash").At(-222, -210),
-                Ui.TextButton("TakeAll", Paint.Blue, 208, 88, "Ui_Gift_TakeAll", one.OnClickTell).At(0, -210),
-                Ui.TextButton("Remove", Paint.Red, 208, 88, "Ui_Remove", one.OnClickTell).At(222, -210),
+                Ui.TextButton("Ask", ButtonColor.Green, 282, 94, "TempPanel_Ok", one.OnClickAsk).At(-148, -10),
+                Ui.TextButton("Cancel", ButtonColor.Grey, 282, 94, "Ui_Cancel", one.OnClickTell).At(148, -10),
+                Ui.TextButton("Race", ButtonColor.Gold, 282, 94, "Lobby_Enter_Stage_Button", one.OnClickTell, "Common/icon-swords")
+                    .WithSound("CLICK_ENTER").At(-148, -112),
+                Ui.PriceButton("Buy", ButtonColor.Gold, 282, 94, one.OnClickTell, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "280", 40)).At(148, -112),
+                Ui.TextButton("Manage", ButtonColor.Purple, 208, 88, "Popup_Friend_Management", one.OnClickTell, "Common/icon-trash").At(-222, -210),
+                Ui.TextButton("TakeAll", ButtonColor.Blue, 208, 88, "Ui_Gift_TakeAll", one.OnClickTell).At(0, -210),
+                Ui.TextButton("Remove", ButtonColor.Red, 208, 88, "Ui_Remove", one.OnClickTell).At(222, -210),
 
                 Ui.Image("Speaker", "Common/icon-speaker").Scaled(.5f).At(-310, -302),
-                one.vVolume = Ui.Regulator("Volume", 270, static volume => SoundManager.main?.SetMasterVolume(volume)).At(-136, -302),
-                one.vLanguage = Ui.LanguageChoice("Language", 300).At(182, -302),
-                one.vName = Ui.Field("Name", 552).At(-56, -390),
-                Ui.RoundButton("Done", Paint.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
+                one.vVolume = Ui.Slider("Volume", 270, static volume => SoundManager.main?.SetMasterVolume(volume)).At(-136, -302),
+                one.vLanguage = Ui.LanguageDropdown("Language", 300).At(182, -302),
+                one.vName = Ui.InputField("Name", 552).At(-56, -390),
+                Ui.RoundButton("Done", ButtonColor.Green, "Common/icon-check", one.OnClickTell).At(284, -390),
                 one.vAgree = Ui.CheckBox("Agree").At(-300, -482),
                 Ui.Label("AgreeText", "Ui_Agree", 26, Alignment.MiddleLeft).Sized(160, 60).Pivot(0, .5f).At(-256, -480),
                 Ui.Bubble("Hint", 412, 88, new(.87f, 0), Ui.Label("Text", "Ui_League_Remind", 24)).At(126, -484),
@@ -84,19 +84,19 @@ public sealed class Catalogue : Component
             Row("icon-quest", "Daily_Quest_Popup_Title", "10/10", 1, Claim()),
             Row("icon-height", "Ui_NewRecord", "18,240/30,000", .608f, Claim(isLocked: true)),
             Row("icon-gift", "Shop_Category_Offer", "2/5", .4f,
-                Ui.PriceButton("Buy", Paint.Gold, 146, 88, pOne.OnClickTell, Ui.Image("Icon", "Common/gold", 40, 40), Ui.Text("Text", "500", 28))),
+                Ui.PriceButton("Buy", ButtonColor.Gold, 146, 88, pOne.OnClickTell, Ui.Image("Icon", "Common/gold", 40, 40), Ui.Text("Text", "500", 28))),
             Row("icon-trophy", "Ui_League_Last", "3/3", 1, Claim())));
 
         Button Claim(bool isLocked = false)
         {
-            var button = Ui.TextButton("Claim", Paint.Green, 146, 88, "Achievement_Popup_Reward_Button", pOne.OnClickTell);
+            var button = Ui.TextButton("Claim", ButtonColor.Green, 146, 88, "Achievement_Popup_Reward_Button", pOne.OnClickTell);
             button.Enabled = !isLocked;
             return button;
         }
 
         static Image Row(string icon, string key, string count, float value, Button button)
         {
-            var gauge = Ui.Gauge("Gauge", 264, value < 1 ? Paint.Green : Paint.Gold, Ui.Text("Count", count, 20));
+            var gauge = Ui.Gauge("Gauge", 264, value < 1 ? ButtonColor.Green : ButtonColor.Gold, Ui.Text("Count", count, 20));
             gauge.Value = value;
             return Ui.ListRow("Row", 600, 108,
                 Ui.Image("Card", "Common/card", 76, 80, Ui.Image("Icon", "Common/" + icon).Scaled(.56f).At(0, 3)).Anchor(0, .5f).At(54, 2),

@@ -32,7 +32,7 @@ public static partial class GameUi
             Ui.Image(name, "Common/ribbon", width, 76, [title.Stretch(64, cLift * 2, 64, 0), .. parts]);
 
         /// <summary>A title for a popup or a ribbon; without a key a screen writes it.</summary>
-        public static Text Title(string key = "") => key == "" ? Ui.Text("Title", size: 40).Shrinking() : Ui.Label("Title", key, 40);
+        public static Text Title(string key = "") => key == "" ? Ui.Text("Title", size: 40).ShrinkToFit() : Ui.Label("Title", key, 40);
 
         /// <summary>The sunken part of a frame, where its content lies.</summary>
         public static Image Panel(string name, float width, float height, params ReadOnlySpan<INode> parts) =>
@@ -44,7 +44,7 @@ public static partial class GameUi
             const float edge = 8, bar = 30;
             return Ui.Panel(name, width, height,
                 view.Stretch(edge, edge, bar, edge),
-                Ui.ScrollBar("Bar", "Common/scroll", "Common/scroll-thumb", height - 4 * edge, view).Anchor(1, .5f).At(-bar / 2, 0));
+                Widgets.ScrollBar("Bar", "Common/scroll", "Common/scroll-thumb", height - 4 * edge, view).Anchor(1, .5f).At(-bar / 2, 0));
         }
 
         /// <summary>A long grid in a scroll view. What fills its cells is set before it is told how many there are.</summary>
@@ -65,19 +65,19 @@ public static partial class GameUi
         {
             const float sunken = -4, raised = 4;
             var label = Ui.Label("Label", key).Stretch(20, 0, 20, 0).At(0, sunken);
-            var tab = Ui.Toggle(name, "Common/tab", "Common/tab-on", changed, label);
+            var tab = Widgets.Toggle(name, "Common/tab", "Common/tab-on", changed, label);
             tab.Transform.Rect!.Width = width;
             tab.Changed += on => label.Rect.AnchoredPosition = new(0, on ? raised : sunken);
             return _Click(tab);
         }
 
         /// <summary>The number of things that wait, at the corner of a button.</summary>
-        public static Image Badge(string name, Text number) => Ui.Image(name, "Common/badge", number.Sized(34, 0).Shrinking(14).At(0, 1));
+        public static Image Badge(string name, Text number) => Ui.Image(name, "Common/badge", number.Sized(34, 0).ShrinkToFit(14).At(0, 1));
 
         /// <summary>How far something has come. What it counts may stand on it.</summary>
-        public static Slider Gauge(string name, float width, Paint paint = Paint.Green, Text? count = null)
+        public static Slider Gauge(string name, float width, ButtonColor paint = ButtonColor.Green, Text? count = null)
         {
-            var gauge = Ui.Slider(name, "Common/slider", "Common/slider-fill" + _Ending(paint), thumb: null, width, margin: 8);
+            var gauge = Widgets.Slider(name, "Common/slider", "Common/slider-fill" + _Ending(paint), thumb: null, width, margin: 8);
             count?.Transform.SetParent(gauge.Transform, keepWorld: false);
             return gauge;
         }
@@ -88,7 +88,7 @@ public static partial class GameUi
 
         /// <summary>A short message over whatever is on the screen.</summary>
         public static Image Toast(string name, float width, Text message) =>
-            Ui.Image(name, "Common/toast", width, 84, message.Stretch(32, 4, 32, 0).Shrinking());
+            Ui.Image(name, "Common/toast", width, 84, message.Stretch(32, 4, 32, 0).ShrinkToFit());
 
         /// <summary>What somebody or something says.</summary>
         /// <param name="tail">Where on its edge it points to who speaks, in parts of its size: (0.2, 0) is at the lower left.</param>
@@ -100,32 +100,32 @@ public static partial class GameUi
         }
 
         /// <summary>A bar from 0 to 1 that the player drags.</summary>
-        public static Slider Regulator(string name, float width, Action<float>? changed = null) =>
-            Ui.Slider(name, "Common/slider", "Common/slider-fill", "Common/slider-thumb", width, margin: 8, changed);
+        public static Slider Slider(string name, float width, Action<float>? changed = null) =>
+            Widgets.Slider(name, "Common/slider", "Common/slider-fill", "Common/slider-thumb", width, margin: 8, changed);
 
         /// <summary>On or off.</summary>
-        public static Toggle Switch(string name, Action<bool>? changed = null) => _Click(Ui.Toggle(name, "Common/toggle", "Common/toggle-on", changed));
+        public static Toggle Switch(string name, Action<bool>? changed = null) => _Click(Widgets.Toggle(name, "Common/toggle", "Common/toggle-on", changed));
 
         /// <summary>A tick, or none.</summary>
-        public static Toggle CheckBox(string name, Action<bool>? changed = null) => _Click(Ui.Toggle(name, "Common/checkbox", "Common/checkbox-on", changed));
+        public static Toggle CheckBox(string name, Action<bool>? changed = null) => _Click(Widgets.Toggle(name, "Common/checkbox", "Common/checkbox-on", changed));
 
         /// <summary>A line to type in.</summary>
-        public static InputField Field(string name, float width, Action<string>? ended = null)
+        public static InputField InputField(string name, float width, Action<string>? ended = null)
         {
-            var field = Ui.Input(name, "Common/input", width, 84, ended: ended);
+            var field = Widgets.InputField(name, "Common/input", width, 84, ended: ended);
             _Ink(field.Label);
             return field;
         }
 
         /// <summary>One of several texts.</summary>
-        public static Dropdown Choice(string name, float width, Action<int>? changed = null) =>
-            _Click(Ui.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed));
+        public static Dropdown Dropdown(string name, float width, Action<int>? changed = null) =>
+            _Click(Widgets.Dropdown(name, "Common/dropdown", width, 76, "Common/dropdown-list", _ChoiceRow, changed));
 
         /// <summary>One of the game's languages, each by its own name.</summary>
-        public static LanguageChoice LanguageChoice(string name, float width)
+        public static LanguageDropdown LanguageDropdown(string name, float width)
         {
-            var choice = new LanguageChoice();
-            choice.vDropdown = Ui.Choice(name, width, choice.OnChoose);
+            var choice = new LanguageDropdown();
+            choice.vDropdown = Ui.Dropdown(name, width, choice.OnChoose);
             return choice.vDropdown.With(choice);
         }
     }
@@ -150,7 +150,7 @@ public static partial class GameUi
         var row = new DropdownRow { Label = Ui.Text("Label", size: 24) };
         var mark = Ui.Image("Mark", "Common/dropdown-row").Stretch();
         row.Mark = mark.Object;
-        row.Button = _Click(Ui.TouchArea("Row", 0, 54, mark, row.Label.Stretch(16, 0, 16, 0).Shrinking())).With(new Button());
-        return row.Button.Wide().With(row);
+        row.Button = _Click(Ui.TouchArea("Row", 0, 54, mark, row.Label.Stretch(16, 0, 16, 0).ShrinkToFit())).With(new Button());
+        return row.Button.StretchWidth().With(row);
     }
 }

@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Green is the main button of a screen, gold plays or pays, the others stand beside them.</summary>
-public enum Paint { Green, Gold, Blue, Purple, Grey, Red }
+public enum ButtonColor { Green, Gold, Blue, Purple, Grey, Red }
 
 /// <summary>The looks that return on every screen, made of the pictures in "Common".</summary>
 public static partial class GameUi
@@ -10,13 +10,13 @@ public static partial class GameUi
     private const float cLift = 6;
     private const float cLockedAlpha = .55f;
 
-    private static string _Ending(Paint pPaint) => pPaint switch
+    private static string _Ending(ButtonColor pPaint) => pPaint switch
     {
-        Paint.Green => "",
-        Paint.Gold => "-gold",
-        Paint.Blue => "-blue",
-        Paint.Purple => "-purple",
-        Paint.Grey => "-grey",
+        ButtonColor.Green => "",
+        ButtonColor.Gold => "-gold",
+        ButtonColor.Blue => "-blue",
+        ButtonColor.Purple => "-purple",
+        ButtonColor.Grey => "-grey",
         _ => "-red",
     };
 
@@ -25,20 +25,20 @@ public static partial class GameUi
         /// <summary>A text of the sheets, in the player's language.</summary>
         public static Text Label(string name, string key, float size = 28, Alignment align = Alignment.MiddleCenter)
         {
-            var text = Ui.Text(name, size: size, align: align).Shrinking();
+            var text = Ui.Text(name, size: size, align: align).ShrinkToFit();
             text.With(new LocalizingText { vLocalizingKey = key });
             return text;
         }
 
         /// <summary>A button that clicks; while it is locked, all on it is pale.</summary>
-        public static Button PaintButton(string name, Paint paint, float width, float height, Action click, params ReadOnlySpan<INode> parts) =>
+        public static Button ColorButton(string name, ButtonColor paint, float width, float height, Action click, params ReadOnlySpan<INode> parts) =>
             _Press(Ui.Image(name, "Common/button" + _Ending(paint), width, height), click, parts);
 
         /// <summary>A button with a text on it, and perhaps a picture before that.</summary>
-        public static Button TextButton(string name, Paint paint, float width, float height, string key, Action click, string? icon = null) =>
+        public static Button TextButton(string name, ButtonColor paint, float width, float height, string key, Action click, string? icon = null) =>
             icon is null
-                ? Ui.PaintButton(name, paint, width, height, click, Ui.ButtonLabel(key, height))
-                : Ui.PaintButton(name, paint, width, height, click,
+                ? Ui.ColorButton(name, paint, width, height, click, Ui.ButtonLabel(key, height))
+                : Ui.ColorButton(name, paint, width, height, click,
                     Ui.Image("Icon", icon).Scaled(height * .0054f).Anchor(0, .5f).At(height * .45f, cLift),
                     Ui.ButtonLabel(key, height, left: height * .7f));
 
@@ -47,11 +47,11 @@ public static partial class GameUi
             Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, cLift * 2, 10, 0);
 
         /// <summary>A price or another amount with its picture, on a button.</summary>
-        public static Button PriceButton(string name, Paint paint, float width, float height, Action click, Image icon, Text amount) =>
-            Ui.PaintButton(name, paint, width, height, click, Ui.Amount("Price", icon, amount).At(0, cLift));
+        public static Button PriceButton(string name, ButtonColor paint, float width, float height, Action click, Image icon, Text amount) =>
+            Ui.ColorButton(name, paint, width, height, click, Ui.Amount("Price", icon, amount).At(0, cLift));
 
         /// <summary>A round button with a picture on it.</summary>
-        public static Button RoundButton(string name, Paint paint, string icon, Action click) =>
+        public static Button RoundButton(string name, ButtonColor paint, string icon, Action click) =>
             _Press(Ui.Image(name, "Common/round" + _Ending(paint)), click, Ui.Image("Icon", icon).Scaled(.56f).At(0, 4));
 
         /// <summary>A picture and what follows it, centred together however long that is.</summary>
@@ -64,7 +64,7 @@ public static partial class GameUi
     }
 
     /// <summary>Another sound than the usual click, by its name.</summary>
-    public static T Sounding<T>(this T pNode, string pSound) where T : INode
+    public static T WithSound<T>(this T pNode, string pSound) where T : INode
     {
         (pNode.Object.Get<SoundRelayInspector>() ?? pNode.With(new SoundRelayInspector())).vAssetInfo = new(pSound, "Sounds0");
         return pNode;

@@ -106,7 +106,7 @@ public class CommonPopup : Component
     private void _Answer(UIPopupState pState, Action<UIPopupState>? pCallback)
     {
         // The box stays until the end of the frame; by then the answer may have opened the next one.
-        if (Object.IsDoomed)
+        if (Object.IsPendingDestroy)
             return;
         Scenes.Destroy(Object);
         pCallback?.Invoke(pState);

@@ -45,7 +45,7 @@ public class PopUpManagerObject : Component, IPopUpItem
     public virtual bool TryClosePopUp()
     {
         // One that was answered in this frame still lies on the stack.
-        if (!vIgnoreBackBtn && !Object.IsDoomed)
+        if (!vIgnoreBackBtn && !Object.IsPendingDestroy)
             OnClickDestroy();
         return true;
     }
@@ -53,7 +53,7 @@ public class PopUpManagerObject : Component, IPopUpItem
     /// <summary>What the close button and the back key do.</summary>
     public virtual void OnClickDestroy()
     {
-        if (Object.IsDoomed)
+        if (Object.IsPendingDestroy)
             return;
         Scenes.Destroy(Object);
         var cancel = vCancelAction;

@@ -56,7 +56,7 @@ public sealed class Dropdown : Component, IClickable
 }
 
 /// <summary>The unfolded texts of a dropdown. They lie over the whole screen until one is chosen, or the player turns elsewhere.</summary>
-public sealed class DropdownList : Component, IKeyTaker
+public sealed class DropdownList : Component, IKeyboardFocus
 {
     // To the edge of the screen.
     private const float Gap = 16;
@@ -97,9 +97,9 @@ public sealed class DropdownList : Component, IKeyTaker
             Input.Keyboard = null;
     }
 
-    void IKeyTaker.OnKeyboardLost() => Fold();
+    void IKeyboardFocus.OnKeyboardLost() => Fold();
 
-    void IKeyTaker.OnKey(Key key)
+    void IKeyboardFocus.OnKey(Key key)
     {
         if (key == Key.Escape)
             Fold();

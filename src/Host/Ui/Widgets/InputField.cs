@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Climbrace.Host;
 
 /// <summary>One line that the player types. A tap begins it; return, escape or a tap elsewhere ends it.</summary>
-public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
+public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFocus
 {
     private const double BlinkSeconds = .5;
     private const float CaretWidth = 4;
@@ -41,7 +41,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
 
     private (int Start, int End) Selection => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
 
-    RectF? IKeyTaker.TextArea => RectF.Around(Canvas.PixelOf(Transform), Transform.Rect!.Size * Transform.Object.InParents<Canvas>()!.Scale);
+    RectF? IKeyboardFocus.TextArea => RectF.Around(Canvas.PixelOf(Transform), Transform.Rect!.Size * Transform.Object.InParents<Canvas>()!.Scale);
 
     public void Edit()
     {
@@ -61,7 +61,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
     protected override void OnCreate() => Show();
     protected override void OnDisable() => EndEdit();
 
-    void IKeyTaker.OnKeyboardLost()
+    void IKeyboardFocus.OnKeyboardLost()
     {
         (_composition, _compositionCaret) = ("", 0);
         _anchor = _caret;
@@ -84,13 +84,13 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
     void IDraggable.OnDragPossible(Pointer pointer) => pointer.DragsAtOnce = true;
     void IDraggable.OnDrag(Pointer pointer) => Select(IndexAt(pointer), _anchor);
 
-    void IKeyTaker.OnText(string text)
+    void IKeyboardFocus.OnText(string text)
     {
         (_composition, _compositionCaret) = ("", 0);
         Insert(text);
     }
 
-    void IKeyTaker.OnComposition(string text, int caret)
+    void IKeyboardFocus.OnComposition(string text, int caret)
     {
         if (text.Length > 0)
             Insert(""); // what was selected makes room
@@ -98,7 +98,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
         Show();
     }
 
-    void IKeyTaker.OnKey(Key key)
+    void IKeyboardFocus.OnKey(Key key)
     {
         if (_composition.Length > 0)
             return; // its keys are for the composition
@@ -198,7 +198,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyTaker
     private int IndexAt(Pointer pointer)
     {
         var layout = Label.Set(out var corner);
-        return pointer.TryMeet(Label.Transform, out var at) ? layout.IndexAt(new(at.X - corner.X, corner.Y - at.Y)) : _caret;
+        return pointer.TryIntersect(Label.Transform, out var at) ? layout.IndexAt(new(at.X - corner.X, corner.Y - at.Y)) : _caret;
     }
 
     private void Show()

@@ -147,7 +147,7 @@ public sealed class PageScroller : Component, IDraggable
         _pages.Clear();
         var content = Content.Transform;
         for (int i = 0; i < content.ChildCount; i++)
-            if (content.Child(i).Object is { IsDoomed: false, Active: true } page)
+            if (content.Child(i).Object is { IsPendingDestroy: false, Active: true } page)
                 _pages.Add(page);
 
         var view = Transform.Rect!;

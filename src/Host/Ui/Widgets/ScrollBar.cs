@@ -19,7 +19,7 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 
     void IPressable.OnPointerDown(Pointer pointer)
     {
-        if (!pointer.TryMeet(Thumb.Transform, out var at))
+        if (!pointer.TryIntersect(Thumb.Transform, out var at))
             return;
         _grip = Thumb.Area.Contains(at with { X = 0 }) ? at.Y : 0; // beside the thumb: it jumps there
         Follow(pointer);
@@ -30,7 +30,7 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 
     private void Follow(Pointer pointer)
     {
-        if (Room > 0 && pointer.TryMeet(Transform, out var at))
+        if (Room > 0 && pointer.TryIntersect(Transform, out var at))
             View.VerticalPosition = Math.Clamp((at.Y - _grip - Transform.Rect!.Area.Bottom - Thumb.Height / 2) / Room, 0, 1);
     }
 

@@ -106,13 +106,13 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
     void IDraggable.OnBeginDrag(Pointer pointer)
     {
-        _isHeld = Canvas.RayAt(Transform, pointer.DragStart).TryMeet(Transform, out _grip);
+        _isHeld = Canvas.RayAt(Transform, pointer.DragStart).TryIntersect(Transform, out _grip);
         _start = _last = Content.AnchoredPosition;
     }
 
     void IDraggable.OnDrag(Pointer pointer)
     {
-        if (!_isHeld || !pointer.TryMeet(Transform, out var at))
+        if (!_isHeld || !pointer.TryIntersect(Transform, out var at))
             return;
         var way = at - _grip;
         Content.AnchoredPosition = _start + new Vector2(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);

@@ -42,7 +42,7 @@ public sealed class Slider : Component, IPressable, IDraggable
     private void Follow(Pointer pointer)
     {
         var area = Transform.Rect!.Area;
-        if (pointer.TryMeet(Transform, out var at))
+        if (pointer.TryIntersect(Transform, out var at))
             Value = IsVertical
                 ? (at.Y - area.Bottom - Margin) / (area.Height - 2 * Margin)
                 : (at.X - area.Left - Margin) / (area.Width - 2 * Margin);

@@ -83,7 +83,7 @@ public sealed class Text : Graphic, IPreferSize
         Span<TextEffect> effects = stackalloc TextEffect[MostEffects];
         int count = 0;
         foreach (var component in Object.Components)
-            if (component is TextShadow { IsOn: true } shadow && count < MostEffects)
+            if (component is TextShadow { IsActiveAndEnabled: true } shadow && count < MostEffects)
                 effects[count++] = shadow.Effect;
         painter.Draw(Set(out var corner), Transform.World, corner, Color, effects[..count]);
     }

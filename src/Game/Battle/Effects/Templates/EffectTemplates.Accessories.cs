@@ -38,7 +38,7 @@ public static partial class EffectTemplates
     public static SceneObject Equip_HighSelectCount()
     {
         var arrow = _Gain("Equip_HighSelectCount/arrow");
-        var digits = Ui.Each(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
+        var digits = Ui.Repeat(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
         return _Accessory(140, arrow, digits);
     }
 

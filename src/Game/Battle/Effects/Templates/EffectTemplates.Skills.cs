@@ -126,13 +126,13 @@ public static partial class EffectTemplates
     public static SceneObject Climber_A_Cast() => Vfx(
         Behind(
             new SceneObject("Rope",
-                [.. Ui.Each(7, i => Lasting("Climber_A/rope", new()).At(0, (i + 1) * 40)), Lasting("Climber_A/hook", new()).At(0, 294)]).Moving(cFling)));
+                [.. Ui.Repeat(7, i => Lasting("Climber_A/rope", new()).At(0, (i + 1) * 40)), Lasting("Climber_A/hook", new()).At(0, 294)]).Moving(cFling)));
 
     public static SceneObject Climber_A_Jump() => Vfx(
         Light(
             One("Climber_A/clink", new() { Lifetime = .2f, StartSize = .5f, EndSize = 1.2f, StaysBehind = true }).At(0, 300)),
         Behind(
-            new SceneObject("Rope", [.. Ui.Each(14, i => Lasting("Climber_A/rope", new()).At(0, (i - 1) * 40))]).With(new HeldRope())));
+            new SceneObject("Rope", [.. Ui.Repeat(14, i => Lasting("Climber_A/rope", new()).At(0, (i - 1) * 40))]).With(new HeldRope())));
 
     public static SceneObject Climber_B_Cast() => Vfx(
         Behind(

@@ -40,7 +40,7 @@ public static partial class EffectTemplates
             Light(
                 One("Start/beam", new() { Lifetime = .6f, StartSize = .5f, EndSize = 1 }),
                 One("Start/ring", new() { Lifetime = .5f, StartSize = 1.4f, EndSize = .5f }),
-                Some("Shapes/spark", new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f }))).Off();
+                Some("Shapes/spark", new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f }))).Inactive();
         return new SceneObject("Start", body).With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
 
@@ -77,7 +77,7 @@ public static partial class EffectTemplates
     public static SceneObject Hopper_WarpTrail() => Vfx(
         Light(
             Lasting("Hopper_WarpTrail/trail", new()),
-            Lasting("Hopper_WarpTrail/head", new()).Moving(cWhirl)).Turned(90),
+            Lasting("Hopper_WarpTrail/head", new()).Moving(cWhirl)).Rotated(90),
         Behind(
             Some("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), StaysBehind = true })));
 }

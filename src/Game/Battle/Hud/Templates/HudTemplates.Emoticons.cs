@@ -8,14 +8,14 @@ public static partial class HudTemplates
     private static StageEmoticonMgr _Emoticons(StageUi_UGUI pUi)
     {
         var manager = pUi.vEmoticonMgr = new() { vStageUi = pUi };
-        manager.vArrEmoticonPrefab = Ui.Each(cEmoticonCount, i => Templates.Build(() => Emoticon(i)));
-        var list = Ui.Image("List", "Common/toast", 640, 120, [.. Ui.Each(cEmoticonCount, i =>
-                Ui.Button($"Emoticon{i}", _EmoticonPicture(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
+        manager.vArrEmoticonPrefab = Ui.Repeat(cEmoticonCount, i => Templates.Build(() => Emoticon(i)));
+        var list = Ui.Image("List", "Common/toast", 640, 120, [.. Ui.Repeat(cEmoticonCount, i =>
+                Widgets.Button($"Emoticon{i}", _EmoticonPicture(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
             .Touchable().Pivot(1, .5f).Anchor(1, 0).At(-60, 240);
         manager.onOffTarget = Ui.Group("Target",
             list,
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(1, 0).At(-68, 112),
-            Ui.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
+            Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
         manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { IsInRealTime = true }); // it opens in slow motion
         return root.With(manager);
@@ -29,7 +29,7 @@ public static partial class HudTemplates
             Ui.Image("Rest", _EmoticonPicture(pIdx, "rest")).Scaled(.86f),
             Ui.Group("Act",
                 Ui.Image("Face", _EmoticonPicture(pIdx, "act")).Scaled(.86f),
-                Ui.Image("Fx", _EmoticonPicture(pIdx, "fx")).Scaled(.86f)).Off()));
+                Ui.Image("Fx", _EmoticonPicture(pIdx, "fx")).Scaled(.86f)).Inactive()));
         item.vEmoticonAnim = root.With(new Animator(HudClips.Emoticon));
         return root.With(item);
     }

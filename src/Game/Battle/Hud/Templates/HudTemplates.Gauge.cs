@@ -75,8 +75,8 @@ public static partial class HudTemplates
         return Ui.Group(pName, [fill, .. pMarks]).Sized(cBarWidth, pHeight).With(new Slider { Fill = fill });
     }
 
-    private static SceneObject[] _Marks(float pScale) => Ui.Each(cMarkCount, i =>
-        Ui.Image($"Mark{i + 1}", "Common/gauge-mark").Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Off().Object);
+    private static SceneObject[] _Marks(float pScale) => Ui.Repeat(cMarkCount, i =>
+        Ui.Image($"Mark{i + 1}", "Common/gauge-mark").Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Inactive().Object);
 
     /// <summary>The number once more, flying out of it: only the letters, so that it stays readable.</summary>
     private static Text _Echo()

@@ -9,7 +9,7 @@ public static partial class HudTemplates
 
     private static SceneObject _Ladder(StageUi_UGUI pUi)
     {
-        pUi.vHeightLightOrder = Ui.Each(cPlayerCount, i => Ui.Group($"Slot{i}", pUi.vPlayerHeightSliders[i] = _HeightSlider(i)));
+        pUi.vHeightLightOrder = Ui.Repeat(cPlayerCount, i => Ui.Group($"Slot{i}", pUi.vPlayerHeightSliders[i] = _HeightSlider(i)));
         pUi.vHeightLightOrderRoot = Ui.Group("Ladder",
         [
             Ui.Image("Track", "Common/ladder", 46, 654),
@@ -53,7 +53,7 @@ public static partial class HudTemplates
     {
         var upper = Ui.Group("UpperIndicator").Anchor(0, 1).At(66, -196);
         var lower = Ui.Group("LowerIndicator").Anchor(0, 0).At(66, 120);
-        pUi.vPlayerIndicators = Ui.Each(cPlayerCount, i =>
+        pUi.vPlayerIndicators = Ui.Repeat(cPlayerCount, i =>
         {
             var indicator = new StagePlayerIndicator_UGUI { vUpperPlayerIndicatorRoot = upper.Transform, vLowerPlayerIndicatorRoot = lower.Transform };
             indicator.vUpperDirectionObject = _RivalArrow("Up", "Common/rival-up", -56, indicator.vUpperDistanceLabel = Ui.Text("Distance", size: 24));
@@ -65,7 +65,7 @@ public static partial class HudTemplates
 
     private static SceneObject _RivalArrow(string pName, string pPicture, float pTextY, Text pDistance)
     {
-        var arrow = Ui.Group(pName, Ui.Image("Arrow", pPicture).Scaled(.92f), pDistance.At(0, pTextY)).Off();
+        var arrow = Ui.Group(pName, Ui.Image("Arrow", pPicture).Scaled(.92f), pDistance.At(0, pTextY)).Inactive();
         arrow.With(new ClipPlayer(pTextY < 0 ? HudClips.NudgeUp : HudClips.NudgeDown));
         return arrow;
     }

@@ -22,13 +22,13 @@ public static partial class HudTemplates
         var canvas = Ui.Canvas("MainCanvas_Depth0", [
             Ui.TouchArea("ChargeArea", 720, 1280).Stretch().With(new StageChargeArea { vStage = pStage }),
             _StartScreen(pStage),
-            .. ui.vPlayerHuds = Ui.Each(cPlayerCount, _PlayerHud),
+            .. ui.vPlayerHuds = Ui.Repeat(cPlayerCount, _PlayerHud),
             .. _Indicators(ui),
             _Ladder(ui),
             _TopMenu(ui),
             .. _EndOfRun(ui),
             _Emoticons(ui),
-            ui.vLateTouchArea = Ui.TouchArea("LateTouchArea", 720, 1280).Stretch().Off().Object,
+            ui.vLateTouchArea = Ui.TouchArea("LateTouchArea", 720, 1280).Stretch().Inactive().Object,
             _TouchInput(ui),
             _OppPlayerSkill(ui),
             _LoadingFlash(),
@@ -57,7 +57,7 @@ public static partial class HudTemplates
             pUi.vWarningLabTimeSprite = Ui.Image("Warning", "Common/time-warning", 236, 84),
             pUi.vLapTimeLabel = Ui.Text("Text", size: 44).At(0, 2)).Anchor(.5f, 1).At(0, -58);
         return Ui.Group("TopMenu",
-            Ui.RoundButton("PauseButton", Paint.Purple, "Common/icon-pause", pUi.OpenOptionMenuPopUp).Anchor(0, 1).At(60, -60),
+            Ui.RoundButton("PauseButton", ButtonColor.Purple, "Common/icon-pause", pUi.OpenOptionMenuPopUp).Anchor(0, 1).At(60, -60),
             Ui.Image("Height", "Common/counter", 196, 60,
                 Ui.Image("Icon", "Common/icon-height").Scaled(.52f).At(-60, 2),
                 pUi.vCurrentHeightLabel = Ui.Text("Text", size: 35).Tinted(cGold).At(17, 1)).Scaled(.8f).Anchor(.5f, 1).At(0, -124),
@@ -67,7 +67,7 @@ public static partial class HudTemplates
 
     private static StageGameEndCounter _EndCounter(StageUi_UGUI pUi)
     {
-        Sprite[] Numbers(string pKind) => Ui.Each(10, i => Ui.SpriteAt($"Common/count/{pKind}{i + 1}")!);
+        Sprite[] Numbers(string pKind) => Ui.Repeat(10, i => Ui.SpriteAt($"Common/count/{pKind}{i + 1}")!);
         var counter = pUi.stageGameEndCounter = new()
         {
             counterSprits = Numbers("n"),
@@ -85,11 +85,11 @@ public static partial class HudTemplates
     private static SceneObject _ReadyCount()
     {
         string[] pictures = ["n3", "n2", "n1", "go"];
-        return Ui.Group("GameStartCount", [.. Ui.Each(pictures.Length, i =>
+        return Ui.Group("GameStartCount", [.. Ui.Repeat(pictures.Length, i =>
             Ui.Group(pictures[i],
                     Ui.Image("Rays", "Reward/rays", 560, 560),
                     Ui.Group("Number", Ui.Image("Picture", $"Common/count/{pictures[i]}").Scaled(i == pictures.Length - 1 ? 1 : 1.5f)))
-                .With(new ClipPlayer(HudClips.ReadyCount)))]).At(0, 170).Off();
+                .With(new ClipPlayer(HudClips.ReadyCount)))]).At(0, 170).Inactive();
     }
 
     /// <summary>Hides the course until the countdown begins.</summary>
@@ -103,7 +103,7 @@ public static partial class HudTemplates
     private static SceneObject _PopUpPanel(StageUi_UGUI pUi) =>
         pUi.vPopUpPanel = Ui.Group("PopUpPanel",
             Ui.Image("Spinner", "Common/spinner").At(0, 60).With(new ClipPlayer(TipTemplates.Spin)).Object,
-            Ui.Label("Text", "Matching_Connecting", 32).At(0, -50)).Stretch().Off();
+            Ui.Label("Text", "Matching_Connecting", 32).At(0, -50)).Stretch().Inactive();
 
     /// <summary>Over everything else of the race, while a skill counts taps.</summary>
     private static SceneObject _TouchInput(StageUi_UGUI pUi)
@@ -112,7 +112,7 @@ public static partial class HudTemplates
         taps.vTouchPromptObject = Ui.Group("Prompt",
             Ui.Ribbon("Ribbon", 340, Ui.Title("Tuto_Touch")).At(0, 310),
             Ui.Group("Pointer", Ui.Image("Hand", "Common/hand").With(new ClipPlayer(HudClips.TappingHand))).At(180, -380));
-        taps.vTouchEffectRoots = Ui.Each(taps.vMaxInputCount, i =>
+        taps.vTouchEffectRoots = Ui.Repeat(taps.vMaxInputCount, i =>
             Ui.Group($"Tap{i}", Ui.Image("Ring", "Common/touch"), Ui.Image("Dot", "Common/touch-dot")).With(new ClipPlayer(HudClips.Tap)).Transform);
         taps.vMaxTouchObject = Ui.Group("Max", Ui.Image("Ring", "Common/touch-max")).With(new ClipPlayer(HudClips.FullTaps)).Object;
         var area = Ui.TouchArea("TouchInputPanel", 720, 1280,
@@ -121,14 +121,14 @@ public static partial class HudTemplates
             taps.vTouchAudioSource = new SceneObject("Sound").With(new AudioSource()),
         ]).Stretch();
         area.With(taps);
-        return pUi.vTouchInputPanel = area.Off().Object;
+        return pUi.vTouchInputPanel = area.Inactive().Object;
     }
 
     private static SceneObject _BottomMessage(StageUi_UGUI pUi)
     {
         var strip = Ui.Image("BottomMessage", "Common/shade", 0, 46,
                 Ui.Amount("Content", Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText = Ui.Text("Text", size: 24)))
-            .Anchor(.5f, 0).Pivot(.5f, 0).Wide().Off();
+            .Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth().Inactive();
         strip.With(new ClipPlayer(HudClips.BottomMessage));
         pUi.vBottomMessageText.IsPlain = true; // it may tell of a player
         return pUi.vBottomMessageObj = strip.Object;
@@ -142,6 +142,6 @@ public static partial class HudTemplates
         pUi.vOppPlayerSkillIcon = Ui.Image("Icon", "SkillIcons/skill_2", 84, 84).At(134, 128);
         var popup = Ui.Group("OppPlayerSkill", frame, pUi.vOppPlayerSkillIcon).Sized(344, 648);
         pUi.vOppPlayerSkillPopupRoot = popup.Transform.Rect!;
-        return pUi.vOppPlayerSkillPopup = popup.Off().With(new Animator(HudClips.CornerPopup));
+        return pUi.vOppPlayerSkillPopup = popup.Inactive().With(new Animator(HudClips.CornerPopup));
     }
 }

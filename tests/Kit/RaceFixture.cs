@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Kit;
 
 /// <summary>A climber's race that the test moves by steps.</summary>
-public abstract class MovedRace : IDisposable
+public abstract class RaceFixture : IDisposable
 {
     public abstract VuzaRoom Room { get; }
     public abstract VuzaPlayer Player { get; }

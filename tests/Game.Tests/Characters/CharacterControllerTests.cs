@@ -4,7 +4,7 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Tests.Characters;
 
-public sealed class FigureControllerTests : IDisposable
+public sealed class CharacterControllerTests : IDisposable
 {
     private readonly TestHost _host = TestHost.Start();
 
@@ -14,7 +14,7 @@ public sealed class FigureControllerTests : IDisposable
     [InlineData(1, "SpringJump")]
     public void AJumpLeadsThroughTheAirBackToTheGround(int platform, string jump)
     {
-        var animator = Place(FigureControllers.Race);
+        var animator = Place(CharacterControllers.Race);
         animator.SetBool("IsStart", true);
         animator.SetInt("Platform", platform);
         animator.Play("Walk");
@@ -56,7 +56,7 @@ public sealed class FigureControllerTests : IDisposable
     [Fact]
     public void EveryClipPlaysOnAFigure()
     {
-        foreach (var controller in (Controller[])[FigureControllers.Race, FigureControllers.Lobby, FigureControllers.Matching])
+        foreach (var controller in (Controller[])[CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching])
             foreach (var clip in controller.Clips.Distinct())
             {
                 Place(new() { { clip.Name, clip } });
@@ -85,7 +85,7 @@ public sealed class FigureControllerTests : IDisposable
 
     private static Animator Place(Controller controller)
     {
-        var figure = Figure.Build("Runner_1");
+        var figure = CharacterRig.Build("Runner_1");
         figure.With(new StagePlayerEventHandler());
         figure.With(new LobbyPlayerAnimEvent());
         return Scenes.Place(figure.With(new Animator(controller)));

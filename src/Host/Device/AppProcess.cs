@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Climbrace.Host;
 
 /// <summary>What reaches beyond the program. The window lends it the desktop's clipboard; tests take another one that only keeps notes.</summary>
-public class OwnProcess
+public class AppProcess
 {
     /// <summary>Asks the frame loop to end.</summary>
     public bool HasQuit { get; private set; }

@@ -3,7 +3,7 @@ using Climbrace.Game.Lobby;
 namespace Climbrace.Game.Characters;
 
 /// <summary>Every character in both its dresses, as the sheet of costumes names them.</summary>
-public static class FigureTemplates
+public static class CharacterTemplates
 {
     private const int cIdleMotionCount = 2;
 
@@ -27,18 +27,18 @@ public static class FigureTemplates
             }
     }
 
-    public static Figure Lobby(string pSkin)
+    public static CharacterRig Lobby(string pSkin)
     {
-        var figure = Figure.Build(pSkin);
-        figure.With(new Animator(FigureControllers.Lobby));
+        var figure = CharacterRig.Build(pSkin);
+        figure.With(new Animator(CharacterControllers.Lobby));
         figure.With(new LobbyPlayerAnimEvent { idleMotionCount = cIdleMotionCount });
         return figure;
     }
 
-    public static Figure Match(string pSkin)
+    public static CharacterRig Match(string pSkin)
     {
-        var figure = Figure.Build(pSkin);
-        figure.With(new Animator(FigureControllers.Matching));
+        var figure = CharacterRig.Build(pSkin);
+        figure.With(new Animator(CharacterControllers.Matching));
         return figure;
     }
 }

@@ -6,7 +6,7 @@ using Climbrace.Desktop;
 namespace Climbrace.Bench;
 
 /// <summary>The whole client in races against somebody at another machine, with skills, effects and emoticons.</summary>
-internal static class WholeRaceFigures
+internal static class WholeRaceBenchmarks
 {
     public const string Command = "drawn-race";
 
@@ -16,7 +16,7 @@ internal static class WholeRaceFigures
     // These kinds are not made ahead: one ground a race, and moving conveyors to the right, which are rare.
     private static readonly Regex MadeLate = new("^([A-Z]_Ground|Move_[A-Z]_BeltR)");
 
-    private static readonly Roughness Network = new(.02, .1);
+    private static readonly NetworkConditions Network = new(.02, .1);
 
     private static readonly Lazy<(double Instantiated, double SlowCallbacks)> Undrawn = new(Play);
 
@@ -40,7 +40,7 @@ internal static class WholeRaceFigures
 
     private static (double Instantiated, double SlowCallbacks) Play()
     {
-        using var races = new RoughRaces();
+        using var races = new SimulatedRaces();
         int instantiated = 0;
         var times = new List<double>();
         for (int seed = 1; seed <= Races; seed++)
@@ -62,13 +62,13 @@ internal static class WholeRaceFigures
                 races.Follow();
             }
         }
-        return (instantiated, times.Slow());
+        return (instantiated, times.Percentile95());
     }
 
     /// <summary>By how many KB the live memory grows from the tenth race in a row to the hundredth. Before that, new courses and characters come.</summary>
     public static double SoakGrowth()
     {
-        using var races = new RoughRaces();
+        using var races = new SimulatedRaces();
         long before = 0;
         for (int seed = 1; seed <= 100; seed++)
         {
@@ -82,7 +82,7 @@ internal static class WholeRaceFigures
     /// <summary>In the process of its own.</summary>
     public static int Draw()
     {
-        using var races = new RoughRaces(DrawnSeconds);
+        using var races = new SimulatedRaces(DrawnSeconds);
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
         races.Begin(DrawnSeed, Network);
         List<double> times = [], bytes = [];
@@ -104,6 +104,6 @@ internal static class WholeRaceFigures
             }
             races.Follow();
         }
-        return WindowProcess.End(times.Slow(), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes.Middle());
+        return WindowProcess.End(times.Percentile95(), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes.Median());
     }
 }

@@ -3,7 +3,7 @@ using Climbrace.Game.Battle;
 namespace Climbrace.Bench;
 
 /// <summary>What it costs to show a course: the views that are made before the race, and the frames of the race itself.</summary>
-internal static class CourseViewFigures
+internal static class CourseViewBenchmarks
 {
     private const int Seed = 5, MapNo = 1;
     private const int ScrolledObjects = 5_000, ScrolledHeight = 250;
@@ -71,6 +71,6 @@ internal static class CourseViewFigures
             show.Climb();
             bytes.Add(Measure.Bytes(show.Show));
         }
-        return new(bytes.Middle(), show.CountObjects() - before);
+        return new(bytes.Median(), show.CountObjects() - before);
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Climbrace.Game.Tests.Characters;
 
-public class FigureTests
+public class CharacterRigTests
 {
     /// <summary>Seen from any side and in any pose; the ground is the middle of the screen.</summary>
     [Theory]
@@ -15,13 +15,13 @@ public class FigureTests
     {
         using var host = TestHost.Start();
         Scenes.Place(new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }));
-        var figure = Scenes.Place(Figure.Build(skin));
+        var figure = Scenes.Place(CharacterRig.Build(skin));
         figure.Transform.Position = new(0, 0, 1);
         figure.Transform.LocalEuler = new(0, yaw, 0);
         foreach (string side in (string[])["L", "R"])
         {
-            figure.Object.Part("Leg" + side)!.Transform.LocalEuler = new(0, 0, leg);
-            figure.Object.Part("Foot" + side)!.Transform.LocalEuler = new(0, 0, knee);
+            figure.Object.FindDescendant("Leg" + side)!.Transform.LocalEuler = new(0, 0, leg);
+            figure.Object.FindDescendant("Foot" + side)!.Transform.LocalEuler = new(0, 0, knee);
         }
 
         var (top, bottom) = Drawn(host);

@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Bench;
 
 /// <summary>The simulation: a whole minute of it with skills and items, and what a late event costs in the middle of a race.</summary>
-internal static class RaceFigures
+internal static class RaceBenchmarks
 {
     private const int Seed = 5;
     private const int PlatformCount = 300;
@@ -58,7 +58,7 @@ internal static class RaceFigures
     });
 
     /// <summary>Plays a race and tells how it went.</summary>
-    public static int Play(Choices choices)
+    public static int Play(BenchOptions choices)
     {
         int seed = choices.Number("--seed", Seed);
         var skill = choices.Text("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
@@ -98,6 +98,6 @@ internal static class RaceFigures
         // By time and not by number: the runtime takes a while to replace its first, slow code, and longer on a busy machine.
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < WarmUp;)
             measure();
-        return Enumerable.Range(0, times).Select(_ => measure()).Middle();
+        return Enumerable.Range(0, times).Select(_ => measure()).Median();
     }
 }

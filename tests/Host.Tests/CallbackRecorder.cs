@@ -1,7 +1,7 @@
 namespace Climbrace.Host.Tests;
 
 /// <summary>Writes down its own life.</summary>
-internal sealed class Diary(List<string> lines) : Component
+internal sealed class CallbackRecorder(List<string> lines) : Component
 {
     public Action? OnCreating;
 

@@ -12,7 +12,7 @@ namespace Climbrace.Kit;
 /// <summary>
 /// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand, or a bot.
 /// </summary>
-public sealed class RoughRaces : TimeProvider, IDisposable
+public sealed class SimulatedRaces : TimeProvider, IDisposable
 {
     /// <summary>Heights in meters: what the client showed at the end, what the server found, and how high the opponent came at his machine.</summary>
     public readonly record struct Outcome(int Own, int Other, int JudgedOwn, int JudgedOther, int PlayedOther)
@@ -32,7 +32,7 @@ public sealed class RoughRaces : TimeProvider, IDisposable
     private readonly RaceRunner _runner;
 
     private StageRooms _rooms = null!;
-    private RoughWire _wire = null!;
+    private SimulatedConnection _wire = null!;
     private ScriptedOpponent? _opponent;
     private StageAutoPlayer? _player;
     private RaceResult? _result;
@@ -40,7 +40,7 @@ public sealed class RoughRaces : TimeProvider, IDisposable
     private int _own, _other, _emoticons;
 
     /// <param name="seconds">Of each race; none for races of full length.</param>
-    public RoughRaces(int? seconds = null)
+    public SimulatedRaces(int? seconds = null)
     {
         if (seconds is not null)
         {
@@ -72,7 +72,7 @@ public sealed class RoughRaces : TimeProvider, IDisposable
     private static void Change(string sheet, string pattern, MatchEvaluator value) =>
         ContentFiles.Current.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
-    public Outcome Play(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
+    public Outcome Play(int seed, NetworkConditions roughness, Func<byte[], byte[]>? spoil = null)
     {
         var random = Begin(seed, roughness, spoil);
         for (double end = HostTime.RealSinceStart + LongestRace; !IsOver;)
@@ -89,9 +89,9 @@ public sealed class RoughRaces : TimeProvider, IDisposable
     }
 
     /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="Follow"/>.</summary>
-    public Random Begin(int seed, Roughness roughness, Func<byte[], byte[]>? spoil = null)
+    public Random Begin(int seed, NetworkConditions roughness, Func<byte[], byte[]>? spoil = null)
     {
-        Host.Forget();
+        Host.ClearRecords();
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
         Racer[] racers = [.. new[] { Own, Other }.Select(account => new Racer(account) { Character = Characters[random.Next(Characters.Length)] })];
@@ -105,7 +105,7 @@ public sealed class RoughRaces : TimeProvider, IDisposable
             new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
         _rooms.Open(Room, race, end => _result = end);
 
-        _wire = new RoughWire(_rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
+        _wire = new SimulatedConnection(_rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
         VozerNetworkManager.aNewSocket = () => _wire;
         _opponent = isBot ? null : new ScriptedOpponent(_rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
 

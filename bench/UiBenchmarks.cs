@@ -2,7 +2,7 @@ using Climbrace.Host;
 
 namespace Climbrace.Bench;
 
-internal static class InterfaceFigures
+internal static class UiBenchmarks
 {
     private const int Rows = 500, ButtonsInRow = 5;
 
@@ -10,7 +10,7 @@ internal static class InterfaceFigures
     public static double Frame()
     {
         using var host = TestHost.Start();
-        var list = Ui.Column("List", 4, Ui.Each(Rows, _ => Ui.Row("Row", 4, Ui.Each(ButtonsInRow, Button))));
+        var list = Ui.Column("List", 4, Ui.Repeat(Rows, _ => Ui.Row("Row", 4, Ui.Repeat(ButtonsInRow, Button))));
         Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 1000, list)));
         var row = list.Transform.Child(0).Rect!;
         return 1000 * Enumerable.Range(0, 3000).Min(i => Measure.Milliseconds(() =>
@@ -21,5 +21,5 @@ internal static class InterfaceFigures
         }));
     }
 
-    private static Button Button(int number) => Ui.Button("Button", "", () => { }, Ui.Text("Label", $"{number}")).Sized(100, 40);
+    private static Button Button(int number) => Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{number}")).Sized(100, 40);
 }

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Climbrace.Bench;
 
-internal static class DrawingFigures
+internal static class DrawingBenchmarks
 {
     /// <summary>From the start of the process to its first picture on the window; the middle one of three starts.</summary>
-    public static double FirstPicture() => Ui.Each(3, _ => Start()).Middle();
+    public static double FirstPicture() => Ui.Repeat(3, _ => Start()).Median();
 
     /// <summary>What the memory grows by when 1,200 views of 12 objects with pictures are made and drawn.</summary>
     public static double Views()
@@ -38,7 +38,7 @@ internal static class DrawingFigures
         Ui.Image("Lock", "Common/icon-lock").At(-80, 100),
         Ui.Text("Title", "Handful of gold").At(0, 100),
         Ui.Text("Count", "x 12,450").At(0, -20),
-        Ui.Button("Buy", "Common/price", () => { },
+        Widgets.Button("Buy", "Common/price", () => { },
             Ui.Image("Coin", "Common/diamond").At(-50, 0),
             Ui.Text("Price", "320").At(20, 0)).At(0, -80),
         Ui.Image("Mark", "Common/attention").At(90, -60),

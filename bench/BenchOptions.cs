@@ -1,7 +1,7 @@
 namespace Climbrace.Bench;
 
 /// <summary>What a command line asks for by name: "--map 3 --seed 5".</summary>
-internal sealed class Choices(string[] args)
+internal sealed class BenchOptions(string[] args)
 {
     private readonly Dictionary<string, string> _values = args.Chunk(2).ToDictionary(pair => pair[0], pair => pair[^1]);
 

@@ -3,7 +3,7 @@ using Climbrace.Game.Match;
 namespace Climbrace.Game.Tests.Battle;
 
 /// <summary>Stands where the match would be, and writes down what it is told.</summary>
-internal sealed class HeardProtocol : StageProtocol
+internal sealed class RecordingProtocol : StageProtocol
 {
     /// <summary>What would go to the other machines.</summary>
     public List<(SyncEventType Type, int Value)> Events { get; } = [];

@@ -6,7 +6,7 @@ using Microsoft.Extensions.Logging.Abstractions;
 
 namespace Climbrace.Bench;
 
-internal static class StageFigures
+internal static class StageBenchmarks
 {
     private const int Echoes = 300;
 
@@ -50,6 +50,6 @@ internal static class StageFigures
 
         socket.TryDestorySocket();
         server.DisposeAsync().AsTask().Wait();
-        return times.Middle();
+        return times.Median();
     }
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Climbrace.Bench;
 
 /// <summary>The first scene in a window.</summary>
-internal static class ShowFigures
+internal static class ShowBenchmarks
 {
     public const string Command = "show";
 
@@ -43,7 +43,7 @@ internal static class ShowFigures
         using var recorder = new SKPictureRecorder();
         window.Draw(recorder.BeginRecording(SKRect.Create(WindowProcess.Width, WindowProcess.Height)));
         using var picture = recorder.EndRecording();
-        return WindowProcess.End(bytes, times.Slow(), times.Middle(), Time(Replay).Middle());
+        return WindowProcess.End(bytes, times.Percentile95(), times.Median(), Time(Replay).Median());
 
         void Step()
         {
@@ -65,6 +65,6 @@ internal static class ShowFigures
     {
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
             frame();
-        return Ui.Each(Frames, _ => Measure.Milliseconds(frame));
+        return Ui.Repeat(Frames, _ => Measure.Milliseconds(frame));
     }
 }

@@ -4,15 +4,15 @@ using Climbrace.Game.Match;
 namespace Climbrace.Kit;
 
 /// <summary>How bad a network is. Times are in seconds.</summary>
-public readonly record struct Roughness(double LeastDelay, double MostDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
+public readonly record struct NetworkConditions(double LeastDelay, double MostDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
 
 /// <summary>
 /// A connection to stage rooms in the same process. What goes over it takes its time, but keeps its order; a cut loses what is on its way.
 /// </summary>
-public sealed class RoughWire(StageRooms rooms, Random random, Roughness roughness, double now) : IStageSocket
+public sealed class SimulatedConnection(StageRooms rooms, Random random, NetworkConditions roughness, double now) : IStageSocket
 {
     /// <summary>One connection, as the rooms know it.</summary>
-    private sealed class Link(RoughWire wire) : IStageClient
+    private sealed class Link(SimulatedConnection wire) : IStageClient
     {
         void IStageClient.Send(byte[] packet)
         {

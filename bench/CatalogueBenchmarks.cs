@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Climbrace.Bench;
 
 /// <summary>What every screen is made of.</summary>
-internal static class CatalogueFigures
+internal static class CatalogueBenchmarks
 {
     private const int Frames = 120;
 

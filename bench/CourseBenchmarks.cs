@@ -4,7 +4,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Bench;
 
 /// <summary>One weighted choice for a course that grows: a kind of platform, its tiles, an item.</summary>
-internal static class CourseFigures
+internal static class CourseBenchmarks
 {
     private const int Rounds = 1_000_000, PicksInRound = 4;
 

@@ -4,7 +4,7 @@ using Climbrace.Host;
 namespace Climbrace.Bench;
 
 /// <summary>Reading the data sheets at the start of the game: once and cold, as a player waits for it.</summary>
-internal static class LoadFigures
+internal static class LoadBenchmarks
 {
     private static readonly Lazy<double[]> Steps = new(() =>
         Array.ConvertAll(GamePatchManager.cDataTableJobs, job => Measure.Milliseconds(() => job.vOnLoadCSVDelegate())));

@@ -6,7 +6,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Tests.Battle;
 
 /// <summary>A climber with his view in the battle scene, without a match around him: the test moves both.</summary>
-internal sealed class SeenRace : MovedRace
+internal sealed class RaceWithView : RaceFixture
 {
     public enum Role { Own, Remote, Bot }
 
@@ -14,12 +14,12 @@ internal sealed class SeenRace : MovedRace
 
     public TestHost Host { get; } = TestHost.Current!;
     public Stage Stage { get; }
-    public HeardProtocol Protocol { get; } = new();
+    public RecordingProtocol Protocol { get; } = new();
     public override VuzaRoom Room { get; } = ObjectPool<VuzaRoom>.get.Allocate();
     public override VuzaPlayer Player { get; }
     public StagePlayer View { get; }
 
-    private SeenRace(IDisposable course, Role role, int character, int seed)
+    private RaceWithView(IDisposable course, Role role, int character, int seed)
     {
         _course = course;
         Scenes.Place(AppTemplates.Managers());
@@ -45,11 +45,11 @@ internal sealed class SeenRace : MovedRace
     }
 
     /// <summary>On a small course of equal platforms.</summary>
-    public static SeenRace Start(
+    public static RaceWithView Start(
         Role role = Role.Own, int character = 1001, VuzaMapPlatformType kind = VuzaMapPlatformType.Normal, int tiles = 4,
         params (string Sheet, int Row, string Column, string Cell)[] cells) => new(SmallRace.Start(kind, tiles, cells: cells), role, character, seed: 0);
 
-    public static SeenRace OnShippedCourse(int character, int seed) => new(TestHost.Start(), Role.Own, character, seed);
+    public static RaceWithView OnShippedCourse(int character, int seed) => new(TestHost.Start(), Role.Own, character, seed);
 
     /// <summary>The jumps of a good player there.</summary>
     public static List<int> PlanJumps(int character, int seed)

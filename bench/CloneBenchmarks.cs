@@ -2,7 +2,7 @@ using Climbrace.Host;
 
 namespace Climbrace.Bench;
 
-internal static class CloneFigures
+internal static class CloneBenchmarks
 {
     private const int Copies = 15, Parts = 11;
 
@@ -16,7 +16,7 @@ internal static class CloneFigures
     {
         using var host = TestHost.Start();
         string[] kinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
-        return kinds.SelectMany(kind => (string[])[$"A_{kind}", $"B_{kind}"]).Select(Clone).Middle();
+        return kinds.SelectMany(kind => (string[])[$"A_{kind}", $"B_{kind}"]).Select(Clone).Median();
 
         double Clone(string kind)
         {
@@ -34,7 +34,7 @@ internal static class CloneFigures
     private static View Platform(string kind)
     {
         string[] pictures = ["left", "middle0", "middle1", "right"];
-        return new SceneObject("Platform", Ui.Each(Parts, i => Part(pictures[i % pictures.Length]))).With(new View());
+        return new SceneObject("Platform", Ui.Repeat(Parts, i => Part(pictures[i % pictures.Length]))).With(new View());
 
         SpriteRenderer Part(string picture) =>
             new SceneObject("Part").With(new SpriteRenderer { Sprite = Ui.SpriteAt($"Platform/{kind}/{picture}") });

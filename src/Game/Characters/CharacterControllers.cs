@@ -4,7 +4,7 @@ using static Climbrace.Host.Controller;
 namespace Climbrace.Game.Characters;
 
 /// <summary>What leads from clip to clip. All parameters that the game sets are there, also those that lead nowhere.</summary>
-public static class FigureControllers
+public static class CharacterControllers
 {
     private static readonly Parameter
         cStartAnim = new("StartAnim", isTrigger: true), cIsStart = new("IsStart"), cIsSpawnRight = new("IsSpawnRight"),

@@ -1,8 +1,14 @@
+using static Climbrace.Host.Ui;
+
 namespace Climbrace.Host;
 
-/// <summary>Widgets of several parts.</summary>
-public static partial class Ui
+/// <summary>Unstyled builders for interactive controls. Screens use the styled builders that the game adds to <see cref="Ui"/>.</summary>
+public static class Widgets
 {
+    /// <summary>A picture that can be tapped. It shows the variants "-hover", "-pressed" and "-disabled" of its picture.</summary>
+    public static Button Button(string name, string sprite, Action click, params ReadOnlySpan<INode> children) =>
+        Image(name, sprite, children).Touchable().With(new Button(click));
+
     /// <summary>On or off by a tap on its picture. The mark covers the picture while it is on; one that can be stretched always fits.</summary>
     public static Toggle Toggle(string name, string sprite, string markSprite, Action<bool>? changed = null, params ReadOnlySpan<INode> children)
     {
@@ -26,26 +32,6 @@ public static partial class Ui
         return slider;
     }
 
-    /// <summary>A view of this size on something larger: its content lies at the top, as wide as the view, and scrolls up and down.</summary>
-    public static ScrollView ScrollView(string name, float width, float height, INode content)
-    {
-        var rect = content.Object.Transform.Rect!;
-        rect.SetAnchors(new(0, 1), Vector2.One);
-        rect.Pivot = new(.5f, 1);
-        rect.SetCorners(new(0, -rect.Height), Vector2.Zero);
-        var view = TouchArea(name, width, height, content);
-        view.With(new Mask());
-        return view.With(new ScrollView { Content = rect });
-    }
-
-    /// <summary>Pages side by side, of which one is in view.</summary>
-    public static PageScroller Pages(string name, float width, float height, params ReadOnlySpan<INode> pages)
-    {
-        var view = ScrollView(name, width, height, Group("Pages", pages));
-        (view.IsHorizontal, view.IsVertical) = (true, false);
-        return view.With(new PageScroller());
-    }
-
     /// <summary>Stands beside a scroll view and shows where it is.</summary>
     public static ScrollBar ScrollBar(string name, string track, string thumb, float height, ScrollView view)
     {
@@ -55,14 +41,6 @@ public static partial class Ui
         return picture.With(new ScrollBar { View = view, Thumb = end.Rect });
     }
 
-    /// <summary>Parts below each other. It is as high as they need.</summary>
-    public static VerticalLayout Column(string name, float spacing, params ReadOnlySpan<INode> children) =>
-        Box(name, default, children).With(new VerticalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.UpperCenter });
-
-    /// <summary>Parts side by side. It is as wide as they need.</summary>
-    public static HorizontalLayout Row(string name, float spacing, params ReadOnlySpan<INode> children) =>
-        Box(name, default, children).With(new HorizontalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.MiddleLeft });
-
     /// <summary>One of several texts. The right end of its picture belongs to the arrow.</summary>
     /// <param name="row">The template of a text in the list.</param>
     public static Dropdown Dropdown(
@@ -71,15 +49,15 @@ public static partial class Ui
         const float edge = 8, arrow = 76, side = 24;
         var rows = Column("Rows", 0).With(new RowList<DropdownRow> { Template = Templates.Of(row) });
         var view = ScrollView("View", 0, 0, rows).Stretch(edge, edge, edge, edge);
-        var list = Image("List", listSprite, width, 0, view).With(new DropdownList { View = view, Rows = rows }).Off();
-        var caption = Text("Caption").Stretch(side, height / 4, arrow, height / 4).Shrinking(); // one line
+        var list = Image("List", listSprite, width, 0, view).With(new DropdownList { View = view, Rows = rows }).Inactive();
+        var caption = Text("Caption").Stretch(side, height / 4, arrow, height / 4).ShrinkToFit(); // one line
         var dropdown = Image(name, sprite, width, height, caption, list).Touchable().With(new Dropdown { Caption = caption, List = list });
         dropdown.Changed += changed;
         return dropdown;
     }
 
     /// <summary>A line to type in. Its picture has a variant "-focus".</summary>
-    public static InputField Input(string name, string sprite, float width, float height, float size = 34, Action<string>? ended = null)
+    public static InputField InputField(string name, string sprite, float width, float height, float size = 34, Action<string>? ended = null)
     {
         const float side = 16;
         var field = new InputField { Label = Text("Text", size: size, align: Alignment.MiddleLeft).Anchor(0, .5f) };

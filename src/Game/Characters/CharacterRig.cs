@@ -5,7 +5,7 @@ namespace Climbrace.Game.Characters;
 /// same pose from every side and keeps the feet on the ground. Its yaw is that of its object: 180 looks at the viewer, -90 to
 /// the right, 0 away. Below a canvas its object is <see cref="Sprite.UnitsOfWorld"/> times as large.
 /// </summary>
-public sealed class Figure : Renderer
+public sealed class CharacterRig : Renderer
 {
     private enum Kind { Trunk, Tail, Arm, Hand, Leg, Foot }
 
@@ -56,12 +56,12 @@ public sealed class Figure : Renderer
     private Transform mWhole = null!, mSpin = null!;
     private bool mIsMirrored;
 
-    private Figure()
+    private CharacterRig()
     {
     }
 
     /// <summary>The object tree that clips move. Joints lie as seen from the front, in the units of the drawings.</summary>
-    public static Figure Build(string pSkin)
+    public static CharacterRig Build(string pSkin)
     {
         return _Part("Figure",
                 _Part("Whole",
@@ -73,7 +73,7 @@ public sealed class Figure : Renderer
                             _Part("ArmL", _Part("HandL").At(0, -26)).At(29, 52)),
                         _Part("LegR", _Part("FootR").At(0, -20)).At(-18, -4),
                         _Part("LegL", _Part("FootL").At(0, -20)).At(18, -4)).At(0, 130)))
-            .With(new Figure { aSkin = pSkin });
+            .With(new CharacterRig { aSkin = pSkin });
     }
 
     private static SceneObject _Part(string pName, params ReadOnlySpan<INode> pParts) => new(pName, pParts);
@@ -89,8 +89,8 @@ public sealed class Figure : Renderer
     protected override void OnCreate()
     {
         for (int i = 0; i < mJoints.Length; i++)
-            mJoints[i] = Object.Part(cJoints[i].Name)!.Transform;
-        (mWhole, mSpin) = (Object.Part("Whole")!.Transform, Object.Part("Spin")!.Transform);
+            mJoints[i] = Object.FindDescendant(cJoints[i].Name)!.Transform;
+        (mWhole, mSpin) = (Object.FindDescendant("Whole")!.Transform, Object.FindDescendant("Spin")!.Transform);
     }
 
     protected override void Draw(Painter pPainter, Material? pMaterial)

@@ -2,7 +2,7 @@ using Climbrace.Kit;
 
 namespace Climbrace.Backend.Tests;
 
-public sealed class RoughRacesTests
+public sealed class SimulatedRacesTests
 {
     /// <summary>Delays and cuts in seconds. The client goes through whole races with its views; the true heights are known beforehand.</summary>
     [Theory]
@@ -12,7 +12,7 @@ public sealed class RoughRacesTests
     [InlineData(.1, .6, 4, 1)]
     public void WhateverTheNetworkDoesTheClientEndsWithBothTrueHeights(double least, double most, double cutAfter, double cutFor)
     {
-        using var races = new RoughRaces(seconds: 15);
+        using var races = new SimulatedRaces(seconds: 15);
         for (int seed = 1; seed <= 5; seed++)
         {
             var outcome = races.Play(seed, new(least, most, cutAfter, cutFor));
@@ -26,7 +26,7 @@ public sealed class RoughRacesTests
     [Fact]
     public void ARaceLeavesNothingBehind()
     {
-        using var races = new RoughRaces(seconds: 5);
+        using var races = new SimulatedRaces(seconds: 5);
         long[] memory = new long[3];
         for (int round = 0; round < memory.Length; round++)
         {
@@ -42,7 +42,7 @@ public sealed class RoughRacesTests
     public void NonsenseFromTheServerEndsNoMoreThanTheConnection()
     {
         int played = 0;
-        using var races = new RoughRaces(seconds: 5);
+        using var races = new SimulatedRaces(seconds: 5);
         for (int seed = 1; seed <= 40; seed++)
         {
             var random = new Random(seed);

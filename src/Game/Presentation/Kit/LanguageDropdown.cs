@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Presentation;
 
 /// <summary>Lets the player choose his language. All texts of the screen follow at once.</summary>
-public sealed class LanguageChoice : Component
+public sealed class LanguageDropdown : Component
 {
     private const string cLanguageNameKey = "OptionPanel_LanguageName";
 

@@ -2,7 +2,7 @@ using Climbrace.Rules.Foundation;
 
 namespace Climbrace.Bench;
 
-internal static class PoolFigures
+internal static class PoolBenchmarks
 {
     private sealed class Pooled : PoolingObject
     {
