@@ -11,6 +11,8 @@ public sealed class TestHost : IDisposable
         public override void Open(Uri address) => calls.Add($"open {address}");
     }
 
+    private static readonly Global<TestHost?> Open = new();
+
     private readonly List<LogLine> _lines = [];
     private readonly List<string> _processCalls = [];
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
@@ -19,7 +21,7 @@ public sealed class TestHost : IDisposable
     private FrameDrawing? _drawing;
 
     /// <summary>The one that is open.</summary>
-    public static TestHost? Current { get; private set; }
+    public static TestHost? Current { get => Open.Value; private set => Open.Value = value; }
 
     /// <summary>What was logged, in order.</summary>
     public IReadOnlyList<LogLine> Lines => _lines;
