@@ -167,7 +167,7 @@ public sealed class LifeTests : IDisposable
         broken.Run(Fail());
         _host.Step();
 
-        Assert.Equal(["a create", "a (CallbackRecorder): broken", "b create", "a enable", "b enable", "routine of a (Diary): broken"], _lines[..6]);
+        Assert.Equal(["a create", "a (CallbackRecorder): broken", "b create", "a enable", "b enable", "routine of a (CallbackRecorder): broken"], _lines[..6]);
         Assert.Equal("b late, a disable, a destroy", string.Join(", ", _lines[^3..]));
 
         static IEnumerator Fail() { yield return Broken(); }
