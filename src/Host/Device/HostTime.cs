@@ -49,6 +49,9 @@ public static class HostTime
 
     public static float Scale { get => Current.Value.Scale; set => Current.Value.Scale = value; }
 
+    /// <summary>Whether the clocks move by frames alone, as in tests.</summary>
+    internal static bool IsManual => Current.Value.IsManual;
+
     internal static void Advance(float seconds)
     {
         var clock = Current.Value;
