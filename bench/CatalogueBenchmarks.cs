@@ -4,22 +4,22 @@ using SkiaSharp;
 
 namespace Climbrace.Bench;
 
-/// <summary>What every screen is made of.</summary>
+/// <summary>Benchmarks of the shared UI widgets that every screen is built from.</summary>
 internal static class CatalogueBenchmarks
 {
     private const int Frames = 120;
 
-    /// <summary>Allocated by a frame in which nothing happens, its drawing included.</summary>
+    /// <summary>Managed bytes allocated per idle frame, including rendering.</summary>
     public static double FrameBytes()
     {
         using var host = TestHost.Start();
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         using var drawing = new FrameDrawing();
         Scenes.Load("Catalogue");
-        Show();
-        return Measure.Bytes(Show) / Frames;
+        RunFrames();
+        return Measure.Bytes(RunFrames) / Frames;
 
-        void Show()
+        void RunFrames()
         {
             for (int frame = 0; frame < Frames; frame++)
             {
@@ -29,16 +29,19 @@ internal static class CatalogueBenchmarks
         }
     }
 
-    /// <summary>The objects that a grid with four columns and three rows in view ever made, after the player threw it past 10,000 entries.</summary>
+    /// <summary>
+    /// Number of item views that a 4 x 3 recycling grid creates while scrolling through 10,000 entries.
+    /// </summary>
     public static double FlingViews()
     {
         const int entries = 10_000, cell = 100;
         using var host = TestHost.Start();
-        var made = new HashSet<ScrollViewRecycleListItem>();
+        var created = new HashSet<ScrollViewRecycleListItem>();
         var list = new ScrollViewRecycleList
         {
-            vRecycleListItemPrefab = Templates.Of(static () => Ui.Image("Item", "Common/card").With(new ScrollViewRecycleListItem())),
-            aOnItemLoadedDelegate = item => made.Add(item),
+            vRecycleListItemPrefab = Templates.Of(
+                static () => Ui.Image("Item", "Common/card").With(new ScrollViewRecycleListItem())),
+            aOnItemLoadedDelegate = item => created.Add(item),
         };
         Scenes.Place(Ui.Canvas("Canvas", Ui.Grid("View", list, 4 * cell, 3 * cell, new(cell), columns: 4)));
         list.InitRecycleListItems(entries);
@@ -47,6 +50,8 @@ internal static class CatalogueBenchmarks
             list.vScrollRect.Velocity = new(0, 20_000);
             host.Step();
         }
-        return list.FindRecycleListItem(entries - 1) is null ? throw new InvalidOperationException("the list did not reach its end") : made.Count;
+        return list.FindRecycleListItem(entries - 1) is null
+            ? throw new InvalidOperationException("the list did not reach its end")
+            : created.Count;
     }
 }

@@ -4,15 +4,16 @@ namespace Climbrace.Bench;
 
 internal static class CloneBenchmarks
 {
-    private const int Copies = 15, Parts = 11;
+    private const int Copies = 15;
+    private const int SpritesPerPlatform = 11;
 
     private sealed class View : Component;
 
     /// <summary>
-    /// Fifteen platforms of one kind, as a single frame makes them before a race: an object with eleven pictures each, from a
-    /// file that was not read before. Of all kinds the middle one counts.
+    /// Time in ms to instantiate 15 platforms of 11 sprites each, as one frame does before a race. The sprite file is
+    /// not cached yet. Returns the median over all platform kinds.
     /// </summary>
-    public static double Fifteen()
+    public static double FifteenPlatformsMilliseconds()
     {
         using var host = TestHost.Start();
         string[] kinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
@@ -20,23 +21,24 @@ internal static class CloneBenchmarks
 
         double Clone(string kind)
         {
-            double taken = Measure.Milliseconds(() =>
+            double elapsed = Measure.Milliseconds(() =>
             {
                 var template = Templates.Of(() => Platform(kind));
                 for (int i = 0; i < Copies; i++)
                     Scenes.Instantiate(template);
             });
             host.Step();
-            return taken;
+            return elapsed;
         }
     }
 
     private static View Platform(string kind)
     {
-        string[] pictures = ["left", "middle0", "middle1", "right"];
-        return new SceneObject("Platform", Ui.Repeat(Parts, i => Part(pictures[i % pictures.Length]))).With(new View());
+        string[] sprites = ["left", "middle0", "middle1", "right"];
+        return new SceneObject("Platform", Ui.Repeat(SpritesPerPlatform, i => Part(sprites[i % sprites.Length])))
+            .With(new View());
 
-        SpriteRenderer Part(string picture) =>
-            new SceneObject("Part").With(new SpriteRenderer { Sprite = Ui.SpriteAt($"Platform/{kind}/{picture}") });
+        SpriteRenderer Part(string sprite) =>
+            new SceneObject("Part").With(new SpriteRenderer { Sprite = Ui.SpriteAt($"Platform/{kind}/{sprite}") });
     }
 }

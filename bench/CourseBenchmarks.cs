@@ -3,10 +3,11 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 
-/// <summary>One weighted choice for a course that grows: a kind of platform, its tiles, an item.</summary>
+/// <summary>The cost of one weighted random pick during course generation: platform type, tile count or item.</summary>
 internal static class CourseBenchmarks
 {
-    private const int Rounds = 1_000_000, PicksInRound = 4;
+    private const int Rounds = 1_000_000;
+    private const int PicksInRound = 4;
 
     public static double PickNanoseconds()
     {
@@ -22,7 +23,7 @@ internal static class CourseBenchmarks
         return Measure.Bytes(() => Repeat(pick));
     }
 
-    /// <summary>From the highest rows of a stage, whose ratios are mixed the most.</summary>
+    /// <summary>Picks from the last rows of a map's tables, which have the most varied weights.</summary>
     private static Action PickRound()
     {
         var map = VuzaMapSpecTable.get.aSpecs[^1];

@@ -5,15 +5,15 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 
-/// <summary>The battle scene's course and camera with one climber, who plays by himself: no match, no interface.</summary>
-internal sealed class CourseShow : IDisposable
+/// <summary>Plays a race with one automatic player, showing only the course and camera: no match and no HUD.</summary>
+internal sealed class CoursePlayback : IDisposable
 {
     private readonly TestHost _host;
     private readonly SoloRace _race;
     private readonly List<int> _jumps;
-    private readonly SceneObject _climber = new("Climber");
+    private readonly SceneObject _character = new("Character");
 
-    public CourseShow(int mapNo, int seed, int width = 540, int height = 960)
+    public CoursePlayback(int mapNo, int seed, int width = 540, int height = 960)
     {
         _host = TestHost.Start(width, height);
         _host.Random = new(seed); // the same scenery each time
@@ -21,16 +21,17 @@ internal sealed class CourseShow : IDisposable
             _jumps = new LookAheadPlayer(trial, LookAheadPlayer.cSkilled, seed).Play();
         _race = RaceBenchmarks.NewRace(mapNo, seed);
 
-        // The stage itself stays asleep: it would ask for a match.
+        // The stage component stays inactive, because it would request a match.
         Stage.vMap = new() { vStage = Stage };
         Scenes.Place(BattleTemplates.Root(Stage).Transform.Find("Sounds")!);
         Stage.vPrefabCacheTran = Scenes.Place(new SceneObject("PrefabCache")).Transform;
         Scenes.Place(BattleTemplates.Cameras(Stage));
         Scenes.Place(BattleTemplates.Map(Stage));
-        Scenes.Place(_climber);
-        Scenes.Place(CharacterRig.Build("Runner_1"), _climber.Transform).Transform.Place(default, Quaternion.FromEuler(new(0, -90, 0)), new(.5f));
+        Scenes.Place(_character);
+        Scenes.Place(CharacterRig.Build("Runner_1"), _character.Transform)
+            .Transform.Place(default, Quaternion.FromEuler(new(0, -90, 0)), new(.5f));
         Stage.vMap.Load(_race.aRoom.aMap);
-        _race.Play(_jumps, 1); // builds the first stretch
+        _race.Play(_jumps, 1); // builds the first part of the course
     }
 
     public Stage Stage { get; } = new();
@@ -38,56 +39,59 @@ internal sealed class CourseShow : IDisposable
     public bool IsOver => _race.aIsOver;
     public double Seconds => _race.aRoom.aSyncTime / 1000.0;
 
-    /// <summary>Fills the pools as before a match. The result is the longest frame in ms.</summary>
+    /// <summary>Fills the view pools as before a match and returns the longest frame time in ms.</summary>
     public double Precreate()
     {
-        _host.Step(); // the scene itself has begun before
-        double longest = 0;
+        _host.Step(); // keeps the scene's start-up out of the measurement
+        double maxFrameTime = 0;
         var filling = Stage.vMap.Run(Stage.vMap.PreCreatePrefabs());
         while (!filling.IsDone)
-            longest = Math.Max(longest, Measure.Milliseconds(() => _host.Step()));
-        return longest;
+            maxFrameTime = Math.Max(maxFrameTime, Measure.Milliseconds(() => _host.Step()));
+        return maxFrameTime;
     }
 
-    /// <summary>A frame at sixty a second.</summary>
+    /// <summary>Advances one frame at 60 fps.</summary>
     public void Step()
     {
-        Climb();
-        Show();
+        Simulate();
+        UpdateView();
     }
 
-    public void Climb() => _race.Play(_jumps, _race.aRoom.aSyncTime + 17);
+    public void Simulate() => _race.Play(_jumps, _race.aRoom.aSyncTime + 17);
 
-    public void Show()
+    public void UpdateView()
     {
         var player = _race.aPlayer;
-        _climber.Transform.Position = new(player.aVuzaObject.aCoordX / 1000f, player.aVuzaObject.aCoordY / 1000f, 0);
+        _character.Transform.Position = new(player.aVuzaObject.aCoordX / 1000f, player.aVuzaObject.aCoordY / 1000f, 0);
         _host.Step();
         Stage.vView.UpdateScrollView(
-            _climber.Transform.Position.Y, player.aIsPlayCenterIsDown ? StageView.ScrollDirection.Down : StageView.ScrollDirection.Up, pIsReset: false);
+            _character.Transform.Position.Y,
+            player.aIsPlayCenterIsDown ? StageView.ScrollDirection.Down : StageView.ScrollDirection.Up,
+            pIsReset: false);
     }
 
-    /// <summary>All of the course, also what waits for its use.</summary>
+    /// <summary>Counts all scene objects of the course, including the pooled ones.</summary>
     public int CountObjects() => Count(Stage.vMap) + Count(Stage.vPrefabCacheTran);
 
     private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
 
-    /// <summary>Saves ten moments of a race.</summary>
-    public static int Film(BenchOptions choices)
+    /// <summary>Saves ten screenshots of a race on each of the selected maps.</summary>
+    public static int SaveScreenshots(BenchOptions options)
     {
-        string folder = Directory.CreateDirectory(choices.Text("--pictures", "course")).FullName;
-        int[] size = choices.Numbers("--size", "540x960", 'x');
-        foreach (int map in choices.Numbers("--maps", "1,2,3,4,5,6,7,8", ','))
+        string folder = Directory.CreateDirectory(options.Text("--pictures", "course")).FullName;
+        int[] size = options.Numbers("--size", "540x960", 'x');
+        foreach (int map in options.Numbers("--maps", "1,2,3,4,5,6,7,8", ','))
         {
-            using var show = new CourseShow(map, choices.Number("--seed", 5), size[0], size[1]);
-            for (int moment = 0; moment < 10 && !show.IsOver; moment++)
+            using var playback = new CoursePlayback(map, options.Number("--seed", 5), size[0], size[1]);
+            for (int shot = 0; shot < 10 && !playback.IsOver; shot++)
             {
-                for (double end = moment * 6.2; show.Seconds < end && !show.IsOver;)
-                    show.Step();
-                show.Step();
-                show.Host.Screenshot(Path.Combine(folder, $"map{map}-{moment}.png"));
+                for (double end = shot * 6.2; playback.Seconds < end && !playback.IsOver;)
+                    playback.Step();
+                playback.Step();
+                playback.Host.Screenshot(Path.Combine(folder, $"map{map}-{shot}.png"));
             }
-            foreach (var line in show.Host.Lines.Where(line => line.Level >= LogSeverity.Warning).DistinctBy(line => line.Text).Take(10))
+            var warnings = playback.Host.Lines.Where(line => line.Level >= LogSeverity.Warning);
+            foreach (var line in warnings.DistinctBy(line => line.Text).Take(10))
                 Console.WriteLine($"map {map}: {line.Text}");
         }
         return 0;

@@ -2,30 +2,32 @@ using Climbrace.Game.Battle;
 
 namespace Climbrace.Bench;
 
-/// <summary>What it costs to show a course: the views that are made before the race, and the frames of the race itself.</summary>
+/// <summary>The cost of displaying a course: pre-creating its views, and the frames of the race itself.</summary>
 internal static class CourseViewBenchmarks
 {
-    private const int Seed = 5, MapNo = 1;
-    private const int ScrolledObjects = 5_000, ScrolledHeight = 250;
+    private const int Seed = 5;
+    private const int MapNo = 1;
+    private const int ScrolledObjects = 5_000;
+    private const int ObjectSpacing = 250;
 
-    private sealed record Race(double FrameBytes, double MadeViews);
+    private sealed record Race(double FrameBytes, double CreatedObjects);
 
-    private static readonly Lazy<Race> Shown = new(Play);
+    private static readonly Lazy<Race> PlayedRace = new(Play);
 
-    /// <summary>The longest frame while the pools are filled.</summary>
+    /// <summary>The longest frame time in ms while the view pools are filled.</summary>
     public static double LongestPrecreateFrame()
     {
-        using var show = new CourseShow(MapNo, Seed);
-        return show.Precreate();
+        using var playback = new CoursePlayback(MapNo, Seed);
+        return playback.Precreate();
     }
 
-    /// <summary>Managed bytes of the middle frame of a race.</summary>
-    public static double FrameBytes() => Shown.Value.FrameBytes;
+    /// <summary>Median of the managed bytes allocated per race frame.</summary>
+    public static double FrameBytes() => PlayedRace.Value.FrameBytes;
 
-    /// <summary>Objects made during a whole race.</summary>
-    public static double MadeViews() => Shown.Value.MadeViews;
+    /// <summary>Number of scene objects created during a whole race.</summary>
+    public static double CreatedObjects() => PlayedRace.Value.CreatedObjects;
 
-    /// <summary>A small move over a course of 5,000 objects of which about a dozen are seen.</summary>
+    /// <summary>Time of one small scroll over a course of 5,000 objects, about a dozen of which are visible.</summary>
     public static double ScrollMicroseconds()
     {
         const int moves = 100_000;
@@ -43,15 +45,19 @@ internal static class CourseViewBenchmarks
 
     private static Action<int> NewScroll()
     {
-        bool[] seen = new bool[ScrolledObjects];
+        bool[] isVisible = new bool[ScrolledObjects];
         var cursor = new StageMapLoadingCursor(
-            (_, i) => i * ScrolledHeight, (_, i) => i * ScrolledHeight, (_, i) => seen[i], (_, i) => seen[i] = true, (_, i) => seen[i] = false);
-        const int top = ScrolledObjects * ScrolledHeight;
+            (_, i) => i * ObjectSpacing,
+            (_, i) => i * ObjectSpacing,
+            (_, i) => isVisible[i],
+            (_, i) => isVisible[i] = true,
+            (_, i) => isVisible[i] = false);
+        const int top = ScrolledObjects * ObjectSpacing;
         return moves =>
         {
             for (int i = 0; i < moves; i++)
             {
-                int height = i * 37 % top; // up, and at the end far down
+                int height = i * 37 % top; // scrolls up, then wraps around to the bottom
                 cursor.UpdateScroll(height - 1600, height + 1600, ScrolledObjects - 1);
             }
         };
@@ -59,18 +65,18 @@ internal static class CourseViewBenchmarks
 
     private static Race Play()
     {
-        using var show = new CourseShow(MapNo, Seed);
-        show.Precreate();
+        using var playback = new CoursePlayback(MapNo, Seed);
+        playback.Precreate();
         for (int i = 0; i < 60; i++)
-            show.Step();
+            playback.Step();
 
-        int before = show.CountObjects();
+        int before = playback.CountObjects();
         var bytes = new List<double>();
-        while (!show.IsOver)
+        while (!playback.IsOver)
         {
-            show.Climb();
-            bytes.Add(Measure.Bytes(show.Show));
+            playback.Simulate();
+            bytes.Add(Measure.Bytes(playback.UpdateView));
         }
-        return new(bytes.Median(), show.CountObjects() - before);
+        return new(bytes.Median(), playback.CountObjects() - before);
     }
 }

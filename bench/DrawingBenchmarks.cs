@@ -6,23 +6,23 @@ namespace Climbrace.Bench;
 
 internal static class DrawingBenchmarks
 {
-    /// <summary>From the start of the process to its first picture on the window; the middle one of three starts.</summary>
-    public static double FirstPicture() => Ui.Repeat(3, _ => Start()).Median();
+    /// <summary>Time in ms from process start to the first frame in the window; the median of three starts.</summary>
+    public static double FirstFrameMilliseconds() => Ui.Repeat(3, _ => MeasureStartUp()).Median();
 
-    /// <summary>What the memory grows by when 1,200 views of 12 objects with pictures are made and drawn.</summary>
-    public static double Views()
+    /// <summary>Memory growth in MB from creating and drawing 1,200 views of 12 objects each.</summary>
+    public static double ViewsMegabytes()
     {
         using var host = TestHost.Start();
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         using var drawing = new FrameDrawing();
         var canvas = Scenes.Place(Ui.Canvas("Canvas"));
-        Show(1); // the pictures themselves are shared
+        AddAndDraw(1); // loads the shared textures before measuring
 
         double before = UsedMemory();
-        Show(1200);
+        AddAndDraw(1200);
         return (UsedMemory() - before) / (1 << 20);
 
-        void Show(int views)
+        void AddAndDraw(int views)
         {
             for (int i = 0; i < views; i++)
                 Scenes.Instantiate(Templates.Of(View), canvas.Transform);
@@ -53,19 +53,23 @@ internal static class DrawingBenchmarks
         return process.PrivateMemorySize64;
     }
 
-    private static double Start()
+    private static double MeasureStartUp()
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "1", "--account", "bench"]) { RedirectStandardOutput = true };
-        if (Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "1", "--account", "bench"])
+        {
+            RedirectStandardOutput = true,
+        };
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null
+            && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
             start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
-        long began = Stopwatch.GetTimestamp();
+        long startTime = Stopwatch.GetTimestamp();
         using var game = Process.Start(start)!;
         string? line;
         while ((line = game.StandardOutput.ReadLine()) != "ready")
             if (line is null)
-                throw new InvalidOperationException("the game drew nothing");
-        double milliseconds = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+                throw new InvalidOperationException("the game exited before its first frame");
+        double milliseconds = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;
         game.StandardOutput.ReadToEnd();
         return milliseconds;
     }

@@ -3,19 +3,21 @@ using Climbrace.Host;
 
 namespace Climbrace.Bench;
 
-/// <summary>Reading the data sheets at the start of the game: once and cold, as a player waits for it.</summary>
+/// <summary>
+/// The time to load the data sheets at start-up, measured once and without warm-up, as a player sees it.
+/// </summary>
 internal static class LoadBenchmarks
 {
     private static readonly Lazy<double[]> Steps = new(() =>
         Array.ConvertAll(GamePatchManager.cDataTableJobs, job => Measure.Milliseconds(() => job.vOnLoadCSVDelegate())));
 
-    public static double All() => Steps.Value.Sum();
-    public static double Longest() => Steps.Value.Max();
+    public static double TotalMilliseconds() => Steps.Value.Sum();
+    public static double LongestStepMilliseconds() => Steps.Value.Max();
 
-    /// <summary>What a stage waits for when it asks for another balance number than the last one.</summary>
+    /// <summary>Time in ms to reload the tables when a stage uses a different balance number than the last one.</summary>
     public static double BalanceSwitch()
     {
-        All();
+        TotalMilliseconds();
         var game = new GameManager { vUserData = new() };
         Scenes.Place(new SceneObject("Game").With(game));
         return Measure.Milliseconds(() => game.LoadBalance(1));

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Climbrace.Bench;
 
-/// <summary>What something costs, and which of many costs counts.</summary>
+/// <summary>Measures time and allocations, and computes statistics over samples.</summary>
 internal static class Measure
 {
     public static double Milliseconds(Action action)
@@ -12,7 +12,7 @@ internal static class Measure
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Managed ones that this thread allocates.</summary>
+    /// <summary>Managed bytes that the action allocates on the calling thread.</summary>
     public static double Bytes(Action action)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -20,17 +20,16 @@ internal static class Measure
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    extension(IEnumerable<double> costs)
+    extension(IEnumerable<double> samples)
     {
-        public double Median() => costs.At(.5);
+        public double Median() => samples.Percentile(.5);
 
-        /// <summary>Of a hundred, five are higher.</summary>
-        public double Percentile95() => costs.At(.95);
+        public double Percentile95() => samples.Percentile(.95);
 
-        private double At(double part)
+        private double Percentile(double fraction)
         {
-            double[] sorted = [.. costs.Order()];
-            return sorted[(int)(sorted.Length * part)];
+            double[] sorted = [.. samples.Order()];
+            return sorted[(int)(sorted.Length * fraction)];
         }
     }
 }

@@ -9,7 +9,7 @@ internal static class PoolBenchmarks
         protected override void OnPoolingDispose() { }
     }
 
-    /// <summary>What a million objects cost that are taken and returned, up to a hundred at a time.</summary>
+    /// <summary>Managed bytes allocated by taking and returning a million pooled objects, 100 at a time.</summary>
     public static double Bytes()
     {
         var taken = new Pooled[100];

@@ -6,42 +6,42 @@ GameTemplates.Register();
 
 switch (args)
 {
-    case ["race", .. var wishes]: return RaceBenchmarks.Play(new(wishes));
-    case ["course", .. var wishes]: return CourseShow.Film(new(wishes));
+    case ["race", .. var options]: return RaceBenchmarks.Play(new(options));
+    case ["course", .. var options]: return CoursePlayback.SaveScreenshots(new(options));
     case [ShowBenchmarks.Command]: return ShowBenchmarks.Play();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
 }
 
-// Every figure by its name, in the order of printing. Each takes its own warm-up.
-OrderedDictionary<string, Func<double>> figures = new()
+// All benchmarks by name, in output order. Each one does its own warm-up.
+OrderedDictionary<string, Func<double>> benchmarks = new()
 {
     ["race_minute_ms"] = RaceBenchmarks.MinuteMilliseconds,
     ["race_minute_bytes"] = RaceBenchmarks.MinuteBytes,
     ["backup_us"] = RaceBenchmarks.BackupMicroseconds,
     ["rewind_ms"] = RaceBenchmarks.RewindMilliseconds,
     ["pool_bytes"] = PoolBenchmarks.Bytes,
-    ["clone_15_ms"] = CloneBenchmarks.Fifteen,
-    ["load_steps_ms"] = LoadBenchmarks.All,
-    ["load_step_longest_ms"] = LoadBenchmarks.Longest,
+    ["clone_15_ms"] = CloneBenchmarks.FifteenPlatformsMilliseconds,
+    ["load_steps_ms"] = LoadBenchmarks.TotalMilliseconds,
+    ["load_step_longest_ms"] = LoadBenchmarks.LongestStepMilliseconds,
     ["balance_switch_ms"] = LoadBenchmarks.BalanceSwitch,
-    ["interface_frame_us"] = UiBenchmarks.Frame,
+    ["interface_frame_us"] = UiBenchmarks.FrameMicroseconds,
     ["catalogue_frame_bytes"] = CatalogueBenchmarks.FrameBytes,
     ["list_fling_views"] = CatalogueBenchmarks.FlingViews,
     ["show_frame_bytes"] = ShowBenchmarks.Bytes,
-    ["show_frame_p95_ms"] = ShowBenchmarks.SlowFrame,
+    ["show_frame_p95_ms"] = ShowBenchmarks.FrameTimePercentile95,
     ["show_cpu_ratio"] = ShowBenchmarks.CpuRatio,
-    ["first_picture_ms"] = DrawingBenchmarks.FirstPicture,
-    ["views_1200_mb"] = DrawingBenchmarks.Views,
+    ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
+    ["views_1200_mb"] = DrawingBenchmarks.ViewsMegabytes,
     ["stage_echo_ms"] = StageBenchmarks.Echo,
     ["precreate_frame_ms"] = CourseViewBenchmarks.LongestPrecreateFrame,
     ["course_frame_bytes"] = CourseViewBenchmarks.FrameBytes,
-    ["course_made_objects"] = CourseViewBenchmarks.MadeViews,
+    ["course_made_objects"] = CourseViewBenchmarks.CreatedObjects,
     ["course_scroll_us"] = CourseViewBenchmarks.ScrollMicroseconds,
     ["course_scroll_bytes"] = CourseViewBenchmarks.ScrollBytes,
     ["race_instantiated"] = WholeRaceBenchmarks.Instantiated,
-    ["race_callbacks_p95_ms"] = WholeRaceBenchmarks.SlowCallbacks,
+    ["race_callbacks_p95_ms"] = WholeRaceBenchmarks.CallbackTimePercentile95,
     ["race_frame_bytes"] = WholeRaceBenchmarks.FrameBytes,
-    ["race_frame_p95_ms"] = WholeRaceBenchmarks.SlowFrame,
+    ["race_frame_p95_ms"] = WholeRaceBenchmarks.FrameTimePercentile95,
     ["race_frame_cpu_ms"] = WholeRaceBenchmarks.FrameCpu,
     ["soak_growth_kb"] = WholeRaceBenchmarks.SoakGrowth,
     ["desyncs"] = DesyncBenchmarks.Count,
@@ -49,11 +49,11 @@ OrderedDictionary<string, Func<double>> figures = new()
     ["course_pick_bytes"] = CourseBenchmarks.PickBytes,
 };
 
-foreach (string name in args.Length > 0 ? args : [.. figures.Keys])
+foreach (string name in args.Length > 0 ? args : [.. benchmarks.Keys])
 {
-    if (!figures.TryGetValue(name, out var measure))
+    if (!benchmarks.TryGetValue(name, out var measure))
     {
-        Console.Error.WriteLine($"there is no figure {name}; there are {string.Join(", ", figures.Keys)}");
+        Console.Error.WriteLine($"unknown benchmark {name}; available: {string.Join(", ", benchmarks.Keys)}");
         return 1;
     }
     Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {measure():0.###}"));

@@ -4,7 +4,9 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 
-/// <summary>The simulation: a whole minute of it with skills and items, and what a late event costs in the middle of a race.</summary>
+/// <summary>
+/// The cost of the simulation: a full minute with skills and items, and the rewind caused by a late event.
+/// </summary>
 internal static class RaceBenchmarks
 {
     private const int Seed = 5;
@@ -19,7 +21,7 @@ internal static class RaceBenchmarks
         return new LookAheadPlayer(race, LookAheadPlayer.cSkilled, Seed).Play();
     });
 
-    public static double MinuteMilliseconds() => Repeat(200, () => Measure.Milliseconds(PlayMinute));
+    public static double MinuteMilliseconds() => MedianOf(200, () => Measure.Milliseconds(PlayMinute));
 
     public static double MinuteBytes()
     {
@@ -34,16 +36,16 @@ internal static class RaceBenchmarks
         var map = race.aRoom.aMap;
         while (map.aPlatformList.Count < PlatformCount)
             map.Construct(map.aNextPlatformHeight + 1);
-        // One alone is too short for the clock. The milliseconds of a thousand are the microseconds of one.
-        return Repeat(200, () => Measure.Milliseconds(() =>
+        // One backup is too short to time. The milliseconds for 1,000 backups equal the microseconds for one.
+        return MedianOf(200, () => Measure.Milliseconds(() =>
         {
             for (int i = 0; i < 1000; i++)
                 race.aRoom.Backup();
         }));
     }
 
-    /// <summary>Back to the snapshot, forward to where the room was, and the next snapshot.</summary>
-    public static double RewindMilliseconds() => Repeat(200, () =>
+    /// <summary>Time to restore a snapshot, simulate forward to the present and take the next snapshot.</summary>
+    public static double RewindMilliseconds() => MedianOf(200, () =>
     {
         using var race = NewRace();
         race.Play(Jumps.Value, RewindStart);
@@ -57,12 +59,12 @@ internal static class RaceBenchmarks
         });
     });
 
-    /// <summary>Plays a race and tells how it went.</summary>
-    public static int Play(BenchOptions choices)
+    /// <summary>Plays a race and prints its statistics.</summary>
+    public static int Play(BenchOptions options)
     {
-        int seed = choices.Number("--seed", Seed);
-        var skill = choices.Text("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
-        using var race = NewRace(choices.Number("--map", 1), seed, choices.Number("--character", 1001));
+        int seed = options.Number("--seed", Seed);
+        var skill = options.Text("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
+        using var race = NewRace(options.Number("--map", 1), seed, options.Number("--character", 1001));
         List<int> jumps = [];
         double time = Measure.Milliseconds(() => jumps = new LookAheadPlayer(race, skill, seed).Play());
 
@@ -83,7 +85,7 @@ internal static class RaceBenchmarks
         race.Play(Jumps.Value);
     }
 
-    /// <summary>With the balance of its map.</summary>
+    /// <summary>Creates a race and selects the balance number of its map.</summary>
     public static SoloRace NewRace(int mapNo = 1, int seed = Seed, int characterNo = 1001)
     {
         var map = VuzaMapSpecTable.get.FindSpec(mapNo) ?? throw new ArgumentException($"there is no map {mapNo}");
@@ -91,11 +93,12 @@ internal static class RaceBenchmarks
         return new(map, seed, VuzaCharacter.NewIntance(characterNo));
     }
 
-    /// <summary>The middle one of so many.</summary>
-    private static double Repeat(int times, Func<double> measure)
+    /// <summary>Warms up, then returns the median of <paramref name="times"/> measurements.</summary>
+    private static double MedianOf(int times, Func<double> measure)
     {
         _ = Jumps.Value;
-        // By time and not by number: the runtime takes a while to replace its first, slow code, and longer on a busy machine.
+        // Warm up for a fixed time, not a fixed count: the JIT optimises hot code in the background, which takes longer
+        // on a busy machine.
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < WarmUp;)
             measure();
         return Enumerable.Range(0, times).Select(_ => measure()).Median();

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Climbrace.Bench;
 
-/// <summary>The first scene in a window.</summary>
+/// <summary>The cost of running the first scene in a window.</summary>
 internal static class ShowBenchmarks
 {
     public const string Command = "show";
@@ -13,27 +13,28 @@ internal static class ShowBenchmarks
     private const int Frames = 600;
     private const double WarmUpSeconds = 3;
 
-    private static readonly Lazy<double[]> Drawn = new(() => WindowProcess.Run(Command));
-    private static readonly Lazy<double[]> Undrawn = new(() => WindowProcess.Run(Command, ("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
+    private static readonly Lazy<double[]> Rendered = new(() => WindowProcess.Run(Command));
+    private static readonly Lazy<double[]> WithoutRenderer =
+        new(() => WindowProcess.Run(Command, ("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
 
-    /// <summary>Managed bytes a frame while the character stands, waves and looks around.</summary>
-    public static double Bytes() => Drawn.Value[0];
+    /// <summary>Managed bytes allocated per frame while the character plays its idle animations.</summary>
+    public static double Bytes() => Rendered.Value[0];
 
-    /// <summary>Of a hundred frames, five take longer.</summary>
-    public static double SlowFrame() => Drawn.Value[1];
+    /// <summary>95th percentile of the frame time, in ms.</summary>
+    public static double FrameTimePercentile95() => Rendered.Value[1];
 
     /// <summary>
-    /// The main thread's time a frame with the renderer switched off, against that of a loop that only hands the same quads and
-    /// texts to Skia.
+    /// The frame time with the OpenGL renderer disabled, relative to a loop that only replays the same draw calls to
+    /// Skia.
     /// </summary>
-    public static double CpuRatio() => Undrawn.Value[2] / Undrawn.Value[3];
+    public static double CpuRatio() => WithoutRenderer.Value[2] / WithoutRenderer.Value[3];
 
-    /// <summary>In the process of its own: measures, and prints the result in one line.</summary>
+    /// <summary>Entry point of the child process: measures and prints the results on one line.</summary>
     public static int Play()
     {
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
         Scenes.Load(Scenes.Names.First());
-        double[] times = Time(Step);
+        double[] times = MeasureFrames(Step);
         double bytes = Measure.Bytes(() =>
         {
             for (int i = 0; i < Frames; i++)
@@ -43,7 +44,7 @@ internal static class ShowBenchmarks
         using var recorder = new SKPictureRecorder();
         window.Draw(recorder.BeginRecording(SKRect.Create(WindowProcess.Width, WindowProcess.Height)));
         using var picture = recorder.EndRecording();
-        return WindowProcess.End(bytes, times.Percentile95(), times.Median(), Time(Replay).Median());
+        return WindowProcess.PrintResults(bytes, times.Percentile95(), times.Median(), MeasureFrames(Replay).Median());
 
         void Step()
         {
@@ -60,8 +61,8 @@ internal static class ShowBenchmarks
         }
     }
 
-    /// <summary>Of each frame in milliseconds, once the compiler is done with its improvements.</summary>
-    private static double[] Time(Action frame)
+    /// <summary>Returns each frame's time in ms, after a warm-up for the JIT.</summary>
+    private static double[] MeasureFrames(Action frame)
     {
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < WarmUpSeconds;)
             frame();

@@ -10,12 +10,15 @@ internal static class StageBenchmarks
 {
     private const int Echoes = 300;
 
-    /// <summary>From sending something until the server's echo of it can be handled, over the loopback network.</summary>
+    /// <summary>Median round-trip time in ms of a packet that the stage server echoes over loopback.</summary>
     public static double Echo()
     {
-        Logger.aLogFilter = 0; // figures stand alone on the output
+        Logger.aLogFilter = 0; // keeps log lines out of the benchmark output
         var rooms = new StageRooms(
-            new(), _ => throw new InvalidOperationException("the race ended too early"), TimeProvider.System, NullLogger<StageRooms>.Instance);
+            new(),
+            _ => throw new InvalidOperationException("the race ended too early"),
+            TimeProvider.System,
+            NullLogger<StageRooms>.Instance);
         rooms.Open("room", new(1, 1, [new("ann"), new("bob")]), _ => { });
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var server = new StageServer(rooms, owner, new(), NullLogger<StageServer>.Instance);
@@ -34,7 +37,7 @@ internal static class StageBenchmarks
         double[] times = new double[Echoes];
         for (int i = 0; i < Echoes; i++)
         {
-            Thread.Sleep(i % 10); // players do not keep time with the connection's thread
+            Thread.Sleep(i % 10); // varies the timing relative to the socket thread, as real taps do
             var tap = new OutPacket(ECLIENTINTER.CI_Emoticon);
             tap.Encode4(i);
             times[i] = Measure.Milliseconds(() =>

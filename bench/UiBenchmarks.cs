@@ -4,10 +4,14 @@ namespace Climbrace.Bench;
 
 internal static class UiBenchmarks
 {
-    private const int Rows = 500, ButtonsInRow = 5;
+    private const int Rows = 500;
+    private const int ButtonsInRow = 5;
 
-    /// <summary>A frame of a list with 2,500 buttons and their texts, while the pointer moves over it and one row changes its height.</summary>
-    public static double Frame()
+    /// <summary>
+    /// Best frame time of a list with 2,500 labelled buttons while the pointer moves over it and one row changes its
+    /// height.
+    /// </summary>
+    public static double FrameMicroseconds()
     {
         using var host = TestHost.Start();
         var list = Ui.Column("List", 4, Ui.Repeat(Rows, _ => Ui.Row("Row", 4, Ui.Repeat(ButtonsInRow, Button))));
@@ -21,5 +25,6 @@ internal static class UiBenchmarks
         }));
     }
 
-    private static Button Button(int number) => Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{number}")).Sized(100, 40);
+    private static Button Button(int number) =>
+        Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{number}")).Sized(100, 40);
 }

@@ -5,40 +5,43 @@ using Climbrace.Desktop;
 
 namespace Climbrace.Bench;
 
-/// <summary>The whole client in races against somebody at another machine, with skills, effects and emoticons.</summary>
+/// <summary>The whole client in races against a remote opponent, with skills, effects and emoticons.</summary>
 internal static class WholeRaceBenchmarks
 {
     public const string Command = "drawn-race";
 
     private const int Races = 20;
-    private const int DrawnSeconds = 20, DrawnSeed = 2;
+    private const int RenderedSeconds = 20;
+    private const int RenderedSeed = 2;
 
-    // These kinds are not made ahead: one ground a race, and moving conveyors to the right, which are rare.
-    private static readonly Regex MadeLate = new("^([A-Z]_Ground|Move_[A-Z]_BeltR)");
+    // These views are not pre-created: the ground (one per race) and the rare moving right-hand conveyors.
+    private static readonly Regex NotPrecreated = new("^([A-Z]_Ground|Move_[A-Z]_BeltR)");
 
     private static readonly NetworkConditions Network = new(.02, .1);
 
-    private static readonly Lazy<(double Instantiated, double SlowCallbacks)> Undrawn = new(Play);
+    private static readonly Lazy<(double Instantiated, double CallbackTimePercentile95)> Headless = new(Play);
 
-    // While the compiler watches what is used most, its code makes garbage of its own.
-    private static readonly Lazy<double[]> Drawn = new(() => WindowProcess.Run(Command, ("DOTNET_TieredPGO", "0")));
+    // Tiered PGO is disabled because its instrumented code allocates, which would distort the byte count.
+    private static readonly Lazy<double[]> Rendered = new(() => WindowProcess.Run(Command, ("DOTNET_TieredPGO", "0")));
 
-    /// <summary>Objects made from templates between the countdown and the result, over races with all characters.</summary>
-    public static double Instantiated() => Undrawn.Value.Instantiated;
+    /// <summary>Number of objects instantiated between countdown and result, over races with all characters.</summary>
+    public static double Instantiated() => Headless.Value.Instantiated;
 
-    /// <summary>Of a hundred frames without drawing, five take longer.</summary>
-    public static double SlowCallbacks() => Undrawn.Value.SlowCallbacks;
+    /// <summary>95th percentile of the frame time without rendering, in ms.</summary>
+    public static double CallbackTimePercentile95() => Headless.Value.CallbackTimePercentile95;
 
-    /// <summary>Of a hundred frames in a window, five take longer until their last pixel is there.</summary>
-    public static double SlowFrame() => Drawn.Value[0];
+    /// <summary>95th percentile of the frame time in a window, including the wait for the renderer, in ms.</summary>
+    public static double FrameTimePercentile95() => Rendered.Value[0];
 
-    /// <summary>What a frame in a window takes of all processors together: on a busy machine it tells more than the time.</summary>
-    public static double FrameCpu() => Drawn.Value[1];
+    /// <summary>
+    /// CPU time per rendered frame over all threads, in ms. More reliable than wall time on a busy machine.
+    /// </summary>
+    public static double FrameCpu() => Rendered.Value[1];
 
-    /// <summary>Managed bytes of the middle frame in a window.</summary>
-    public static double FrameBytes() => Drawn.Value[2];
+    /// <summary>Median of the managed bytes allocated per rendered frame.</summary>
+    public static double FrameBytes() => Rendered.Value[2];
 
-    private static (double Instantiated, double SlowCallbacks) Play()
+    private static (double Instantiated, double CallbackTimePercentile95) Play()
     {
         using var races = new SimulatedRaces();
         int instantiated = 0;
@@ -46,7 +49,7 @@ internal static class WholeRaceBenchmarks
         for (int seed = 1; seed <= Races; seed++)
         {
             times.Clear();
-            Thread.Sleep(300); // the compiler improves what was used only when nothing new comes for a while
+            Thread.Sleep(300); // the JIT optimises hot methods only after a pause without new compilations
             races.Begin(seed, Network);
             while (!races.IsOver)
             {
@@ -57,7 +60,7 @@ internal static class WholeRaceBenchmarks
                 if (isRacing && !races.IsOver)
                 {
                     times.Add(time);
-                    instantiated += races.Host.Built.Skip(built).Count(name => !MadeLate.IsMatch(name));
+                    instantiated += races.Host.Built.Skip(built).Count(name => !NotPrecreated.IsMatch(name));
                 }
                 races.Follow();
             }
@@ -65,7 +68,10 @@ internal static class WholeRaceBenchmarks
         return (instantiated, times.Percentile95());
     }
 
-    /// <summary>By how many KB the live memory grows from the tenth race in a row to the hundredth. Before that, new courses and characters come.</summary>
+    /// <summary>
+    /// Growth of the live heap in KB from the 10th consecutive race to the 100th. The first ten races still load new
+    /// courses and characters.
+    /// </summary>
     public static double SoakGrowth()
     {
         using var races = new SimulatedRaces();
@@ -79,20 +85,22 @@ internal static class WholeRaceBenchmarks
         return (GC.GetTotalMemory(forceFullCollection: true) - before) / 1024.0;
     }
 
-    /// <summary>In the process of its own.</summary>
+    /// <summary>Entry point of the child process: renders one race and prints the results on one line.</summary>
     public static int Draw()
     {
-        using var races = new SimulatedRaces(DrawnSeconds);
+        using var races = new SimulatedRaces(RenderedSeconds);
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
-        races.Begin(DrawnSeed, Network);
-        List<double> times = [], bytes = [];
+        races.Begin(RenderedSeed, Network);
+        List<double> times = [];
+        List<double> bytes = [];
         var cpu = TimeSpan.Zero;
         while (!races.IsOver)
         {
             if (races.IsRacing && times.Count == 0)
                 cpu = Environment.CpuUsage.TotalTime;
             races.Touch();
-            long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long allocated = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp();
             races.Host.Step();
             window.Draw(window.Canvas);
             window.Present();
@@ -104,6 +112,7 @@ internal static class WholeRaceBenchmarks
             }
             races.Follow();
         }
-        return WindowProcess.End(times.Percentile95(), (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count, bytes.Median());
+        double cpuPerFrame = (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count;
+        return WindowProcess.PrintResults(times.Percentile95(), cpuPerFrame, bytes.Median());
     }
 }

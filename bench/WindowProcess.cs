@@ -3,12 +3,16 @@ using System.Globalization;
 
 namespace Climbrace.Bench;
 
-/// <summary>Another process of this program, that measures in a window without a display: the driver reads its settings once.</summary>
+/// <summary>
+/// Runs a measurement in a child process with an offscreen window. A separate process is needed because the graphics
+/// driver reads its environment variables only once.
+/// </summary>
 internal static class WindowProcess
 {
-    public const int Width = 540, Height = 960;
+    public const int Width = 540;
+    public const int Height = 960;
 
-    /// <summary>The numbers that it ends with.</summary>
+    /// <summary>Runs the command and returns the numbers on the last line of its output.</summary>
     public static double[] Run(string command, params (string Name, string Value)[] settings)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, [command]) { RedirectStandardOutput = true };
@@ -18,10 +22,11 @@ internal static class WindowProcess
         using var game = Process.Start(start)!;
         string output = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
-        return [.. output.TrimEnd().Split('\n')[^1].Split(' ').Select(value => double.Parse(value, CultureInfo.InvariantCulture))];
+        string lastLine = output.TrimEnd().Split('\n')[^1];
+        return [.. lastLine.Split(' ').Select(value => double.Parse(value, CultureInfo.InvariantCulture))];
     }
 
-    public static int End(params double[] results)
+    public static int PrintResults(params double[] results)
     {
         Console.WriteLine(string.Join(' ', results.Select(result => result.ToString(CultureInfo.InvariantCulture))));
         return 0;

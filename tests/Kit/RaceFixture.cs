@@ -2,7 +2,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Kit;
 
-/// <summary>A climber's race that the test moves by steps.</summary>
+/// <summary>A single player's race that a test advances step by step.</summary>
 public abstract class RaceFixture : IDisposable
 {
     public abstract VuzaRoom Room { get; }
@@ -12,17 +12,17 @@ public abstract class RaceFixture : IDisposable
 
     public abstract void Run(int milliseconds);
 
-    /// <summary>Until something is true; a test that waits in vain fails after a minute of the race.</summary>
-    public void RunUntil(Func<bool> isReached)
+    /// <summary>Steps the race until the condition holds; fails the test after one minute of race time.</summary>
+    public void RunUntil(Func<bool> condition)
     {
-        while (!isReached())
+        while (!condition())
         {
-            Assert.True(Room.aSyncTime < 60_000, "it never came to that");
+            Assert.True(Room.aSyncTime < 60_000, "the condition was not met within a minute");
             Run(Room.aFixedSyncDelta);
         }
     }
 
-    /// <summary>Jumps when the climber has walked to a place, and waits for the landing.</summary>
+    /// <summary>Jumps once the player has walked to <paramref name="x"/>, then waits for the landing.</summary>
     public void JumpAt(int x)
     {
         RunUntil(() => Body.aCoordX >= x);

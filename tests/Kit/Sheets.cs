@@ -1,11 +1,12 @@
 namespace Climbrace.Kit;
 
-/// <summary>Sheets that a test brings: its own, or the shipped ones with some cells changed.</summary>
+/// <summary>Replaces data sheets for a test, either completely or cell by cell.</summary>
 public static class Sheets
 {
-    public static void Use(string name, string text) => ContentFiles.Current.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
+    public static void Use(string name, string text) =>
+        ContentFiles.Current.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
 
-    /// <summary>Rows count from 0, as in error lines.</summary>
+    /// <summary>Changes one cell of a sheet. Data rows count from 0, as in load errors.</summary>
     public static void Set(string name, int row, string column, string cell)
     {
         string[] lines = Resources.Load<string>("Tables0/" + name)!.Split("\r\n");

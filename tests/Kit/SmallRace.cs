@@ -3,12 +3,13 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Kit;
 
 /// <summary>
-/// A course that a test can reckon with: equal platforms of one kind, one above the other in the middle, 2.5 m apart, without items.
-/// The climber starts at x = 260 and walks 12 to the right in each step of 16 ms.
+/// A race on a predictable course without items: identical platforms, centred above each other, 2.5 m apart. The player
+/// starts at x = 260 and walks 12 units to the right in each 16 ms step.
 /// </summary>
 public sealed class SmallRace : RaceFixture
 {
-    private static readonly string[] Kinds = ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
+    private static readonly string[] Kinds =
+        ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
 
     private readonly TestHost _host;
     private readonly SoloRace _race;
@@ -16,10 +17,17 @@ public sealed class SmallRace : RaceFixture
     public override VuzaRoom Room => _race.aRoom;
     public override VuzaPlayer Player => _race.aPlayer;
 
-    private SmallRace(TestHost host, SoloRace race) => (_host, _race) = (host, race);
+    private SmallRace(TestHost host, SoloRace race)
+    {
+        _host = host;
+        _race = race;
+    }
 
     public static SmallRace Start(
-        VuzaMapPlatformType kind = VuzaMapPlatformType.Normal, int tiles = 4, int accessory = 0, GameMode mode = GameMode.TimeAttack,
+        VuzaMapPlatformType kind = VuzaMapPlatformType.Normal,
+        int tiles = 4,
+        int accessory = 0,
+        GameMode mode = GameMode.TimeAttack,
         params (string Sheet, int Row, string Column, string Cell)[] cells)
     {
         var host = TestHost.Start();
@@ -42,7 +50,8 @@ public sealed class SmallRace : RaceFixture
         runner.Bind(0, 0, 0, 0, 0, accessory, 0, 0);
         return new(host, new(VuzaMapSpecTable.get.FindSpec(1)!, pSeed: 0, runner, pGameMode: mode));
 
-        static void SetPlatform(string column, double value) => Sheets.Set("BalancePlatformTableCSV", 0, column, $"{value}");
+        static void SetPlatform(string column, double value) =>
+            Sheets.Set("BalancePlatformTableCSV", 0, column, $"{value}");
     }
 
     public override void Run(int milliseconds) => _race.Play([], Room.aSyncTime + milliseconds);
