@@ -14,15 +14,15 @@ if (args.Length == 0)
 
 if (args is not [_, var figure, ..])
 {
-    FigureSheet.DrawAll(args[0]);
+    CharacterSheet.DrawAll(args[0]);
     return;
 }
 float yaw = args.ElementAtOrDefault(2) switch { "front" => 180, "back" => 0, _ => -90 };
 string[] clips = [.. args.Skip(2).Where(word => word is not ("front" or "side" or "back"))];
-FigureSheet.DrawClips(args[0], figure, yaw, clip => clips.Length == 0 || clips.Contains(clip.Name));
+CharacterSheet.DrawClips(args[0], figure, yaw, clip => clips.Length == 0 || clips.Contains(clip.Name));
 
 /// <summary>Draws figures side by side, as the game would show them.</summary>
-internal static class FigureSheet
+internal static class CharacterSheet
 {
     private const int Cell = 170, Row = 250, Moments = 8;
     private const float Scale = .55f * Sprite.UnitsOfWorld;

@@ -17,8 +17,8 @@ public static partial class BattleTemplates
     {
         var map = pStage.vMap;
         map.vPlatformAudioSource = pStage.vPlatformAudioSource;
-        map.vLeftConveyerShareMaterial = Drawn.Texture("Platform/A_BeltL/belt");
-        map.vRightConveyerShareMaterial = Drawn.Texture("Platform/A_BeltR/belt");
+        map.vLeftConveyerShareMaterial = WorldArt.TexturedMaterial("Platform/A_BeltL/belt");
+        map.vRightConveyerShareMaterial = WorldArt.TexturedMaterial("Platform/A_BeltR/belt");
         map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.UnitsOfWorld / PlatformTemplates.cTileWidth, 0);
         map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
         map.vBlockRoots = Ui.Repeat(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);

@@ -19,7 +19,7 @@ public static partial class BattleTemplates
         { _Nearness("Camera"),      0,  .35,  .35,    0 },
     });
 
-    private static Track _Nearness(string pPart) => Value<CutsceneApproach>(pPart, one => one.aNearness, (one, value) => one.aNearness = value);
+    private static Track _Nearness(string pPart) => Value<CutsceneApproach>(pPart, one => one.aProgress, (one, value) => one.aProgress = value);
 
     private static Director _Cutscene(Clip pClip)
     {
@@ -71,7 +71,7 @@ public static partial class BattleTemplates
         pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(3, 3) });
         var lens = new SceneObject("Lens",
             pControl.oppentSkillBackGround.At(0, 0, cCutInDistance + 1),
-            Drawn.Picture("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
+            WorldArt.SpriteObject("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
             pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
         pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });

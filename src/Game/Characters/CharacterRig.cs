@@ -29,12 +29,12 @@ public sealed class CharacterRig : Renderer
         ("side", [6, 5, 2, 9, 10, 7, 8, 0, 1, 3, 4], [2, 9, 10, 7, 8, 0, 1, 5, 6, 3, 4]),
         ("back", [7, 8, 9, 10, 0, 4, 3, 6, 5, 1, 2], [3, 4, 5, 6, 7, 8, 9, 10, 0, 1, 2]),
     ];
-    private static readonly RectF cReach = new(-220, -100, 440, 640); // in any pose
+    private static readonly RectF cBounds = new(-220, -100, 440, 640); // in any pose
     private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
     private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
 
-    /// <summary>What its clips set besides its joints; see <see cref="Mark"/>.</summary>
-    internal bool[] aMarks { get; } = new bool[cFaces.Length + 1];
+    /// <summary>What its clips set besides its joints; see <see cref="RigFlag"/>.</summary>
+    internal bool[] aFlags { get; } = new bool[cFaces.Length + 1];
 
     /// <summary>Which drawings it wears: "Runner_1" is the fox in its first dress.</summary>
     public string aSkin
@@ -50,7 +50,7 @@ public sealed class CharacterRig : Renderer
     } = "";
 
     private readonly Transform[] mJoints = new Transform[cJoints.Length];
-    private readonly Matrix4x4[] mPlaces = new Matrix4x4[cJoints.Length];
+    private readonly Matrix4x4[] mJointMatrices = new Matrix4x4[cJoints.Length];
     private readonly float[] mLengths = new float[cJoints.Length];
     private Sprite?[][] mParts = [];
     private Transform mWhole = null!, mSpin = null!;
@@ -114,20 +114,20 @@ public sealed class CharacterRig : Renderer
             _DrawParts(pPainter, view, root, pMaterial);
             return;
         }
-        pPainter.BeginGroup(plane, cReach, alpha);
+        pPainter.BeginGroup(plane, cBounds, alpha);
         _DrawParts(pPainter, view, root, pMaterial);
         pPainter.EndGroup(alpha);
     }
 
     private void _DrawParts(Painter pPainter, int pView, in Matrix4x4 pRoot, Material? pMaterial)
     {
-        foreach (int joint in aMarks[cArmsOver] ? cViews[pView].ArmsOver : cViews[pView].Order)
+        foreach (int joint in aFlags[cArmsOver] ? cViews[pView].ArmsOver : cViews[pView].Order)
         {
             bool isFlipped = cJoints[joint].Side < 0 && pView != cSideView;
-            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mPlaces[joint] * pRoot;
+            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mJointMatrices[joint] * pRoot;
             pPainter.Draw(mParts[pView][joint], place, Color, pMaterial);
             for (int face = 0; joint == cHead && pView != cBackView && face < cFaces.Length; face++)
-                if (aMarks[face])
+                if (aFlags[face])
                     pPainter.Draw(mParts[pView][mJoints.Length + face], place, Color, pMaterial);
         }
     }
@@ -139,16 +139,16 @@ public sealed class CharacterRig : Renderer
         for (int i = 0; i < mJoints.Length; i++)
         {
             var (at, parent) = (mJoints[i], cJoints[i].Parent);
-            var (angle, length) = _Seen(i, pFront, pSide);
+            var (angle, length) = _Project(i, pFront, pSide);
             float across = cJoints[i].Kind == Kind.Tail ? MathF.Abs(pFront) : pFront;
             float above = parent < 0 ? 1 : mLengths[parent];
             mLengths[i] = length;
-            mPlaces[i] = Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+            mJointMatrices[i] = Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
                 * Matrix4x4.CreateTranslation(at.LocalPosition.X * (across + cSideDepth * pSide), at.LocalPosition.Y * above, 0);
             if (parent >= 0)
-                mPlaces[i] *= mPlaces[parent];
+                mJointMatrices[i] *= mJointMatrices[parent];
             if (cJoints[i].Kind == Kind.Foot)
-                lowest = Math.Min(lowest, Math.Min(_Sole(i, cToe, pSide), _Sole(i, cHeel, pSide)));
+                lowest = Math.Min(lowest, Math.Min(_SoleY(i, cToe, pSide), _SoleY(i, cHeel, pSide)));
         }
 
         var centre = mSpin.LocalPosition;
@@ -157,11 +157,11 @@ public sealed class CharacterRig : Renderer
             * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mWhole))) * Matrix4x4.CreateTranslation(mWhole.LocalPosition);
     }
 
-    private float _Sole(int pFoot, Vector3 pPoint, float pSide) =>
-        Vector3.Transform(new(pPoint.X * pSide, pPoint.Y * mLengths[pFoot], 0), mPlaces[pFoot]).Y;
+    private float _SoleY(int pFoot, Vector3 pPoint, float pSide) =>
+        Vector3.Transform(new(pPoint.X * pSide, pPoint.Y * mLengths[pFoot], 0), mJointMatrices[pFoot]).Y;
 
     /// <summary>How a joint looks from here: its angle, and its length when it points at the viewer.</summary>
-    private (float Angle, float Length) _Seen(int pJoint, float pFront, float pSide)
+    private (float Angle, float Length) _Project(int pJoint, float pFront, float pSide)
     {
         var (_, _, parent, kind, hand) = cJoints[pJoint];
         float turn = _Degrees(mJoints[pJoint]), frontal = 1 - pSide * pSide;

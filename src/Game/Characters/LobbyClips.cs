@@ -18,7 +18,7 @@ internal static class LobbyClips
         { Turn("HandR"),           14,    22,    14,    __,    22,    14,    __,    __,    22,    14 },
         { Turn("ArmL"),             6,    12,     6,    __,    12,     6,    __,    __,    12,     6 },
         { Turn("HandL"),           14,    22,    14,    __,    22,    14,    __,    __,    22,    14 },
-        { Mark.Happy,               0,    __,    __,    __,    __,     1,     0,    __,    __,    __ }, // a blink
+        { RigFlag.Happy,               0,    __,    __,    __,    __,     1,     0,    __,    __,    __ }, // a blink
         { 3.6, (LobbyPlayerAnimEvent one) => one.AnimPlay() },
     };
 
@@ -40,8 +40,8 @@ internal static class LobbyClips
         { Turn("FootR"),            0,   -70,   -50,     0,   -40,     0,    __,    __,    __,     0,     0 },
         { Turn("LegL"),             0,    40,    10,     0,    24,     0,    __,    __,    __,     0,     0 },
         { Turn("FootL"),            0,   -70,   -30,     0,   -40,     0,    __,    __,    __,     0,     0 },
-        { Mark.Happy,               0,     1,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
-        { Mark.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
+        { RigFlag.Happy,               0,     1,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
+        { RigFlag.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
     };
 
     /// <summary>Rocks on its heels and punches its palm, waiting for a rival.</summary>
@@ -62,7 +62,7 @@ internal static class LobbyClips
         { Turn("FootR"),          -44,   -20,     0,   -44,   -50,   -16,   -44,   -20,     0,   -34,   -44 },
         { Turn("LegL"),            26,    30,    10,    26,    10,     0,    26,    30,    10,    20,    26 },
         { Turn("FootL"),          -44,   -50,   -16,   -44,   -20,     0,   -44,   -50,   -16,   -34,   -44 },
-        { Mark.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
     };
 
     public static readonly Clip Bravo = RaceClips.Cheer("MatchingBravo"), Beaten = RaceClips.Sob("MatchingBeaten");
@@ -85,8 +85,8 @@ internal static class LobbyClips
         { Turn("FootR"),            0,   -88,   -10,    __,  -100,    -8,   -90,     0,   -80,    -8,   -50,     0,     0 },
         { Turn("LegL"),             0,    54,   -14,    __,    70,    14,    56,     0,   -10,     8,    30,     0,     0 },
         { Turn("FootL"),            0,   -88,   -10,    __,  -100,    -8,   -90,     0,   -30,    -8,   -50,     0,     0 },
-        { Mark.Happy,               0,    __,     1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
-        { Mark.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
+        { RigFlag.Happy,               0,    __,     1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
     };
 
     /// <summary>Startled, then everything sinks, with one more sniff.</summary>
@@ -106,7 +106,7 @@ internal static class LobbyClips
         { Turn("FootR"),            0,   -10,     0,   -16,   -34,   -28,   -10,   -34,   -30 },
         { Turn("LegL"),             0,     4,     0,    10,    20,    16,     6,    20,    18 },
         { Turn("FootL"),            0,   -10,     0,   -16,   -34,   -28,   -10,   -34,   -30 },
-        { Mark.Surprised,           0,     1,    __,     0,    __,    __,    __,    __,    __ },
-        { Mark.Sad,                 0,    __,    __,     1,    __,    __,    __,    __,    __ },
+        { RigFlag.Surprised,           0,     1,    __,     0,    __,    __,    __,    __,    __ },
+        { RigFlag.Sad,                 0,    __,    __,     1,    __,    __,    __,    __,    __ },
     };
 }

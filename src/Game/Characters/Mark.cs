@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Characters;
 
 /// <summary>Rows of clips that change a figure besides its joints: from a key of 1 on, until a key of 0.</summary>
-internal static class Mark
+internal static class RigFlag
 {
     public static readonly Track Happy = _Of(CharacterRig.cHappy), Sad = _Of(CharacterRig.cSad), Surprised = _Of(CharacterRig.cSurprised);
 
@@ -9,5 +9,5 @@ internal static class Mark
     public static readonly Track ArmsOver = _Of(CharacterRig.cArmsOver);
 
     private static Track _Of(int pMark) =>
-        Clip.Value<CharacterRig>("", one => one.aMarks[pMark] ? 1 : 0, (one, value) => one.aMarks[pMark] = value > .5f, Ease.Hold);
+        Clip.Value<CharacterRig>("", one => one.aFlags[pMark] ? 1 : 0, (one, value) => one.aFlags[pMark] = value > .5f, Ease.Hold);
 }

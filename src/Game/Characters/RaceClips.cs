@@ -31,8 +31,8 @@ internal static class RaceClips
         { Turn("FootR"),          -50,   -60,    -8,   -84,     0,     0,   -60,   -70,   -42,     0,     0,   -16 },
         { Turn("LegL"),            10,    20,    12,    50,     0,     0,    36,     0,    24,     0,     0,   -14 },
         { Turn("FootL"),          -40,   -50,    -8,   -84,     0,     0,   -60,   -30,   -42,     0,     0,   -12 },
-        { Mark.Happy,               0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
-        { Mark.ArmsOver,            0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
+        { RigFlag.Happy,               0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
+        { RigFlag.ArmsOver,            0,    __,    __,    __,    __,    __,     1,    __,    __,    __,     0,    __ },
         { 0,    (StagePlayerEventHandler one) => one.DissolveColor() },
         { 0,    (StagePlayerEventHandler one) => one.DoPlayStartVFX(0) },
         { 0,    (StagePlayerEventHandler one) => one.RotatePC("Front") },
@@ -55,7 +55,7 @@ internal static class RaceClips
         { Turn("FootR"),          -16,   -36,   -16,   -36,   -16,   -36,    __,   -16 },
         { Turn("LegL"),           -14,    -4,   -14,    -4,   -14,    -4,    __,   -14 },
         { Turn("FootL"),          -12,   -32,   -12,   -32,   -12,   -32,    __,   -12 },
-        { Mark.Happy,               0,    __,    __,    __,    __,     1,     0,    __ }, // a blink
+        { RigFlag.Happy,               0,    __,    __,    __,    __,     1,     0,    __ }, // a blink
     };
 
     /// <summary>Two steps. The game sets the speed: at 1 the feet keep up with the figure's own walking speed.</summary>
@@ -88,7 +88,7 @@ internal static class RaceClips
         { Stride("Foot"),         -16,   -26,   -20,   -16,   -20,   -70,  -104,   -66,   -16 },
         { Stride("Arm"),          -30,   -20,    16,    62,    80,    66,    24,   -10,   -30 },
         { Stride("Hand"),          10,    14,    18,    14,    10,    20,    26,    18,    10 },
-        { Mark.Sad,                 1,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Sad,                 1,    __,    __,    __,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.PlayStepVfx() },
         { .24, (StagePlayerEventHandler one) => one.PlayStepVfx() },
     };
@@ -107,7 +107,7 @@ internal static class RaceClips
         { Turn("HandR"),           10,     0,   -12,    -4,    10,    20,    26,    20,    10 },
         { Turn("ArmL"),           -84,   -76,   -70,   -76,   -84,   -92,   -98,   -92,   -84 },
         { Turn("HandL"),          -10,     0,     8,     0,   -10,   -20,   -26,   -20,   -10 },
-        { Mark.Surprised,           1,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Surprised,           1,    __,    __,    __,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.PlayStepVfx() },
         { .16, (StagePlayerEventHandler one) => one.PlayStepVfx() },
     };
@@ -149,7 +149,7 @@ internal static class RaceClips
         { Turn("FootR"),          -70,  -104,    __,  -108,   -80,   -20,   -30,   -42 },
         { Turn("LegL"),            40,    70,    __,    76,    40,   -44,   -46,   -42 },
         { Turn("FootL"),          -70,  -100,    __,  -104,   -70,   -12,   -20,   -32 },
-        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __,    __ },
     };
 
     /// <summary>Shot up by a spring: long, straight and delighted.</summary>
@@ -169,8 +169,8 @@ internal static class RaceClips
         { Turn("FootR"),          -88,   -76,    -8,   -10,   -24,   -10,   -24 },
         { Turn("LegL"),            54,    46,   -26,   -14,   -26,   -14,   -26 },
         { Turn("FootL"),          -88,   -76,   -10,   -24,   -10,   -24,   -10 },
-        { Mark.Surprised,           1,    __,    __,     0,    __,    __,    __ },
-        { Mark.Happy,               0,    __,    __,     1,    __,    __,    __ },
+        { RigFlag.Surprised,           1,    __,    __,     0,    __,    __,    __ },
+        { RigFlag.Happy,               0,    __,    __,     1,    __,    __,    __ },
     };
 
     /// <summary>What is left of a long way up.</summary>
@@ -240,7 +240,7 @@ internal static class RaceClips
         { Turn("FootR"),          -50,   -50,   -40,   -50,   -50 },
         { Turn("LegL"),           -24,    20,    60,    20,   -24 },
         { Turn("FootL"),          -40,   -50,   -50,   -50,   -40 },
-        { Mark.Surprised,           1,    __,    __,    __,    __ },
+        { RigFlag.Surprised,           1,    __,    __,    __,    __ },
     };
 
     /// <summary>The feet reach for the ground.</summary>
@@ -260,9 +260,9 @@ internal static class RaceClips
         { Turn("FootL"),          -24,    -8,    -4 },
     };
 
-    public static readonly Clip Land = _OnGround(Landing("Land"));
+    public static readonly Clip Land = _WithLandFx(Landing("Land"));
 
-    private static Clip _OnGround(Clip pClip)
+    private static Clip _WithLandFx(Clip pClip)
     {
         pClip.Add(0, (StagePlayerEventHandler one) => one.PlayEventFx(cLandFx));
         return pClip;
@@ -324,7 +324,7 @@ internal static class RaceClips
         { Turn("FootR"),          -66,   -76,   -82,   -20,   -74,   -88 },
         { Turn("LegL"),            40,    46,    50,    20,    44,    54 },
         { Turn("FootL"),          -66,   -76,   -82,   -20,   -74,   -88 },
-        { Mark.Happy,               0,    __,    __,     1,    __,    __ },
+        { RigFlag.Happy,               0,    __,    __,     1,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .3, (StagePlayerEventHandler one) => one.RotatePC("Back") },
@@ -346,7 +346,7 @@ internal static class RaceClips
         { Turn("FootR"),          -70,    -8,   -70,   -86,   -80,   -70,   -54 },
         { Turn("LegL"),            40,   -24,   -30,   -20,   -28,   -24,   -20 },
         { Turn("FootL"),          -70,   -10,   -14,   -26,   -14,   -30,   -46 },
-        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __ },
         { .46, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
         { .46, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
     };
@@ -368,7 +368,7 @@ internal static class RaceClips
         { Turn("FootR"),          -10,    -6,   -50,   -66,   -70,   -76,   -80,   -84,   -90 },
         { Turn("LegL"),            10,     6,    30,    40,    42,    46,    48,    52,    56 },
         { Turn("FootL"),          -10,    -6,   -50,   -66,   -70,   -76,   -80,   -84,   -90 },
-        { Mark.Surprised,           1,    __,     0,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Surprised,           1,    __,     0,    __,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
@@ -391,7 +391,7 @@ internal static class RaceClips
         { Turn("FootR"),          -70,    -8,    __,   -80,  -106,  -106,   -80,   -14,   -30,   -54 },
         { Turn("LegL"),            40,   -22,    __,    50,    74,    74,    50,   -40,   -30,   -20 },
         { Turn("FootL"),          -70,    -8,    __,   -80,  -102,  -102,   -70,   -14,   -30,   -46 },
-        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
         { 0,   (StagePlayerEventHandler one) => one.LiftUp() },
         { .2,  (StagePlayerEventHandler one) => one.Spiraling() },
@@ -417,7 +417,7 @@ internal static class RaceClips
         { Turn("FootR"),          -50,  -100,  -110,  -100,  -110,  -100,   -80,   -80 },
         { Turn("LegL"),            30,    10,    70,    10,    70,    50,    50,    50 },
         { Turn("FootL"),          -50,   -90,   -80,   -90,   -80,   -90,   -80,   -80 },
-        { Mark.Happy,               0,     1,    __,    __,    __,    __,     0,    __ },
+        { RigFlag.Happy,               0,     1,    __,    __,    __,    __,     0,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
@@ -457,14 +457,14 @@ internal static class RaceClips
         { Turn("FootR"),          -96,   -8,  -50,  -96 },
         { Turn("LegL"),            64,  -20,   20,   64 },
         { Turn("FootL"),          -96,  -12,  -50,  -96 },
-        { Mark.Happy,               1,   __,   __,   __ },
+        { RigFlag.Happy,               1,   __,   __,   __ },
         { 0, (StagePlayerEventHandler one) => one.WarpPoint() },
     };
 
     /// <summary>Out of a skill into the fall.</summary>
-    public static readonly Clip SkillEnd = _SkillEnd("SkillEnd"), WarpEnd = _OutOfTheDark(_SkillEnd("WarpEnd"));
+    public static readonly Clip SkillEnd = _SkillEnd("SkillEnd"), WarpEnd = _WithFadeIn(_SkillEnd("WarpEnd"));
 
-    private static Clip _OutOfTheDark(Clip pClip)
+    private static Clip _WithFadeIn(Clip pClip)
     {
         pClip.Add(0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn"));
         pClip.Add(0, (StagePlayerEventHandler one) => one.ZoomBasicCam());
@@ -503,7 +503,7 @@ internal static class RaceClips
         { Turn("FootR"),          -66,   -76,   -20,   -82,   -20,    __,   -20,   -20 },
         { Turn("LegL"),            40,    46,    10,    50,   -20,    __,   -20,   -20 },
         { Turn("FootL"),          -66,   -76,   -20,   -82,   -20,    __,   -20,   -20 },
-        { Mark.Happy,               0,    __,     1,    __,    __,    __,    __,    __ },
+        { RigFlag.Happy,               0,    __,     1,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
@@ -535,7 +535,7 @@ internal static class RaceClips
         { Turn("FootR"),          -60,   -60,    -8,   -70,     0 },
         { Turn("LegL"),            40,   -10,    -4,    30,     0 },
         { Turn("FootL"),          -60,   -40,    -8,   -60,     0 },
-        { Mark.Happy,               1,    __,    __,    __,    __ },
+        { RigFlag.Happy,               1,    __,    __,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
     };
 
@@ -558,17 +558,17 @@ internal static class RaceClips
         { Turn("FootR"),          -60,   -20,   -50,   -20,   -50,   -20,   -90,  -100,  -100,  -100 },
         { Turn("LegL"),            40,    50,    20,    60,    20,    60,    60,    70,    70,    70 },
         { Turn("FootL"),          -60,   -20,   -20,   -50,   -20,   -50,   -90,  -100,  -100,  -100 },
-        { Mark.Surprised,           1,    __,    __,    __,    __,    __,     0,    __,    __,    __ },
-        { Mark.Sad,                 0,    __,    __,    __,    __,    __,     1,    __,    __,    __ },
+        { RigFlag.Surprised,           1,    __,    __,    __,    __,    __,     0,    __,    __,    __ },
+        { RigFlag.Sad,                 0,    __,    __,    __,    __,    __,     1,    __,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been cut off
         { .75, (StagePlayerEventHandler one) => one.PlayEventFx(cDieFx) },
         { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
     };
 
-    public static readonly Clip Win = _FromFront(Cheer("Win")), Lose = _FromFront(Sob("Lose"));
+    public static readonly Clip Win = _FacingFront(Cheer("Win")), Lose = _FacingFront(Sob("Lose"));
 
-    private static Clip _FromFront(Clip pClip)
+    private static Clip _FacingFront(Clip pClip)
     {
         pClip.Add(0, (StagePlayerEventHandler one) => one.RotatePC("Front"));
         return pClip;
@@ -592,8 +592,8 @@ internal static class RaceClips
         { Turn("FootR"),          -10,   -70,   -90,   -10,   -50,   -70,   -20,    -6,   -50,   -84,   -70,   -10,   -16 },
         { Turn("LegL"),            10,    40,   -10,     6,    30,    40,    60,    10,    30,    50,    50,    10,    14 },
         { Turn("FootL"),          -10,   -70,   -20,    -6,   -50,   -70,   -90,   -10,   -50,   -84,   -70,   -10,   -16 },
-        { Mark.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
-        { Mark.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
     };
 
     /// <summary>Sobs into both hands.</summary>
@@ -612,7 +612,7 @@ internal static class RaceClips
         { Turn("FootR"),          -24,   -16,   -24,   -16,   -24,   -10,   -20,   -24 },
         { Turn("LegL"),            14,    10,    14,    10,    14,     6,    12,    14 },
         { Turn("FootL"),          -24,   -16,   -24,   -16,   -24,   -10,   -20,   -24 },
-        { Mark.Sad,                 1,    __,    __,    __,    __,    __,    __,    __ },
-        { Mark.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.Sad,                 1,    __,    __,    __,    __,    __,    __,    __ },
+        { RigFlag.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __ },
     };
 }

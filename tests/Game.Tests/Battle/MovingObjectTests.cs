@@ -12,13 +12,13 @@ public class MovingObjectTests
     {
         const int step = 16, speed = 3;
         using var host = TestHost.Start();
-        var glide = new StepGlide();
+        var glide = new StepInterpolator();
         float last = 0;
         for (int frame = 0; frame < 600; frame++)
         {
             host.Step(frame % 3 == 0 ? longest : shortest);
             int time = (int)(HostTime.Now * 1000) / step * step;
-            float place = glide.Follow(time, new(0, time / 1000f * speed, 0)).Y;
+            float place = glide.Interpolate(time, new(0, time / 1000f * speed, 0)).Y;
             if (frame > 60)
                 Assert.Equal(speed, (place - last) / HostTime.Delta, .1f);
             last = place;
@@ -26,9 +26,9 @@ public class MovingObjectTests
         Assert.InRange(HostTime.Now - last / speed, 0, step / 1000f + .001);
 
         float leap = (float)HostTime.Now + 1;
-        glide.Follow((int)(leap * 1000), new(0, 100, 0));
+        glide.Interpolate((int)(leap * 1000), new(0, 100, 0));
         host.Step();
-        Assert.Equal(110, glide.Follow((int)(leap * 1000) + step, new(0, 110, 0)).Y);
+        Assert.Equal(110, glide.Interpolate((int)(leap * 1000) + step, new(0, 110, 0)).Y);
     }
 
     [Fact]

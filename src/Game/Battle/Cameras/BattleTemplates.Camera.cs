@@ -7,10 +7,10 @@ public static partial class BattleTemplates
     private const float cCourseCenterX = 1, cCameraDistance = 2.8f, cFieldOfView = 59.5f;
 
     // At the start the picture shows the ground, and above it the first platforms.
-    private const float cStartHeight = 1, cHalfPictureHeight = 1.6f;
+    private const float cStartHeight = 1, cHalfViewHeight = 1.6f;
 
     // Narrow screens see more than others, and what stands on a platform or hangs below it is seen before the platform itself.
-    private const float cShownHalfHeight = 2.15f;
+    private const float cLoadedHalfHeight = 2.15f;
 
     private const int cBackgroundMask = 1 << RenderLayer.cBackground;
     private const int cWorldMask = ~(cBackgroundMask | 1 << RenderLayer.cMatchUi | 1 << RenderLayer.cCutIn);
@@ -20,16 +20,16 @@ public static partial class BattleTemplates
         var view = pStage.vView = new StageView
         {
             vStage = pStage,
-            vViewAreaTopOffset = cHalfPictureHeight,
-            vViewAreaBottomOffset = -cHalfPictureHeight,
-            vPlatformScrollViewOffset = cShownHalfHeight,
-            vLayerScrollViewOffsets = [cShownHalfHeight, cShownHalfHeight, cShownHalfHeight],
+            vViewAreaTopOffset = cHalfViewHeight,
+            vViewAreaBottomOffset = -cHalfViewHeight,
+            vPlatformScrollViewOffset = cLoadedHalfHeight,
+            vLayerScrollViewOffsets = [cLoadedHalfHeight, cLoadedHalfHeight, cLoadedHalfHeight],
         };
         var scroll = view.vScrollCamera = new StageScrollCamera { basicMask = cWorldMask, skillMask = cWorldMask & ~(1 << RenderLayer.cOpponent) };
 
         return new SceneObject("Cameras",
             new SceneObject("ScrollCamera",
-                    new SceneObject("SoftScroll", _View(view)).With(new SoftScroll()),
+                    new SceneObject("SoftScroll", _View(view)).With(new ScrollSmoothing()),
                     view.vPlayerSkillFading = _Fading(view, "PlayerSkillFading", "#1c1640b0"),
                     view.vOpponentSkillFading = _Fading(view, "OpponentSkillFading", "#1c1640b0"),
                     view.vTopLight = _Fading(view, "TopLight", "#ffffff10"))

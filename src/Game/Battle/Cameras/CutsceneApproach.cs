@@ -4,25 +4,25 @@ namespace Climbrace.Game.Battle;
 public sealed class CutsceneApproach : Component
 {
     // He stands in the lower half of the picture and fills about a third of it.
-    private static readonly Vector3 cNearPlace = new(0, .36f, -1.15f);
+    private static readonly Vector3 cCloseUpOffset = new(0, .36f, -1.15f);
 
     // From the middle of the course: farther aside the scenery would end within the picture.
-    private const float cMaxAside = .5f;
+    private const float cMaxOffsetX = .5f;
 
     // It comes to his height before it comes near: who has fallen is at the edge of the picture.
     private const float cHeightLead = 3;
 
     /// <summary>0 is the place from which the game was seen.</summary>
-    public float aNearness { get; set; }
+    public float aProgress { get; set; }
 
     private Vector3 mStart;
-    private Transform mClimber = null!;
+    private Transform mCharacter = null!;
 
-    protected override void OnCreate() => mClimber = Object.InParents<StagePlayer>()?.vCharacterRoot ?? Transform.Root;
+    protected override void OnCreate() => mCharacter = Object.InParents<StagePlayer>()?.vCharacterRoot ?? Transform.Root;
 
     protected override void OnEnable()
     {
-        mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mClimber.Position + cNearPlace;
+        mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mCharacter.Position + cCloseUpOffset;
         _Approach();
     }
 
@@ -30,9 +30,9 @@ public sealed class CutsceneApproach : Component
 
     private void _Approach()
     {
-        var place = mClimber.Position + cNearPlace;
-        place.X = Math.Clamp(place.X, mStart.X - cMaxAside, mStart.X + cMaxAside);
-        Transform.Position = Vector3.Lerp(mStart, place, aNearness) with { Y = float.Lerp(mStart.Y, place.Y, Math.Min(aNearness * cHeightLead, 1)) };
+        var place = mCharacter.Position + cCloseUpOffset;
+        place.X = Math.Clamp(place.X, mStart.X - cMaxOffsetX, mStart.X + cMaxOffsetX);
+        Transform.Position = Vector3.Lerp(mStart, place, aProgress) with { Y = float.Lerp(mStart.Y, place.Y, Math.Min(aProgress * cHeightLead, 1)) };
         Transform.Rotation = Quaternion.Identity;
     }
 }

@@ -7,7 +7,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
 {
     public enum SharingPosition { GameCamera, Temp, EventCamera }
 
-    private readonly record struct SharingPlace(Transform? Parent, Vector3 LocalPosition, Quaternion LocalRotation);
+    private readonly record struct SharingPose(Transform? Parent, Vector3 LocalPosition, Quaternion LocalRotation);
 
     public GameCamera vGameCamera = null!;
     public EventCamera vEventCamera = null!;
@@ -24,7 +24,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         set => vEventCamera.Transform.LocalPosition = value;
     }
 
-    private SharingPlace[] mSharingPlaces = [];
+    private SharingPose[] mSharingPoses = [];
 
     protected override void OnCreate()
     {
@@ -36,7 +36,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         sMain.Value = this;
         DirectorCamera.View = this;
         this.CheckLinks([vGameCamera, vEventCamera]);
-        mSharingPlaces = Array.ConvertAll(vSharingTransforms, item => new SharingPlace(item.Parent, item.LocalPosition, item.LocalRotation));
+        mSharingPoses = Array.ConvertAll(vSharingTransforms, item => new SharingPose(item.Parent, item.LocalPosition, item.LocalRotation));
     }
 
     /// <summary>The camera that cutscenes take over from.</summary>
@@ -60,9 +60,9 @@ public sealed class DirectorCameraManager : Component, IDirectorView
             SharingPosition.EventCamera => manager.vEventCamera.Transform,
             _ => null,
         };
-        for (int i = 0; i < manager.mSharingPlaces.Length; i++)
+        for (int i = 0; i < manager.mSharingPoses.Length; i++)
         {
-            var (item, place) = (manager.vSharingTransforms[i], manager.mSharingPlaces[i]);
+            var (item, place) = (manager.vSharingTransforms[i], manager.mSharingPoses[i]);
             item.SetParent(parent, keepWorld: false);
             item.Place(place.LocalPosition, place.LocalRotation, item.LocalScale);
         }

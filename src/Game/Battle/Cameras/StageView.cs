@@ -45,7 +45,7 @@ public sealed class StageView : Component
     public Camera aMainCamera => vScrollCamera.vMainCamera;
 
     /// <summary>The one through which the climbers are seen now: a cutscene has its own.</summary>
-    public Camera aShownCamera => aMainCamera.Enabled ? aMainCamera : vDirectorCameraManager.vEventCamera.vComponentCameras[0];
+    public Camera aActiveCamera => aMainCamera.Enabled ? aMainCamera : vDirectorCameraManager.vEventCamera.vComponentCameras[0];
 
     public Camera aBackgroundCamera => vScrollCamera.vBackgroundCamera;
     public Transform aCameraTransform => vScrollCamera.Transform;

@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Drawn;
+using static Climbrace.Game.Battle.WorldArt;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -16,9 +16,9 @@ internal static class FlameTemplate
     private static readonly Clip cBurn = new("Burn", loop: true)
     {
         { At,                   0,  9 },
-        { DriftX("Back"),     0,  2 },
-        { DriftX("Middle"),   0, -4 },
-        { DriftX("Front"),    0,  6 },
+        { ScrollX("Back"),     0,  2 },
+        { ScrollX("Middle"),   0, -4 },
+        { ScrollX("Front"),    0,  6 },
         { At,                 0,         1.5,          3,         4.5,          6,        7.5,          9 },
         { MoveY("Back"),      0,  10 * cUnit,  -4 * cUnit,   8 * cUnit,  -6 * cUnit,  10 * cUnit,          0 },
         { MoveY("Middle"),    0,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,   6 * cUnit,  -6 * cUnit,          0 },
@@ -49,8 +49,8 @@ internal static class FlameTemplate
             _Stretched("Light", 200, 100),
             _Row("Back", -12),
             _Row("Middle", -48),
-            Picture("ImpLeft", "Flame/Flame/imp", Order.cFlame).Lies(-190, -70),
-            Picture("ImpRight", "Flame/Flame/imp", Order.cFlame).Lies(210, -60),
+            SpriteObject("ImpLeft", "Flame/Flame/imp", Order.cFlame).AtArtUnits(-190, -70),
+            SpriteObject("ImpRight", "Flame/Flame/imp", Order.cFlame).AtArtUnits(210, -60),
             _Row("Front", -84),
             _Stretched("Deep", pDepth, -180 - pDepth / 2),
             new SceneObject("Embers").With(new Particles
@@ -69,13 +69,13 @@ internal static class FlameTemplate
 
     private static MeshRenderer _Row(string pName, float pY)
     {
-        var texture = Texture($"Flame/Flame/{pName.ToLowerInvariant()}");
-        return Band(pName, texture, new(cWidth, texture.GetTexture("_MainTex")?.Size.Y ?? 0), Order.cFlame).Lies(0, pY);
+        var texture = TexturedMaterial($"Flame/Flame/{pName.ToLowerInvariant()}");
+        return TiledQuad(pName, texture, new(cWidth, texture.GetTexture("_MainTex")?.Size.Y ?? 0), Order.cFlame).AtArtUnits(0, pY);
     }
 
     private static MeshRenderer _Stretched(string pName, float pHeight, float pY)
     {
-        var row = Band(pName, Texture($"Flame/Flame/{pName.ToLowerInvariant()}"), new(cWidth, pHeight), Order.cFlame).Lies(0, pY);
+        var row = TiledQuad(pName, TexturedMaterial($"Flame/Flame/{pName.ToLowerInvariant()}"), new(cWidth, pHeight), Order.cFlame).AtArtUnits(0, pY);
         row.TextureSize = null;
         return row;
     }

@@ -1,5 +1,5 @@
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.Battle.Drawn;
+using static Climbrace.Game.Battle.WorldArt;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -30,12 +30,12 @@ internal static class ItemTemplates
         string drawing = $"Item/Item_{pType}";
         var item = new StageMapItem();
         var hovering = new SceneObject("Hovering",
-            Picture("Glow", drawing + "/glow", Order.cItemGlow),
-            Picture("Picture", drawing + "/item", Order.cItem));
+            SpriteObject("Glow", drawing + "/glow", Order.cItemGlow),
+            SpriteObject("Picture", drawing + "/item", Order.cItem));
         if (pType == VuzaMapItemType.ComboUp)
             (item.vDigitParticleSystem = _Digit(drawing)).Transform.SetParent(hovering.Transform, keepWorld: false);
 
-        var root = new SceneObject(pType.ToString(), hovering.Lies(0, cHoverHeight));
+        var root = new SceneObject(pType.ToString(), hovering.AtArtUnits(0, cHoverHeight));
         root.Add(new ClipPlayer(cHover));
         return root.With(item);
     }

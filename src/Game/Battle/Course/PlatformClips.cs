@@ -17,9 +17,9 @@ internal static class PlatformClips
         { Turn(""), 24, -22,  24 },
     };
 
-    private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileGivesWay(count, tile)));
+    private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileClips(count, tile)));
 
-    private static readonly Controller[] cSprings = _ForEachCount(count => _ForTiles(count, _SpringGivesWay));
+    private static readonly Controller[] cSprings = _ForEachCount(count => _ForTiles(count, _SpringClips));
 
     private static readonly Controller cHole = _ForTrap(new("ActionHole")
     {
@@ -39,7 +39,7 @@ internal static class PlatformClips
     private static readonly Controller[] cTrapSprings = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
     {
         { At,                                                                     0, .06, .34, .44, .54 },
-        { Picture("Spring", _SpringPictures($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
+        { Picture("Spring", _SpringSprites($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
         { Height("Spring"),                                                       1,   1,   1, .90,   1 },
     }));
 
@@ -84,7 +84,7 @@ internal static class PlatformClips
         return controller;
     }
 
-    private static (Clip Walk, Clip Jump) _TileGivesWay(int pTileCount, int pTile) => (
+    private static (Clip Walk, Clip Jump) _TileClips(int pTileCount, int pTile) => (
         _Sink(new("Walk") { { At, 0, .06, .2 } }, pTileCount, pTile, 0, 4, 0),
         _Sink(new("Jump") { { At, 0, .05, .14, .24 } }, pTileCount, pTile, 0, 8, -3, 0));
 
@@ -101,13 +101,13 @@ internal static class PlatformClips
         return pClip;
     }
 
-    private static (Clip Walk, Clip Jump) _SpringGivesWay(int pTile)
+    private static (Clip Walk, Clip Jump) _SpringClips(int pTile)
     {
-        var picture = Picture($"Spring{pTile}", _SpringPictures("A_Spring"));
+        var picture = Picture($"Spring{pTile}", _SpringSprites("A_Spring"));
         return (
             new("Walk") { { At, 0, .12 }, { picture, 1, 0 } },
             new("Jump") { { At, 0, .04, .24 }, { picture, 1, 2, 0 } });
     }
 
-    private static string[] _SpringPictures(string pDrawing) => [$"Platform/{pDrawing}/spring-pressed", $"Platform/{pDrawing}/spring-stretched"];
+    private static string[] _SpringSprites(string pDrawing) => [$"Platform/{pDrawing}/spring-pressed", $"Platform/{pDrawing}/spring-stretched"];
 }

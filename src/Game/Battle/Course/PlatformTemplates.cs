@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Drawn;
+using static Climbrace.Game.Battle.WorldArt;
 
 namespace Climbrace.Game.Battle;
 
@@ -61,13 +61,13 @@ internal static class PlatformTemplates
     });
 
     public static StageMapPlatform Ground(string pTheme) =>
-        new SceneObject("Ground", Picture("Picture", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
+        new SceneObject("Ground", SpriteObject("Picture", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
 
     public static StageMapPlatform Platform(string pTheme, string pKind, int pTileCount) => pKind switch
     {
         "BeltL" or "BeltR" => _Conveyer(pTheme, pKind, pTileCount),
         "Spring" => _Spring(pTheme, pTileCount),
-        _ => _Standing(pTileCount, PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
+        _ => _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
     };
 
     /// <summary>Carried by two helpers, one below each end.</summary>
@@ -84,12 +84,12 @@ internal static class PlatformTemplates
         var carrier = new SceneObject("Carrier",
             _Wing(pTheme),
             new SceneObject("Mirrored", _Wing(pTheme)).Flipped(),
-            Picture("Body", $"Platform/Move_{pTheme}/carrier", Order.cCarrier));
-        return carrier.Lies(_PlaceOf(pTileCount, pTileIdx), -38);
+            SpriteObject("Body", $"Platform/Move_{pTheme}/carrier", Order.cCarrier));
+        return carrier.AtArtUnits(_TileX(pTileCount, pTileIdx), -38);
     }
 
     private static ClipPlayer _Wing(string pTheme) =>
-        Picture("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).Lies(-20, -12).With(new ClipPlayer(PlatformClips.cWingBeat));
+        SpriteObject("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).AtArtUnits(-20, -12).With(new ClipPlayer(PlatformClips.cWingBeat));
 
     /// <summary>Firm ground with a trap in place of one of its tiles.</summary>
     public static StageMapPlatform Trap(string pTheme, string pTrap, int pTileCount, int pTrapTileIdx)
@@ -100,22 +100,22 @@ internal static class PlatformTemplates
 
         var (parts, sound) = pTrap switch
         {
-            "TrapBlock" => ((SpriteRenderer[])[Picture("Block", drawing + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
+            "TrapBlock" => ((SpriteRenderer[])[SpriteObject("Block", drawing + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
             "TrapHole" => (
             [
-                Picture("FlapLeft", drawing + "/flap-left", Order.cTrap).Lies(-46, -7),
-                Picture("FlapRight", drawing + "/flap-right", Order.cTrap).Lies(46, -7),
+                SpriteObject("FlapLeft", drawing + "/flap-left", Order.cTrap).AtArtUnits(-46, -7),
+                SpriteObject("FlapRight", drawing + "/flap-right", Order.cTrap).AtArtUnits(46, -7),
             ], "SE_OBJECT_WOOD"),
-            _ => ([Picture("Spring", drawing + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
+            _ => ([SpriteObject("Spring", drawing + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
         };
-        var trap = new SceneObject("Trap", parts).Lies(_PlaceOf(pTileCount, pTrapTileIdx), 0);
-        var platform = _Standing(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
+        var trap = new SceneObject("Trap", parts).AtArtUnits(_TileX(pTileCount, pTrapTileIdx), 0);
+        var platform = _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
         platform.EventAnim = trap.With(new Animator(PlatformClips.Trap(pTheme, pTrap)));
         platform.vTrapEventSoundAssetInfo = new(sound, "Sounds0");
         return platform;
     }
 
-    private static StageMapPlatform _Standing(int pTileCount, Controller pController, ReadOnlySpan<INode> pParts)
+    private static StageMapPlatform _StaticPlatform(int pTileCount, Controller pController, ReadOnlySpan<INode> pParts)
     {
         var platform = new SceneObject("Platform", pParts).With(new StageMapNormalPlatform());
         platform.blockAnim = platform.With(new Animator(pController));
@@ -125,18 +125,18 @@ internal static class PlatformTemplates
     /// <summary>A tray with a spring on each tile. All themes have the same springs.</summary>
     private static StageMapPlatform _Spring(string pTheme, int pTileCount)
     {
-        var springs = Ui.Repeat(pTileCount, i => Picture($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).Lies(_PlaceOf(pTileCount, i), 0));
-        return _Standing(pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
+        var springs = Ui.Repeat(pTileCount, i => SpriteObject($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).AtArtUnits(_TileX(pTileCount, i), 0));
+        return _StaticPlatform(pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
     }
 
     private static StageMapPlatform _Conveyer(string pTheme, string pKind, int pTileCount)
     {
         // The belt turns back half a tile inside each end.
-        var belt = Texture($"Platform/{pTheme}_{pKind}/belt");
+        var belt = TexturedMaterial($"Platform/{pTheme}_{pKind}/belt");
         var size = new Vector2((pTileCount - .5f) * cTileWidth, belt.GetTexture("_MainTex")?.Size.Y ?? 0);
         var platform = new StageMapConveyerPlatform();
-        platform.vRailRenderers = [Band("Belt", belt, size, Order.cBelt).Lies(0, 4 - size.Y / 2)];
-        platform.vRollerTransforms = Ui.Repeat(pTileCount * 2, i => _Roller(pTheme, pKind).Lies(_PlaceOf(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
+        platform.vRailRenderers = [TiledQuad("Belt", belt, size, Order.cBelt).AtArtUnits(0, 4 - size.Y / 2)];
+        platform.vRollerTransforms = Ui.Repeat(pTileCount * 2, i => _Roller(pTheme, pKind).AtArtUnits(_TileX(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
         INode[] layers = [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms];
         return new SceneObject("Conveyer", layers).With(platform);
     }
@@ -144,16 +144,16 @@ internal static class PlatformTemplates
     /// <summary>A roller's axis lies across the platform; the picture shows its end.</summary>
     private static Transform _Roller(string pTheme, string pKind)
     {
-        var end = Picture("End", $"Platform/{pTheme}_{pKind}/roller", Order.cTileTop);
+        var end = SpriteObject("End", $"Platform/{pTheme}_{pKind}/roller", Order.cTileTop);
         end.Transform.LocalEuler = new(-90, 0, 0);
         return new SceneObject("Roller", end).Transform;
     }
 
     private static SpriteRenderer[] _Tiles(string pDrawing, int pTileCount) =>
-        Ui.Repeat(pTileCount, i => Picture($"Tile{i}", $"Platform/{pDrawing}/{_NameOf(pTileCount, i)}", Order.cTile).Lies(_PlaceOf(pTileCount, i), 0));
+        Ui.Repeat(pTileCount, i => SpriteObject($"Tile{i}", $"Platform/{pDrawing}/{_TileSpriteName(pTileCount, i)}", Order.cTile).AtArtUnits(_TileX(pTileCount, i), 0));
 
-    private static string _NameOf(int pTileCount, int pTileIdx) =>
+    private static string _TileSpriteName(int pTileCount, int pTileIdx) =>
         pTileIdx == 0 ? "left" : pTileIdx == pTileCount - 1 ? "right" : $"middle{(pTileIdx + 1) % 2}";
 
-    private static float _PlaceOf(int pTileCount, int pTileIdx) => (pTileIdx - (pTileCount - 1) / 2f) * cTileWidth;
+    private static float _TileX(int pTileCount, int pTileIdx) => (pTileIdx - (pTileCount - 1) / 2f) * cTileWidth;
 }

@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Drawn;
+using static Climbrace.Game.Battle.WorldArt;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -16,8 +16,8 @@ internal static class SceneryTemplates
     private static readonly Clip cFall = new("Fall", loop: true)
     {
         { At,                 0, .45 },
-        { DriftY("Left"),   0,   1 },
-        { DriftY("Right"),  0,   1 },
+        { ScrollY("Left"),   0,   1 },
+        { ScrollY("Right"),  0,   1 },
     };
 
     public static void Register()
@@ -26,14 +26,14 @@ internal static class SceneryTemplates
             for (int layer = 0; layer < cLayerCount; layer++)
                 foreach (string block in cBlocks)
                 {
-                    var (path, order) = ($"Block/{theme}_L{layer}_{block}", Order.cNearestLayer - 2 * layer);
+                    var (path, order) = ($"Block/{theme}_L{layer}_{block}", Order.cNearestScenery - 2 * layer);
                     Templates.Add($"Prefabs0/{path}", () => Block(path, order));
                 }
     }
 
     public static StageMapBlock Block(string pPath, int pOrder)
     {
-        var picture = Picture("Picture", pPath, pOrder);
+        var picture = SpriteObject("Picture", pPath, pOrder);
         return new SceneObject("Block", picture) { Layer = RenderLayer.cBackground }.With(new StageMapBlock { vRenderers = [picture] });
     }
 
@@ -41,8 +41,8 @@ internal static class SceneryTemplates
     public static SceneObject Sky(StageMap pMap)
     {
         pMap.vSkyRenderer = _Screen("Picture", new Material("Sky"), Order.cSky);
-        pMap.vScreenFx2Renderer = _Screen("ScreenFx2", Texture("Block/Fx_Shade"), Order.cScreenFx);
-        pMap.vScreenFxRenderer = Picture("ScreenFx", "Block/Fx_Light", Order.cScreenFx).Lies(-cScreenWidth / 2, cScreenHeight / 2);
+        pMap.vScreenFx2Renderer = _Screen("ScreenFx2", TexturedMaterial("Block/Fx_Shade"), Order.cScreenFx);
+        pMap.vScreenFxRenderer = SpriteObject("ScreenFx", "Block/Fx_Light", Order.cScreenFx).AtArtUnits(-cScreenWidth / 2, cScreenHeight / 2);
         pMap.vScreenFxRenderer.Transform.LocalScale = new(new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
         pMap.vWeatherObjects = [Snow(), Rain(), Waterfall()];
         INode[] layers = [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects];
@@ -51,7 +51,7 @@ internal static class SceneryTemplates
 
     private static MeshRenderer _Screen(string pName, Material pMaterial, int pOrder)
     {
-        var screen = Band(pName, pMaterial, new(cScreenWidth, cScreenHeight), pOrder);
+        var screen = TiledQuad(pName, pMaterial, new(cScreenWidth, cScreenHeight), pOrder);
         screen.TextureSize = null;
         return screen;
     }
@@ -74,16 +74,16 @@ internal static class SceneryTemplates
     {
         pHow.Tiles = Array.ConvertAll(pPictures, Ui.SpriteAt);
         (pHow.Area, pHow.Order, pHow.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
-        return new SceneObject(pName).With(pHow).Lies(0, cScreenHeight / 2);
+        return new SceneObject(pName).With(pHow).AtArtUnits(0, cScreenHeight / 2);
     }
 
     /// <summary>Two falls beside the course, behind all its scenery.</summary>
     public static SceneObject Waterfall()
     {
-        var falls = new SceneObject("Waterfall", _Fall("Left").Lies(-270, 0), _Fall("Right").Lies(290, 0));
+        var falls = new SceneObject("Waterfall", _Fall("Left").AtArtUnits(-270, 0), _Fall("Right").AtArtUnits(290, 0));
         falls.Add(new ClipPlayer(cFall));
         return falls.Inactive();
     }
 
-    private static MeshRenderer _Fall(string pName) => Band(pName, Texture("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);
+    private static MeshRenderer _Fall(string pName) => TiledQuad(pName, TexturedMaterial("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);
 }

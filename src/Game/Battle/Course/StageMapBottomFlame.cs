@@ -6,7 +6,7 @@ namespace Climbrace.Game.Battle;
 public sealed class StageMapBottomFlame : Component
 {
     // The flame of the race rises in little leaps, ten a second. Seen, it burns its way up; only what is farther is a leap.
-    private const float cRiseTime = .08f, cShortestLeap = .2f;
+    private const float cRiseTime = .08f, cSnapDistance = .2f;
 
     public StageMap vMap = null!;
 
@@ -61,7 +61,7 @@ public sealed class StageMapBottomFlame : Component
     private void _UpdatePosition(float pOffset)
     {
         float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, way = y - Transform.Position.Y;
-        if (Math.Abs(way) < cShortestLeap)
+        if (Math.Abs(way) < cSnapDistance)
             y -= way * MathF.Exp(-HostTime.Delta / cRiseTime);
         Transform.Position = mUpdatePosition with { Y = y };
     }

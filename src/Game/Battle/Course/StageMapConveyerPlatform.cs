@@ -10,12 +10,12 @@ public sealed class StageMapConveyerPlatform : StageMapPlatform
     public Transform[] vRollerTransforms = [];
 
     // A conveyor that stands still looks like one to the left.
-    private bool aIsToTheRight => aVuzaMapPlatform!.aConveyerSpeed >= 1;
+    private bool aIsMovingRight => aVuzaMapPlatform!.aConveyerSpeed >= 1;
 
     public override void OnCreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform)
     {
         base.OnCreatePlatform(pMap, pVuzaMapPlatform);
-        var belt = aIsToTheRight ? pMap.aRightConveyerMaterial : pMap.aLeftConveyerMaterial;
+        var belt = aIsMovingRight ? pMap.aRightConveyerMaterial : pMap.aLeftConveyerMaterial;
         foreach (var rail in vRailRenderers)
             if (rail.Shared != belt)
                 rail.Shared = belt;
@@ -25,7 +25,7 @@ public sealed class StageMapConveyerPlatform : StageMapPlatform
     {
         if (aMap is null)
             return;
-        var rotation = aIsToTheRight ? aMap.aRightConveyerRollerRotation : aMap.aLeftConveyerRollerRotation;
+        var rotation = aIsMovingRight ? aMap.aRightConveyerRollerRotation : aMap.aLeftConveyerRollerRotation;
         foreach (var roller in vRollerTransforms)
             roller.Rotation = rotation;
     }

@@ -42,10 +42,10 @@ public sealed class StageMapItem : Component
 
     private IEnumerator _Follow()
     {
-        var glide = new StepGlide();
+        var glide = new StepInterpolator();
         while (aMap?.aVuzaMap is { } map && aVuzaMapItemIdx < map.aItemList.Count && map.aItemList[aVuzaMapItemIdx] is { } item)
         {
-            Transform.Position = glide.Follow(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
+            Transform.Position = glide.Interpolate(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
             yield return null;
         }
     }

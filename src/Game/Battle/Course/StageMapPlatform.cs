@@ -78,10 +78,10 @@ public abstract class StageMapPlatform : Component
 
     private IEnumerator _Follow()
     {
-        var glide = new StepGlide();
+        var glide = new StepInterpolator();
         while (aVuzaMapPlatform is { aIsMoving: true } platform)
         {
-            Transform.Position = glide.Follow(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
+            Transform.Position = glide.Interpolate(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
             yield return null;
         }
     }

@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>A rope that hangs still while the climber who carries its picture goes up along it.</summary>
-internal sealed class HeldRope : Component
+internal sealed class StationaryRope : Component
 {
     private const float cPatternLength = 40;
 

@@ -72,18 +72,18 @@ public sealed class MaterialTransitionManager : Component
     {
         var materials = pSet.vLerpMaterials;
         if (materials.Length != vTransitionThresholds.Length)
-            _LogFault($"{pName}.vLerpMaterials.Length mismatch");
+            _LogError($"{pName}.vLerpMaterials.Length mismatch");
         for (int i = 0; i < materials.Length; i++)
         {
             if (materials[i] is not { } material)
             {
-                _LogFault($"{pName}.vLerpMaterials[{i}] is empty");
+                _LogError($"{pName}.vLerpMaterials[{i}] is empty");
                 continue;
             }
             if (i > 0 && material.IsAdditive != materials[0]?.IsAdditive)
-                _LogFault($"{pName}.vLerpMaterials[{i}] shader mismatch");
+                _LogError($"{pName}.vLerpMaterials[{i}] shader mismatch");
             if (!mMaterialTransitionSetDictionary.TryAdd(material, pSet))
-                _LogFault($"{pName}.vLerpMaterials[{i}] shares existing one");
+                _LogError($"{pName}.vLerpMaterials[{i}] shares existing one");
             materials[i] = material.Copy();
         }
         if (mLastTransitionIdx < materials.Length && materials[mLastTransitionIdx] is { } current)
@@ -94,31 +94,31 @@ public sealed class MaterialTransitionManager : Component
     {
         var textures = pSet.vLerpTextures;
         if (textures.Length != vTransitionThresholds.Length)
-            _LogFault($"{pName}.vLerpTextures.Length mismatch");
+            _LogError($"{pName}.vLerpTextures.Length mismatch");
         if (pSet.vTransitionMaterial is null)
-            _LogFault($"{pName}.vTransitionMaterial is empty");
+            _LogError($"{pName}.vTransitionMaterial is empty");
         if (pSet.vShaderSrcTextureProperty == "")
-            _LogFault($"{pName}.vShaderSrcTextureProperty is empty");
+            _LogError($"{pName}.vShaderSrcTextureProperty is empty");
         if (pSet.vShaderDstTextureProperty == "")
-            _LogFault($"{pName}.vShaderDstTextureProperty is empty");
+            _LogError($"{pName}.vShaderDstTextureProperty is empty");
         if (pSet.vShaderLerpProperty == "")
-            _LogFault($"{pName}.vShaderLerpProperty is empty");
+            _LogError($"{pName}.vShaderLerpProperty is empty");
         for (int i = 0; i < textures.Length; i++)
             if (textures[i] is null)
-                _LogFault($"{pName}.vLerpTextures[{i}] is empty");
+                _LogError($"{pName}.vLerpTextures[{i}] is empty");
 
         if (pSet.vTransitionMaterial is not { } material)
             return;
         if (!mTextureTransitionSetDictionary.TryAdd(material, pSet))
-            _LogFault($"{pName}.vTransitionMaterial shares existing one");
+            _LogError($"{pName}.vTransitionMaterial shares existing one");
         if (mMaterialTransitionSetDictionary.ContainsKey(material))
-            _LogFault($"{pName}.vTransitionMaterial shares vMaterialTransitionSets[] one");
+            _LogError($"{pName}.vTransitionMaterial shares vMaterialTransitionSets[] one");
         pSet.aSceneMaterial = material.Copy($"{material.Name} (TextureTransition)");
         _SetTextures(pSet, mLastTransitionIdx, mLastTransitionIdx);
         pSet.aSceneMaterial.SetFloat(pSet.vShaderLerpProperty, 0);
     }
 
-    private void _LogFault(string pFault) => Logger.LogError($"{pFault} - {Object.Name}");
+    private void _LogError(string pFault) => Logger.LogError($"{pFault} - {Object.Name}");
 
     private static void _SetTextures(TextureTransitionSet pSet, int pFromIdx, int pToIdx)
     {

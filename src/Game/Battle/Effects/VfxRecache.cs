@@ -23,7 +23,7 @@ public sealed class VfxRecache : Component
     {
         var manager = VfxCacheMgr.Instance;
         manager?.vfxRecacheList.Remove(this);
-        if (_GetPlace() is { } place)
+        if (_GetAnchor() is { } place)
         {
             Transform.Position = place.Position;
             if (isStack)
@@ -36,7 +36,7 @@ public sealed class VfxRecache : Component
         Run(_RecacheDelay(manager));
     }
 
-    private Transform? _GetPlace() => vfxPos switch
+    private Transform? _GetAnchor() => vfxPos switch
     {
         VfxPos.Origin => stagePlayer?.Transform,
         VfxPos.Center => stagePlayer?.vCenterFxRoot,

@@ -120,7 +120,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     }
 
     /// <summary>Where a point of the world is seen, as a place of the interface.</summary>
-    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vUiCamera.ViewportToWorld(vStage.vView.aShownCamera.WorldToViewport(pWorldPosition));
+    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vUiCamera.ViewportToWorld(vStage.vView.aActiveCamera.WorldToViewport(pWorldPosition));
 
     /// <summary>In the upper left corner for an opponent who leads, else in the lower right one.</summary>
     public void OppPlayerSkillPopupOpen(bool isUp)

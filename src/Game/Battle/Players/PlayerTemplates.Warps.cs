@@ -61,11 +61,11 @@ public static partial class PlayerTemplates
         var dissolve = new VFX_ObjDissolveController();
         var gate = new SceneObject("Gate",
             dissolve.VFXObj = new SceneObject("Inside",
-                Drawn.Picture("Back", "Item/Gate/back"),
-                Drawn.Picture("Swirl", "Item/Gate/swirl").At(0, .19f),
-                Drawn.Picture("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
-                Drawn.Picture("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)).At(0, 0, depth),
-            dissolve.TargetObj = Drawn.Picture("Frame", "Item/Gate/frame").At(0, 0, depth).Object);
+                WorldArt.SpriteObject("Back", "Item/Gate/back"),
+                WorldArt.SpriteObject("Swirl", "Item/Gate/swirl").At(0, .19f),
+                WorldArt.SpriteObject("LeafLeft", "Item/Gate/leaf-left").At(-.1175f, 0),
+                WorldArt.SpriteObject("LeafRight", "Item/Gate/leaf-right").At(.1175f, 0)).At(0, 0, depth),
+            dissolve.TargetObj = WorldArt.SpriteObject("Frame", "Item/Gate/frame").At(0, 0, depth).Object);
         gate.With(dissolve);
         return gate.With(new Animator(cGate));
     }
@@ -116,11 +116,11 @@ public static partial class PlayerTemplates
             var (x, y, turn) = cFingers[i];
             int number = pFirstFinger + i + 1;
             var finger = new SceneObject("Knuckle",
-                Drawn.Picture($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
-                Drawn.Picture($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
+                WorldArt.SpriteObject($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
+                WorldArt.SpriteObject($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
             finger.Transform.LocalEuler = new(0, 0, turn);
             return finger.At(x / Sprite.UnitsOfWorld, y / Sprite.UnitsOfWorld);
         });
-        return new("Glove", [.. fingers, Drawn.Picture("Palm", "Item/NightHand/palm")]);
+        return new("Glove", [.. fingers, WorldArt.SpriteObject("Palm", "Item/NightHand/palm")]);
     }
 }

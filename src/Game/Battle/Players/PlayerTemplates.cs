@@ -8,9 +8,9 @@ public static partial class PlayerTemplates
     /// <summary>What differs from one character to the next besides his pictures and sounds, which bear his name.</summary>
     /// <param name="Height">From the ground to the tips of his ears, in units of the drawings.</param>
     /// <param name="CutIn">The colour behind him in the picture of his great skill.</param>
-    private sealed record Climber(string Name, float Height, string CutIn);
+    private sealed record CharacterStyle(string Name, float Height, string CutIn);
 
-    private static readonly Climber[] cClimbers =
+    private static readonly CharacterStyle[] cCharacterStyles =
     [
         new("Runner", 290, "#ff9a5c"),
         new("Hopper", 330, "#b27bff"),
@@ -21,15 +21,15 @@ public static partial class PlayerTemplates
     ];
 
     // Smaller than the drawings: about as tall as two bodies of the race are.
-    private const float cFigureScale = .5f;
+    private const float cRigScale = .5f;
 
     public static void Register() => CharacterTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
-        var climber = Array.Find(cClimbers, one => pSkin.StartsWith(one.Name))!;
+        var climber = Array.Find(cCharacterStyles, one => pSkin.StartsWith(one.Name))!;
         var player = new StagePlayer();
-        float head = climber.Height * cFigureScale / Sprite.UnitsOfWorld;
+        float head = climber.Height * cRigScale / Sprite.UnitsOfWorld;
         var view = new SceneObject("Player",
             player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
             player.vFootsFxRoot = new SceneObject("PosFoot").Transform,
@@ -48,7 +48,7 @@ public static partial class PlayerTemplates
         player.vLinkPointRoots = Ui.Repeat(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
         view.Layer = RenderLayer.cPlayer;
 
-        _GiveSounds(player, climber.Name.ToUpperInvariant());
+        _AssignSounds(player, climber.Name.ToUpperInvariant());
         player.fadeScreenMat = new("CutIn");
         player.fadeScreenMat.SetColor("_TintColor", Color.Parse(climber.CutIn));
         player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
@@ -59,7 +59,7 @@ public static partial class PlayerTemplates
         view.With(new StagePlayerSetup());
         view.With(player);
         // The followed one sounds through the scene's.
-        view.With(new Earshot(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
+        view.With(new DistanceAttenuation(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
@@ -80,7 +80,7 @@ public static partial class PlayerTemplates
             handler.vEventCameraPositionRoot = new SceneObject("Position").At(0, .3f, -1.4f).Transform,
             handler.vEventCameraDirectionRoot = new SceneObject("Direction").At(0, .2f).Transform);
         handler.vEventCameraParent = places.Transform;
-        return new SceneObject("Model", figure.Scaled(cFigureScale), places);
+        return new SceneObject("Model", figure.Scaled(cRigScale), places);
     }
 
     /// <summary>In a half circle over the head, for the taps of a skill.</summary>
@@ -92,7 +92,7 @@ public static partial class PlayerTemplates
         return point.Transform;
     }
 
-    private static void _GiveSounds(StagePlayer pPlayer, string pName)
+    private static void _AssignSounds(StagePlayer pPlayer, string pName)
     {
         pPlayer.vJumpStartAudioClip = BattleTemplates.Sound(pName + "_JUMP_START");
         pPlayer.vNormalJumpAudioClip = BattleTemplates.Sound(pName + "_JUMP_NORMAL");
@@ -110,7 +110,7 @@ public static partial class PlayerTemplates
     public static AudioClip[] SkillSounds() =>
     [
         BattleTemplates.Sound("SKILL_CAST"), BattleTemplates.Sound("SKILL_JUMP"), BattleTemplates.Sound("SKILL_HYPER_CAST"), BattleTemplates.Sound("SKILL_HYPER_JUMP"),
-        .. from climber in cClimbers from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
+        .. from climber in cCharacterStyles from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
     ];
 
     /// <summary>It pops out of the ground, and the soul leaves it.</summary>
@@ -118,8 +118,8 @@ public static partial class PlayerTemplates
     {
         var tomb = new StagePlayerTombStone();
         var tree = new SceneObject("TombStone",
-            Drawn.Picture("Soul", "Item/Tombstone/soul").At(0, .2f),
-            Drawn.Picture("Stone", "Item/Tombstone/stone"),
+            WorldArt.SpriteObject("Soul", "Item/Tombstone/soul").At(0, .2f),
+            WorldArt.SpriteObject("Stone", "Item/Tombstone/stone"),
             tomb.UiPos = new SceneObject("UiPos").At(0, .4f));
         tree.With(new ClipPlayer(cTomb));
         return tree.With(tomb);

@@ -10,7 +10,7 @@ public sealed partial class StagePlayer
     private const float cTombX = 1;
 
     // Farther down there may be no course on the screen.
-    private const float cFarthestComeDown = 1.2f, cComeDownGravity = 12;
+    private const float cMaxDropDistance = 1.2f, cDropGravity = 12;
 
     /// <summary>Played below the climber: 2 when the time is up, 3 when he dies.</summary>
     public Director?[] vCutscenes = [];
@@ -129,13 +129,13 @@ public sealed partial class StagePlayer
     /// <summary>The match is over. The height is that of the other player, the flag asks for the cutscene of the end of time.</summary>
     public void PlayGameOverEvent(int pHeight, bool pIsCutscene, USEROUTTYPE pOtherOutType)
     {
-        vSuperSkill?.OnCutOff();
-        vHyperSkill?.OnCutOff();
+        vSuperSkill?.OnInterrupted();
+        vHyperSkill?.OnInterrupted();
         if (vAnimator.IsInitialised && !isDead)
         {
             bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;
             vAnimator.SetTrigger(isWin ? "IsWin" : "IsLose");
-            Run(_ComeDown());
+            Run(_DropToPlatform());
         }
         if (pIsCutscene)
             PlayCutscene(vTimeUpCutsceneIdx);
@@ -151,15 +151,15 @@ public sealed partial class StagePlayer
     }
 
     /// <summary>The race may have stopped him in the air. Nobody cheers there, so his figure comes down to the next platform.</summary>
-    private IEnumerator _ComeDown()
+    private IEnumerator _DropToPlatform()
     {
         var body = aVuzaObject;
         if (body.aIsBottomLanding || aVuzaRoom.aMap.SearchNextHighestStaticPlatform(body.aCoordX, body.aCoordY, body.aBottomPlatform) is not { } ground)
             yield break;
         float way = (body.aCoordY - ground.aHeightY) * CoordXY.cToWorld, fallen = 0;
-        for (float speed = 0; fallen < way && way < cFarthestComeDown;)
+        for (float speed = 0; fallen < way && way < cMaxDropDistance;)
         {
-            speed += cComeDownGravity * HostTime.Delta;
+            speed += cDropGravity * HostTime.Delta;
             fallen = Math.Min(fallen + speed * HostTime.Delta, way);
             vCharacterRoot.LocalPosition = new(0, -fallen, 0);
             yield return null;

@@ -19,7 +19,7 @@ public sealed partial class StagePlayer
 
     private Material?[] mBoostMaterials = [];
 
-    private void _TakeOutBoostMaterials()
+    private void _DetachBoostMaterials()
     {
         mBoostMaterials = new Material?[vCharacterRenderers.Length];
         for (int i = 0; i < vCharacterRenderers.Length; i++)

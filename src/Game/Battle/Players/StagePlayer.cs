@@ -62,7 +62,7 @@ public sealed partial class StagePlayer : Component
     /// <summary>Only opponents have one.</summary>
     public StagePlayerIndicator_UGUI? aIndicator { get; private set; }
 
-    private readonly StepGlide mGlide = new();
+    private readonly StepInterpolator mInterpolator = new();
     private float mCharacterRotationY;
     private bool mIsFlipped;
 
@@ -81,7 +81,7 @@ public sealed partial class StagePlayer : Component
         _CreateCutscenes();
         _ApplyRotation(vRightViewRotationY);
         mLinkPointFxs = new StageFx?[vLinkPointRoots.Length];
-        _TakeOutBoostMaterials();
+        _DetachBoostMaterials();
     }
 
     /// <summary>Called by the stage in the frame in which it makes the view.</summary>
@@ -92,7 +92,7 @@ public sealed partial class StagePlayer : Component
         _UpdateFlip();
         Run(_Follow());
 
-        _TakeInterface(pStage.vUi);
+        _BindHud(pStage.vUi);
         _BindNotifications();
         _OnComboCountUpdate(pComboFail: false);
         vSuperSkill?.OnCreate(0);
@@ -100,7 +100,7 @@ public sealed partial class StagePlayer : Component
         Enabled = true;
     }
 
-    private void _TakeInterface(StageUi_UGUI pUi)
+    private void _BindHud(StageUi_UGUI pUi)
     {
         int idx = aVuzaPlayer.aPlayerIdx;
         aHud = pUi.vPlayerHuds[idx];
@@ -184,7 +184,7 @@ public sealed partial class StagePlayer : Component
         while (true)
         {
             yield return null;
-            var place = mGlide.Follow(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
+            var place = mInterpolator.Interpolate(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
             Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(HostTime.Scale, 0, 1));
         }
     }

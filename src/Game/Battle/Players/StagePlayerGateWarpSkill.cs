@@ -44,13 +44,13 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
     public override void OnSkillEnd(VuzaSkillSpec? pSkillSpec)
     {
         base.OnSkillEnd(pSkillSpec);
-        OnCutOff();
+        OnInterrupted();
         if (!vPlayer.aVuzaRoom.aIsRewinding && mExitGateAnimator is not null)
             mGateRoutine = Run(_Leave(mExitGateAnimator));
     }
 
     /// <summary>He is there, also when nobody has seen a gate open for him.</summary>
-    public override void OnCutOff()
+    public override void OnInterrupted()
     {
         mGateRoutine?.Stop();
         mEntranceGateAnimator?.Object.Active = false;

@@ -59,7 +59,7 @@ public class StagePlayerSkill : Component
     public virtual void OnSkillEnd(VuzaSkillSpec? pSkillSpec) => EndSkill(vPlayer, vEndingAudioClip, aIsCancel);
 
     /// <summary>The match is over before the body has landed.</summary>
-    public virtual void OnCutOff()
+    public virtual void OnInterrupted()
     {
     }
 

@@ -83,12 +83,12 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         {
             while (touchCount < ui.vTouchInput.aTouchCount)
                 _ShowTouch(touchCount++);
-            _Encircle(ui.vTouchInput.vMaxTouchObject.Transform);
+            _CenterOnPlayer(ui.vTouchInput.vMaxTouchObject.Transform);
             yield return null;
         }
     }
 
-    private void _Encircle(Transform pRing)
+    private void _CenterOnPlayer(Transform pRing)
     {
         pRing.Position = aStage.vUi.GetUiPosition(vPlayer.vCenterFxRoot.Position);
         pRing.LocalPosition = pRing.LocalPosition with { Z = 0 };
@@ -233,7 +233,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         vPlayer.ShowControlUi(pIsShowGauge: true, pIsCutscene: false);
     }
 
-    public override void OnCutOff()
+    public override void OnInterrupted()
     {
         _HideTouches();
         if (vPlayer.aIsControlPlayer)

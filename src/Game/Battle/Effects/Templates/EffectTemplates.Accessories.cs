@@ -1,5 +1,5 @@
 using Climbrace.Game.Economy;
-using static Climbrace.Game.Battle.Pieces;
+using static Climbrace.Game.Battle.FxBuilder;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -7,7 +7,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>What accessories do: a medal over the head shows the kind of accessory, and beside it stands what it gives.</summary>
 public static partial class EffectTemplates
 {
-    private const float cMedalX = -50, cGainX = 20;
+    private const float cMedalX = -50, cBonusX = 20;
     private const string cGreen = "#7be04f";
 
     private static readonly Clip cMedal = new("Medal")
@@ -37,52 +37,52 @@ public static partial class EffectTemplates
     /// <summary>A number of up to three digits with its unit, one tile after the other.</summary>
     public static SceneObject Equip_HighSelectCount()
     {
-        var arrow = _Gain("Equip_HighSelectCount/arrow");
-        var digits = Ui.Repeat(4, i => _Gain("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
+        var arrow = _Bonus("Equip_HighSelectCount/arrow");
+        var digits = Ui.Repeat(4, i => _Bonus("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
         return _Accessory(140, arrow, digits);
     }
 
-    public static SceneObject Equip_ComboSelectCount() => _Accessory(90, _Gain("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
+    public static SceneObject Equip_ComboSelectCount() => _Accessory(90, _Bonus("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
 
     public static SceneObject Equip_ComboShield() => _Accessory(
         118,
-        _Gain("Equip_ComboShield/tile 0 1", .08f, x: 36),
-        [_Gain("Equip_ComboShield/other 0 1", .16f, x: 72)],
-        _Gain("Equip_ComboShield/first"));
+        _Bonus("Equip_ComboShield/tile 0 1", .08f, x: 36),
+        [_Bonus("Equip_ComboShield/other 0 1", .16f, x: 72)],
+        _Bonus("Equip_ComboShield/first"));
 
     public static SceneObject Equip_JumpUp() => _Accessory(
         90,
-        _Gain("Equip_JumpUp/arrow").Moving(cHops),
+        _Bonus("Equip_JumpUp/arrow").Animated(cHops),
         [],
-        Some("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variety = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
+        Emitter("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variety = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
 
     public static SceneObject Equip_Support() => _Accessory(
         90,
-        _Gain("Equip_Support/clover").Moving(cRock),
+        _Bonus("Equip_Support/clover").Animated(cRock),
         [],
-        Some("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, Fly = 50, Spin = 90 }).At(cGainX, cOverHead));
+        Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, Fly = 50, Spin = 90 }).At(cBonusX, cOverHead));
 
     /// <summary>On the platform whose trap does no harm.</summary>
     public static SceneObject BlockRectShine() => Vfx(
-        Light(
-            One("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0 }).At(-60, 0),
-            One("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0, Delay = .3f }).At(-60, 0)),
-        Before(
-            One("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
-            One("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
+        Additive(
+            Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0 }).At(-60, 0),
+            Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0, Delay = .3f }).At(-60, 0)),
+        InFront(
+            Single("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
+            Single("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
 
     /// <param name="pReach">How far it reaches to either side.</param>
     /// <param name="pMain">Shows the main tile, the others show theirs.</param>
     private static SceneObject _Accessory(float pReach, Particles pMain, Particles[] pOthers, INode? pBeside = null)
     {
-        var pieces = Before([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
-        return Vfx(Readable(pReach, 0,
-                Light(One("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
+        var pieces = InFront([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
+        return Vfx(KeptOnScreen(pReach, 0,
+                Additive(Single("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
                 pieces))
             .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
     }
 
-    private static Particles _Gain(string pPictures, float pDelay = 0, float x = 0, float size = 1) => One(pPictures, new()
+    private static Particles _Bonus(string pPictures, float pDelay = 0, float x = 0, float size = 1) => Single(pPictures, new()
     {
         Lifetime = .85f - pDelay,
         Delay = pDelay,
@@ -90,20 +90,20 @@ public static partial class EffectTemplates
         EndSize = size,
         IsPopping = true,
         Drift = new(0, 12),
-    }).At(cGainX + x, cOverHead);
+    }).At(cBonusX + x, cOverHead);
 
     private static INode _Medal()
     {
         var mark = new AccEffectFx { vSpriteNecklace = _Icon("necklace"), vSpriteRing = _Icon("ring") };
         var medal = new SceneObject("Medal",
-            mark.vLegendFx = _Still("Wreath", Picture("Equip/wreath"), 1).Object,
-            _Still("Disc", Picture("Equip/medal"), 1),
-            mark.vIcon = _Still("Icon", mark.vSpriteRing, .3f)).Scaled(.7f);
-        return new SceneObject("Mark", medal).At(cMedalX, cOverHead).Moving(cMedal).With(mark);
+            mark.vLegendFx = _StaticSprite("Wreath", LoadSprite("Equip/wreath"), 1).Object,
+            _StaticSprite("Disc", LoadSprite("Equip/medal"), 1),
+            mark.vIcon = _StaticSprite("Icon", mark.vSpriteRing, .3f)).Scaled(.7f);
+        return new SceneObject("Mark", medal).At(cMedalX, cOverHead).Animated(cMedal).With(mark);
     }
 
     private static Sprite? _Icon(string pPart) => Ui.SpriteAt("AccessoryItem/parts_" + pPart);
 
-    private static SpriteRenderer _Still(string pName, Sprite? pSprite, float pSize) =>
+    private static SpriteRenderer _StaticSprite(string pName, Sprite? pSprite, float pSize) =>
         new SceneObject(pName).Scaled(Sprite.UnitsOfWorld * pSize).With(new SpriteRenderer { Sprite = pSprite });
 }

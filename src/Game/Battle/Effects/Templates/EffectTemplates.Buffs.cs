@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Pieces;
+using static Climbrace.Game.Battle.FxBuilder;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -48,30 +48,30 @@ public static partial class EffectTemplates
     private static readonly Clip[] cOrbits = [_Orbit(0), _Orbit(1 / 3f), _Orbit(2 / 3f)];
 
     public static SceneObject JumpBoost() => Vfx(
-        Light(
-            Lasting("JumpBoost/glow", new()).Moving(cBreath),
-            Some("JumpBoost/rise", new() { Rate = 1 / .28f, Lifetime = .6f, Drift = new(0, 167), Variety = 0 })),
+        Additive(
+            Lasting("JumpBoost/glow", new()).Animated(cBreath),
+            Emitter("JumpBoost/rise", new() { Rate = 1 / .28f, Lifetime = .6f, Drift = new(0, 167), Variety = 0 })),
         Behind(
             _AnkleWing("JumpBoost/wing", cFlap),
             Mirrored(_AnkleWing("JumpBoost/wing", cFlap))));
 
     public static SceneObject JumpBoostAlarm() => Vfx(
         Behind(
-            Some("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variety = 0 }).Tinted(cRed),
-            Some("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, StaysBehind = true }),
+            Emitter("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variety = 0 }).Tinted(cRed),
+            Emitter("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, StaysBehind = true }),
             _AnkleWing("JumpBoostAlarm/wing", cWeakFlap),
             Mirrored(_AnkleWing("JumpBoostAlarm/wing", cWeakFlap))));
 
-    private static Particles _AnkleWing(string pPicture, Clip pClip) => Lasting(pPicture, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Moving(pClip);
+    private static Particles _AnkleWing(string pPicture, Clip pClip) => Lasting(pPicture, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Animated(pClip);
 
     public static SceneObject ComboBoost() => Vfx(
         Behind(
-            Lasting("ComboBoost/glow", new()).Tinted(cPurple).Moving(cBreath),
-            Some("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variety = 0, Fade = 0 }).Tinted(cLilac)),
-        Before(
+            Lasting("ComboBoost/glow", new()).Tinted(cPurple).Animated(cBreath),
+            Emitter("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variety = 0, Fade = 0 }).Tinted(cLilac)),
+        InFront(
             _Bolt(0), _Bolt(1), _Bolt(2)));
 
-    private static Particles _Bolt(int pIdx) => Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Moving(cOrbits[pIdx]);
+    private static Particles _Bolt(int pIdx) => Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Animated(cOrbits[pIdx]);
 
     /// <summary>Round the hips, smaller behind them.</summary>
     private static Clip _Orbit(float pStart)
@@ -91,22 +91,22 @@ public static partial class EffectTemplates
     }
 
     public static SceneObject Barrier() => Vfx(
-        Light(
-            One("Barrier/rim", new() { Lifetime = .25f, StartSize = .6f, EndSize = 1.1f })),
-        Before(
-            Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true }).Moving(cSoftBreath),
-            Some("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variety = 0, Fade = .8f })));
+        Additive(
+            Single("Barrier/rim", new() { Lifetime = .25f, StartSize = .6f, EndSize = 1.1f })),
+        InFront(
+            Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true }).Animated(cSoftBreath),
+            Emitter("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variety = 0, Fade = .8f })));
 
     public static SceneObject BarrierAlarm() => Vfx(
-        Before(
-            Lasting("BarrierAlarm/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize }).Moving(cBlink),
+        InFront(
+            Lasting("BarrierAlarm/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize }).Animated(cBlink),
             Lasting("BarrierAlarm/crack0", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .3f }),
             Lasting("BarrierAlarm/crack1", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .8f })));
 
     /// <summary>It bursts.</summary>
     public static SceneObject BarrierEnd() => Vfx(
-        Light(
-            One("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),
+        Additive(
+            Single("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),
         Behind(
-            Some("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, Fly = 140, Throw = 20, Spin = 350 })));
+            Emitter("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, Fly = 140, Throw = 20, Spin = 350 })));
 }

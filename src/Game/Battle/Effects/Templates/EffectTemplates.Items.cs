@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Pieces;
+using static Climbrace.Game.Battle.FxBuilder;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -16,22 +16,22 @@ public static partial class EffectTemplates
     };
 
     public static SceneObject ItemGet() => Vfx(
-        Light(
-            One("ItemGet/flash", new() { Lifetime = .2f, StartSize = .6f, EndSize = 1.5f }),
-            One("ItemGet/ring", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.7f })),
+        Additive(
+            Single("ItemGet/flash", new() { Lifetime = .2f, StartSize = .6f, EndSize = 1.5f }),
+            Single("ItemGet/ring", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.7f })),
         Behind(
-            Some("ItemGet/star", new() { Burst = 5, Lifetime = .4f, Fly = 80, EndSize = .5f, Spin = 300 })));
+            Emitter("ItemGet/star", new() { Burst = 5, Lifetime = .4f, Fly = 80, EndSize = .5f, Spin = 300 })));
 
     public static SceneObject GetCombo() => Vfx(
         Behind(
             _Burst("GetCombo/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cGold),
-            Some("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, Fly = 60, Throw = 15 }),
-            Some("GetCombo/star", new() { Burst = 6, Lifetime = .45f, Fly = 60, Throw = 15, Spin = 300 })));
+            Emitter("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, Fly = 60, Throw = 15 }),
+            Emitter("GetCombo/star", new() { Burst = 6, Lifetime = .45f, Fly = 60, Throw = 15, Spin = 300 })));
 
     public static SceneObject GetComboBoost() => Vfx(
         Behind(
             _Burst("GetComboBoost/burst", .3f, .4f, 1.25f).Tinted(cPurple),
-            Some("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, Fly = 110 }).Tinted(cLilac)),
+            Emitter("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, Fly = 110 }).Tinted(cLilac)),
         _OverHead(_Emblem("GetComboBoost/bolt")));
 
     public static SceneObject GetBarrier() => Vfx(
@@ -47,12 +47,12 @@ public static partial class EffectTemplates
             Mirrored(_HeadWing()),
             _Emblem("GetJumpBoost/boot")));
 
-    private static Particles _HeadWing() => _Emblem("GetJumpBoost/wing").At(-16, cOverHead).Moving(cQuickFlap);
+    private static Particles _HeadWing() => _Emblem("GetJumpBoost/wing").At(-16, cOverHead).Animated(cQuickFlap);
 
     public static SceneObject GetSpring() => Vfx(
-        Light(
-            One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f }).At(0, cOverHead - 26),
-            One("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f }).At(0, cOverHead - 26)),
+        Additive(
+            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f }).At(0, cOverHead - 26),
+            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f }).At(0, cOverHead - 26)),
         Behind(
             _Burst("GetSpring/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cRed)),
         _OverHead(_Emblem("GetSpring/spring 0 1 2")));
@@ -61,18 +61,18 @@ public static partial class EffectTemplates
     {
         var number = _Emblem("ComboCount/tile " + string.Join(' ', Enumerable.Range(0, 20))).At(0, 46);
         number.Delay = .12f;
-        return Vfx(Readable(58, 86,
-                Light(One("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(0, 46)),
-                Before(number)))
+        return Vfx(KeptOnScreen(58, 86,
+                Additive(Single("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(0, 46)),
+                InFront(number)))
             .With(new TileAnimationParticle { vParticleSystem = number }).Object;
     }
 
     /// <summary>A white picture to be tinted, quick and behind the climber.</summary>
     private static Particles _Burst(string pPicture, float pSeconds, float pFrom, float pTo, float pSpin = 0) =>
-        One(pPicture, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
+        Single(pPicture, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
 
-    private static SceneObject _OverHead(params ReadOnlySpan<INode> pPieces) => Readable(45, 0, Before(pPieces));
+    private static SceneObject _OverHead(params ReadOnlySpan<INode> pPieces) => KeptOnScreen(45, 0, InFront(pPieces));
 
     private static Particles _Emblem(string pPictures) =>
-        One(pPictures, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);
+        Single(pPictures, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);
 }

@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Pieces;
+using static Climbrace.Game.Battle.FxBuilder;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -9,7 +9,7 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 public static partial class EffectTemplates
 {
-    private const float cMiddle = 72, cCloudDepth = -34;
+    private const float cCenterY = 72, cCloudDepth = -34;
     private const string cBrown = "#b98a5e", cDark = "#6b5570", cMoonlight = "#7d7858", cFaintMoonlight = "#4c4936";
 
     private static readonly Clip cSkillFlap = new("SkillFlap", loop: true)
@@ -48,49 +48,49 @@ public static partial class EffectTemplates
 
     public static SceneObject SuperSpring_Jump() => Vfx(
         Behind(
-            One("SuperSpring/launch", new() { Lifetime = .3f, StartSize = .7f, EndSize = 1.1f }).Tinted(cGold),
-            One("SuperSpring/spring 1 2 1 2", new() { Lifetime = .5f, FrameRate = 10, Fade = .3f })));
+            Single("SuperSpring/launch", new() { Lifetime = .3f, StartSize = .7f, EndSize = 1.1f }).Tinted(cGold),
+            Single("SuperSpring/spring 1 2 1 2", new() { Lifetime = .5f, FrameRate = 10, Fade = .3f })));
 
     public static SceneObject BarrierJump_Cast() => Vfx(
         Behind(
             _SideWing(isPopping: true),
             Mirrored(_SideWing(isPopping: true)),
-            Lasting("BarrierJump/bubble", new() { IsPopping = true }).At(0, cMiddle)));
+            Lasting("BarrierJump/bubble", new() { IsPopping = true }).At(0, cCenterY)));
 
     public static SceneObject BarrierJump_Jump() => Vfx(
         Behind(
-            Some("Shapes/bubble", new() { Rate = 14, Lifetime = .5f, Area = new(90, 20), EndSize = .5f, StaysBehind = true }),
-            _SideWing(isPopping: false).Moving(cSkillFlap),
-            Mirrored(_SideWing(isPopping: false).Moving(cSkillFlap)),
-            One("BarrierJump/bubble", new() { Lifetime = .78f }).At(0, cMiddle)));
+            Emitter("Shapes/bubble", new() { Rate = 14, Lifetime = .5f, Area = new(90, 20), EndSize = .5f, StaysBehind = true }),
+            _SideWing(isPopping: false).Animated(cSkillFlap),
+            Mirrored(_SideWing(isPopping: false).Animated(cSkillFlap)),
+            Single("BarrierJump/bubble", new() { Lifetime = .78f }).At(0, cCenterY)));
 
     private static Particles _SideWing(bool isPopping) =>
         Lasting("BarrierJump/wing", new() { StartSize = .75f, EndSize = .75f, IsPopping = isPopping }).At(-84, 80);
 
     public static SceneObject Runner_A_Cast() => Vfx(
-        Light(
-            Some("Runner_A/wind", new() { Burst = 1, Rate = 10, Lifetime = .25f, StartSize = 1.5f, EndSize = .5f, Variety = 0, Fade = .9f })));
+        Additive(
+            Emitter("Runner_A/wind", new() { Burst = 1, Rate = 10, Lifetime = .25f, StartSize = 1.5f, EndSize = .5f, Variety = 0, Fade = .9f })));
 
     public static SceneObject Runner_A_Jump() => Vfx(
-        Light(
-            Some("Runner_A/paw", new() { Rate = 11, Lifetime = .5f, Area = new(70, 0), StaysBehind = true })),
+        Additive(
+            Emitter("Runner_A/paw", new() { Rate = 11, Lifetime = .5f, Area = new(70, 0), StaysBehind = true })),
         Behind(
-            One("Runner_A/tail 0 1", new() { Lifetime = .75f, FrameRate = 1 / .06f, Fade = .3f }).At(0, 12)));
+            Single("Runner_A/tail 0 1", new() { Lifetime = .75f, FrameRate = 1 / .06f, Fade = .3f }).At(0, 12)));
 
     public static SceneObject Runner_B_Cast() => Vfx(
-        Before(
+        InFront(
             Lasting("Runner_B/cloud", new() { IsPopping = true }).At(0, cCloudDepth)));
 
     public static SceneObject Runner_B_Jump() => Vfx(
         Behind(
-            Some("Shapes/smoke 0 1 2", new() { Rate = 20, Lifetime = .45f, Area = new(50, 0), EndSize = 1.6f, IsMixed = true, StaysBehind = true }).At(0, -130),
-            One("Runner_B/fire 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .06f, Fade = .2f }).At(0, cCloudDepth - 20)),
-        Before(
-            One("Runner_B/cloud", new() { Lifetime = 1.15f, Fade = .2f }).At(0, cCloudDepth)));
+            Emitter("Shapes/smoke 0 1 2", new() { Rate = 20, Lifetime = .45f, Area = new(50, 0), EndSize = 1.6f, IsMixed = true, StaysBehind = true }).At(0, -130),
+            Single("Runner_B/fire 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .06f, Fade = .2f }).At(0, cCloudDepth - 20)),
+        InFront(
+            Single("Runner_B/cloud", new() { Lifetime = 1.15f, Fade = .2f }).At(0, cCloudDepth)));
 
     public static SceneObject Hopper_A_Cast() => Vfx(
         Behind(
-            Some("Hopper_A/step", new() { Burst = 1, Rate = 5, Lifetime = .35f, StartSize = .4f, EndSize = 1.4f, Variety = 0 }).Tinted(cGreen)));
+            Emitter("Hopper_A/step", new() { Burst = 1, Rate = 5, Lifetime = .35f, StartSize = .4f, EndSize = 1.4f, Variety = 0 }).Tinted(cGreen)));
 
     public static SceneObject Hopper_A_Jump() => Vfx(
         Behind(
@@ -99,128 +99,128 @@ public static partial class EffectTemplates
             _Carrots(0), _Carrots(.22f)));
 
     private static Particles _Step(float pDelay) =>
-        One("Hopper_A/step", new() { Delay = pDelay, Lifetime = .3f, StartSize = .4f, EndSize = 1.4f, StaysBehind = true }).Tinted(cGreen);
+        Single("Hopper_A/step", new() { Delay = pDelay, Lifetime = .3f, StartSize = .4f, EndSize = 1.4f, StaysBehind = true }).Tinted(cGreen);
 
     private static Particles _Chevron(float pDelay, float pHeight) =>
-        One("Hopper_A/chevron", new() { Delay = pDelay, Lifetime = .4f, Drift = new(0, 350), StaysBehind = true }).At(0, pHeight);
+        Single("Hopper_A/chevron", new() { Delay = pDelay, Lifetime = .4f, Drift = new(0, 350), StaysBehind = true }).At(0, pHeight);
 
     private static Particles _Carrots(float pDelay) =>
-        Some("Hopper_A/carrot", new() { Delay = pDelay, Burst = 4, Lifetime = .5f, Throw = 30, Fly = 120, Spread = 180, Spin = 350, StaysBehind = true });
+        Emitter("Hopper_A/carrot", new() { Delay = pDelay, Burst = 4, Lifetime = .5f, Throw = 30, Fly = 120, Spread = 180, Spin = 350, StaysBehind = true });
 
     /// <summary>Leaves room for the taps that it waits for.</summary>
     public static SceneObject Hopper_B_Cast() => Vfx(
-        Light(
-            Lasting("Hopper_B/glow", new() { StartSize = 1.5f, EndSize = 1.5f, IsPopping = true }).Tinted(cFaintMoonlight).At(0, cMiddle)));
+        Additive(
+            Lasting("Hopper_B/glow", new() { StartSize = 1.5f, EndSize = 1.5f, IsPopping = true }).Tinted(cFaintMoonlight).At(0, cCenterY)));
 
     /// <summary>As long as ten taps carry him; he may fall much earlier.</summary>
     public static SceneObject Hopper_B_Jump() => Vfx(
         new SceneObject("Carrying",
-            Light(
-                One("Hopper_B/beam", new() { Lifetime = 1.65f }).Tinted(cMoonlight).At(0, 20),
-                One("Hopper_B/glow", new() { Lifetime = 1.65f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cMiddle)),
+            Additive(
+                Single("Hopper_B/beam", new() { Lifetime = 1.65f }).Tinted(cMoonlight).At(0, 20),
+                Single("Hopper_B/glow", new() { Lifetime = 1.65f, StartSize = .8f, EndSize = .8f }).Tinted(cMoonlight).At(0, cCenterY)),
             Behind(
-                One("Hopper_B/moon", new() { Lifetime = 1.65f, Fade = .2f }).At(0, cMiddle).Moving(cNod),
-                Some("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cMiddle)))
-            .With(new CarryingFx()).Object);
+                Single("Hopper_B/moon", new() { Lifetime = 1.65f, Fade = .2f }).At(0, cCenterY).Animated(cNod),
+                Emitter("Hopper_B/star", new() { Rate = 9, Lifetime = .5f, Area = new(210, 180), IsPopping = true, StaysBehind = true }).At(0, cCenterY)))
+            .With(new ShrinkOnFallFx()).Object);
 
     public static SceneObject Climber_A_Cast() => Vfx(
         Behind(
             new SceneObject("Rope",
-                [.. Ui.Repeat(7, i => Lasting("Climber_A/rope", new()).At(0, (i + 1) * 40)), Lasting("Climber_A/hook", new()).At(0, 294)]).Moving(cFling)));
+                [.. Ui.Repeat(7, i => Lasting("Climber_A/rope", new()).At(0, (i + 1) * 40)), Lasting("Climber_A/hook", new()).At(0, 294)]).Animated(cFling)));
 
     public static SceneObject Climber_A_Jump() => Vfx(
-        Light(
-            One("Climber_A/clink", new() { Lifetime = .2f, StartSize = .5f, EndSize = 1.2f, StaysBehind = true }).At(0, 300)),
+        Additive(
+            Single("Climber_A/clink", new() { Lifetime = .2f, StartSize = .5f, EndSize = 1.2f, StaysBehind = true }).At(0, 300)),
         Behind(
-            new SceneObject("Rope", [.. Ui.Repeat(14, i => Lasting("Climber_A/rope", new()).At(0, (i - 1) * 40))]).With(new HeldRope())));
+            new SceneObject("Rope", [.. Ui.Repeat(14, i => Lasting("Climber_A/rope", new()).At(0, (i - 1) * 40))]).With(new StationaryRope())));
 
     public static SceneObject Climber_B_Cast() => Vfx(
         Behind(
-            new SceneObject("Ground", Lasting("Climber_B/peak", new()).At(0, 146)).Moving(cGrow)));
+            new SceneObject("Ground", Lasting("Climber_B/peak", new()).At(0, 146)).Animated(cGrow)));
 
     public static SceneObject Climber_B_Jump() => Vfx(
         Behind(
-            Some("Shapes/smoke 0 1 2", new() { Rate = 22, Lifetime = .45f, Area = new(110, 0), EndSize = 1.5f, IsMixed = true, StaysBehind = true })
+            Emitter("Shapes/smoke 0 1 2", new() { Rate = 22, Lifetime = .45f, Area = new(110, 0), EndSize = 1.5f, IsMixed = true, StaysBehind = true })
                 .At(0, -140),
-            One("Climber_B/flag 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .15f, Fade = .2f }).At(34, -14),
-            One("Climber_B/peak", new() { Lifetime = 1.15f, Fade = .2f }).At(0, 6)));
+            Single("Climber_B/flag 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .15f, Fade = .2f }).At(34, -14),
+            Single("Climber_B/peak", new() { Lifetime = 1.15f, Fade = .2f }).At(0, 6)));
 
     public static SceneObject Glider_A_Cast() => Vfx(
         Behind(_Swirl(0)),
-        Before(_Swirl(.12f)));
+        InFront(_Swirl(.12f)));
 
     private static Particles _Swirl(float pDelay) =>
-        Some("Glider_A/swirl", new() { Delay = pDelay, Burst = 1, Rate = 1 / .24f, Lifetime = .3f, Drift = new(0, 120), Variety = 0 });
+        Emitter("Glider_A/swirl", new() { Delay = pDelay, Burst = 1, Rate = 1 / .24f, Lifetime = .3f, Drift = new(0, 120), Variety = 0 });
 
     public static SceneObject Glider_A_Jump() => Vfx(
         Behind(
-            One("Glider_A/gust", new() { Lifetime = .5f }).At(-78, 20),
-            Mirrored(One("Glider_A/gust", new() { Lifetime = .5f }).At(-78, 20)),
-            Some("Glider_A/feather", new() { Rate = 9, Lifetime = .6f, Area = new(80, 0), Drift = new(0, -40), Sway = 35, StaysBehind = true })));
+            Single("Glider_A/gust", new() { Lifetime = .5f }).At(-78, 20),
+            Mirrored(Single("Glider_A/gust", new() { Lifetime = .5f }).At(-78, 20)),
+            Emitter("Glider_A/feather", new() { Rate = 9, Lifetime = .6f, Area = new(80, 0), Drift = new(0, -40), Sway = 35, StaysBehind = true })));
 
     public static SceneObject Glider_B_Cast() => Vfx(
-        Light(
-            Some("Glider_B/storm", new() { Burst = 1, Rate = 6, Lifetime = .35f, StartSize = 1.5f, EndSize = .5f, Variety = 0 })),
+        Additive(
+            Emitter("Glider_B/storm", new() { Burst = 1, Rate = 6, Lifetime = .35f, StartSize = 1.5f, EndSize = .5f, Variety = 0 })),
         Behind(
-            _GreatWing(isPopping: true),
-            Mirrored(_GreatWing(isPopping: true))));
+            _LargeWing(isPopping: true),
+            Mirrored(_LargeWing(isPopping: true))));
 
     public static SceneObject Glider_B_Jump() => Vfx(
         Behind(
-            Some("Glider_B/bolt", new() { Rate = 6, Lifetime = .4f, Area = new(120, 0), Drift = new(0, -200), StaysBehind = true }),
-            _GreatWing(isPopping: false).Moving(cSkillFlap),
-            Mirrored(_GreatWing(isPopping: false).Moving(cSkillFlap))));
+            Emitter("Glider_B/bolt", new() { Rate = 6, Lifetime = .4f, Area = new(120, 0), Drift = new(0, -200), StaysBehind = true }),
+            _LargeWing(isPopping: false).Animated(cSkillFlap),
+            Mirrored(_LargeWing(isPopping: false).Animated(cSkillFlap))));
 
-    private static Particles _GreatWing(bool isPopping) => Lasting("Glider_B/wing", new() { StartSize = .7f, EndSize = .7f, IsPopping = isPopping }).At(16, 70);
+    private static Particles _LargeWing(bool isPopping) => Lasting("Glider_B/wing", new() { StartSize = .7f, EndSize = .7f, IsPopping = isPopping }).At(16, 70);
 
     public static SceneObject Spark_A_Cast() => Vfx(
-        Before(
-            Some("Spark_A/zap 0 1", new() { Burst = 1, Rate = 20, Lifetime = .1f, Area = new(90, 130), IsMixed = true, Fade = 0 })
-                .Tinted(cGold).At(0, cMiddle)));
+        InFront(
+            Emitter("Spark_A/zap 0 1", new() { Burst = 1, Rate = 20, Lifetime = .1f, Area = new(90, 130), IsMixed = true, Fade = 0 })
+                .Tinted(cGold).At(0, cCenterY)));
 
     public static SceneObject Spark_A_Jump() => Vfx(
         Behind(
             _Streak(.75f),
-            One("Spark_A/flash", new() { Lifetime = .2f, Spin = 400 }).At(0, cMiddle)));
+            Single("Spark_A/flash", new() { Lifetime = .2f, Spin = 400 }).At(0, cCenterY)));
 
-    private static Particles _Streak(float pSeconds) => One("Spark_A/streak", new() { Lifetime = pSeconds, Fade = .3f }).Tinted(cGold).At(0, 50);
+    private static Particles _Streak(float pSeconds) => Single("Spark_A/streak", new() { Lifetime = pSeconds, Fade = .3f }).Tinted(cGold).At(0, 50);
 
     public static SceneObject Spark_B_Cast() => Vfx(
         Behind(
             Lasting("Spark_B/cloud", new() { IsPopping = true }).At(0, 220)));
 
     public static SceneObject Spark_B_Jump() => Vfx(
-        Light(
-            One("Spark_B/glow", new() { Lifetime = .4f, StartSize = .6f, EndSize = 1.6f, StaysBehind = true })),
+        Additive(
+            Single("Spark_B/glow", new() { Lifetime = .4f, StartSize = .6f, EndSize = 1.6f, StaysBehind = true })),
         Behind(
-            One("Spark_B/cloud", new() { Lifetime = .4f, StaysBehind = true }).At(0, 220),
-            One("Spark_B/bolt 0 1", new() { Lifetime = .35f, FrameRate = 1 / .08f, StaysBehind = true }),
+            Single("Spark_B/cloud", new() { Lifetime = .4f, StaysBehind = true }).At(0, 220),
+            Single("Spark_B/bolt 0 1", new() { Lifetime = .35f, FrameRate = 1 / .08f, StaysBehind = true }),
             _Streak(1.15f)));
 
     public static SceneObject Boulder_A_Cast() => Vfx(
         Behind(
-            Lasting("Boulder_A/crack", new()).Moving(cOpen)));
+            Lasting("Boulder_A/crack", new()).Animated(cOpen)));
 
     public static SceneObject Boulder_A_Jump() => Vfx(
         Behind(
             _Smoke(.7f).Tinted(cBrown),
-            Some("Boulder_A/rock 1 2", new()
+            Emitter("Boulder_A/rock 1 2", new()
             {
                 Burst = 10, Lifetime = .6f, Throw = 65, Fly = 90, Spread = 180, Spin = 350, Variety = .5f, IsMixed = true, StaysBehind = true,
             })),
-        Before(
-            One("Boulder_A/rock0", new() { Lifetime = .75f, Fade = .2f }).At(0, -34)));
+        InFront(
+            Single("Boulder_A/rock0", new() { Lifetime = .75f, Fade = .2f }).At(0, -34)));
 
     public static SceneObject Boulder_B_Cast() => Vfx(
         Behind(
-            new SceneObject("Ground", Lasting("Boulder_B/volcano", new()).At(0, 118)).Moving(cGrow)));
+            new SceneObject("Ground", Lasting("Boulder_B/volcano", new()).At(0, 118)).Animated(cGrow)));
 
     public static SceneObject Boulder_B_Jump() => Vfx(
         Behind(
             _Smoke(1.1f).Tinted(cDark),
-            Some("Boulder_B/blob", new() { Burst = 10, Lifetime = .7f, Throw = 95, Fly = 90, Spread = 180, Variety = .5f, StaysBehind = true }).At(0, -60),
-            One("Boulder_B/lava 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .07f, StartSize = .8f, EndSize = 1.1f, Fade = .2f }).At(0, -170)));
+            Emitter("Boulder_B/blob", new() { Burst = 10, Lifetime = .7f, Throw = 95, Fly = 90, Spread = 180, Variety = .5f, StaysBehind = true }).At(0, -60),
+            Single("Boulder_B/lava 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .07f, StartSize = .8f, EndSize = 1.1f, Fade = .2f }).At(0, -170)));
 
     private static Particles _Smoke(float pSeconds) =>
-        Some("Shapes/smoke 0 1 2", new() { Rate = 20, Lifetime = .45f, Area = new(60, 0), EndSize = 1.6f, IsMixed = true, StaysBehind = true }).At(0, -30);
+        Emitter("Shapes/smoke 0 1 2", new() { Rate = 20, Lifetime = .45f, Area = new(60, 0), EndSize = 1.6f, IsMixed = true, StaysBehind = true }).At(0, -30);
 }

@@ -1,4 +1,4 @@
-using static Climbrace.Game.Battle.Pieces;
+using static Climbrace.Game.Battle.FxBuilder;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
@@ -37,47 +37,47 @@ public static partial class EffectTemplates
     public static VfxRecache Start()
     {
         var body = Vfx(
-            Light(
-                One("Start/beam", new() { Lifetime = .6f, StartSize = .5f, EndSize = 1 }),
-                One("Start/ring", new() { Lifetime = .5f, StartSize = 1.4f, EndSize = .5f }),
-                Some("Shapes/spark", new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f }))).Inactive();
+            Additive(
+                Single("Start/beam", new() { Lifetime = .6f, StartSize = .5f, EndSize = 1 }),
+                Single("Start/ring", new() { Lifetime = .5f, StartSize = 1.4f, EndSize = .5f }),
+                Emitter("Shapes/spark", new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f }))).Inactive();
         return new SceneObject("Start", body).With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
 
     /// <summary>On any kind of ground.</summary>
     public static SceneObject Land() => Vfx(
-        Light(
-            One("JumpDust/ring", new() { Lifetime = .22f, StartSize = .4f, EndSize = 1.2f })));
+        Additive(
+            Single("JumpDust/ring", new() { Lifetime = .22f, StartSize = .4f, EndSize = 1.2f })));
 
     public static SceneObject Die() => Vfx(
         Behind(
             _Poof("Die/poof0", 0), _Poof("Die/poof1", .14f), _Poof("Die/poof2", .28f),
-            Some("Die/star", new() { Burst = 6, Lifetime = .7f, Throw = 60, Fly = 130, Spread = 200, Spin = 300 })),
-        Before(
-            One("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
+            Emitter("Die/star", new() { Burst = 6, Lifetime = .7f, Throw = 60, Fly = 130, Spread = 200, Spin = 300 })),
+        InFront(
+            Single("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
 
     private static Particles _Poof(string pPicture, float pDelay) =>
-        One(pPicture, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f }).Tinted(cSoot);
+        Single(pPicture, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f }).Tinted(cSoot);
 
     /// <summary>One for each tap.</summary>
     public static SceneObject Hopper_SwordCast() => Vfx(
-        Light(
+        Additive(
             Lasting("Hopper_SwordCast/glow", new() { StartSize = .65f, EndSize = .65f, IsPopping = true })),
         Behind(
-            new SceneObject("Sword", Lasting("Hopper_SwordCast/sword", new() { StartSize = .65f, EndSize = .65f }).Moving(cStrike)).Moving(cHover)));
+            new SceneObject("Sword", Lasting("Hopper_SwordCast/sword", new() { StartSize = .65f, EndSize = .65f }).Animated(cStrike)).Animated(cHover)));
 
     public static SceneObject Hopper_WarpPoint() => Vfx(
-        Light(
-            One("Hopper_WarpPoint/ring", new() { Lifetime = .4f, StartSize = .3f, EndSize = 1.2f })),
+        Additive(
+            Single("Hopper_WarpPoint/ring", new() { Lifetime = .4f, StartSize = .3f, EndSize = 1.2f })),
         Behind(
-            One("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Moving(cRoll),
-            Some("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, Fly = 70, Spin = 200 })));
+            Single("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
+            Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, Fly = 70, Spin = 200 })));
 
     /// <summary>Flies upwards.</summary>
     public static SceneObject Hopper_WarpTrail() => Vfx(
-        Light(
+        Additive(
             Lasting("Hopper_WarpTrail/trail", new()),
-            Lasting("Hopper_WarpTrail/head", new()).Moving(cWhirl)).Rotated(90),
+            Lasting("Hopper_WarpTrail/head", new()).Animated(cWhirl)).Rotated(90),
         Behind(
-            Some("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), StaysBehind = true })));
+            Emitter("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), StaysBehind = true })));
 }

@@ -51,9 +51,9 @@ public static partial class HudTemplates
     private static SceneObject _OtherPlayerFlame()
     {
         var pictures = new SceneObject("Pictures",
-            Drawn.Picture("BackL", "Flame/Flame/back").At(-.4f, -.2f), Drawn.Picture("BackR", "Flame/Flame/back").At(.4f, -.2f),
-            Drawn.Picture("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f),
-            Drawn.Picture("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
+            WorldArt.SpriteObject("BackL", "Flame/Flame/back").At(-.4f, -.2f), WorldArt.SpriteObject("BackR", "Flame/Flame/back").At(.4f, -.2f),
+            WorldArt.SpriteObject("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f),
+            WorldArt.SpriteObject("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
         pictures.Transform.LocalEuler = new(78, 0, 180);
         return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Inactive();
     }
