@@ -14,7 +14,7 @@ internal static class CatalogueBenchmarks
     {
         using var host = TestHost.Start();
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-        using var drawing = new FrameDrawing();
+        using var drawing = new FrameRenderer();
         Scenes.Load("Catalogue");
         RunFrames();
         return Measure.Bytes(RunFrames) / Frames;

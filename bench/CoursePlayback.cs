@@ -73,7 +73,7 @@ internal sealed class CoursePlayback : IDisposable
     /// <summary>Counts all scene objects of the course, including the pooled ones.</summary>
     public int CountObjects() => Count(Stage.vMap) + Count(Stage.vPrefabCacheTran);
 
-    private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
+    private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(includeInactive: true).Count;
 
     /// <summary>Saves ten screenshots of a race on each of the selected maps.</summary>
     public static int SaveScreenshots(BenchOptions options)

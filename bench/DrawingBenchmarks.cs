@@ -14,7 +14,7 @@ internal static class DrawingBenchmarks
     {
         using var host = TestHost.Start();
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-        using var drawing = new FrameDrawing();
+        using var drawing = new FrameRenderer();
         var canvas = Scenes.Place(Ui.Canvas("Canvas"));
         AddAndDraw(1); // loads the shared textures before measuring
 

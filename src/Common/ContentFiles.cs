@@ -5,10 +5,10 @@ namespace Climbrace.Common;
 /// <summary>The files that the game loads by path, without their endings. Paths are exact, upper and lower case included.</summary>
 public sealed class ContentFiles
 {
-    private static readonly Global<ContentFiles> Instance = new(FromProgram);
+    private static readonly Global<ContentFiles> Instance = new(Locate);
 
     private readonly Dictionary<string, string> _files = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, byte[]> _given = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, byte[]> _overrides = new(StringComparer.Ordinal);
 
     public ContentFiles(string? folder = null)
     {
@@ -21,10 +21,10 @@ public sealed class ContentFiles
     public static ContentFiles Current { get => Instance.Value; set => Instance.Value = value; }
 
     /// <summary>All paths, in no order.</summary>
-    public IEnumerable<string> Paths => _files.Keys.Concat(_given.Keys).Distinct();
+    public IEnumerable<string> Paths => _files.Keys.Concat(_overrides.Keys).Distinct();
 
     /// <summary>The folder "content" beside the program or above it, unless the environment names another.</summary>
-    public static ContentFiles FromProgram()
+    public static ContentFiles Locate()
     {
         if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } given)
             return new(given);
@@ -37,14 +37,14 @@ public sealed class ContentFiles
     /// <summary>Puts a text in the place of a file; a test brings its own sheets this way.</summary>
     public ContentFiles With(string path, string text)
     {
-        _given[path] = Encoding.UTF8.GetBytes(text);
+        _overrides[path] = Encoding.UTF8.GetBytes(text);
         return this;
     }
 
-    public bool Has(string path) => _given.ContainsKey(path) || _files.ContainsKey(path);
+    public bool Has(string path) => _overrides.ContainsKey(path) || _files.ContainsKey(path);
 
     public byte[]? Read(string path) =>
-        _given.TryGetValue(path, out byte[]? bytes) ? bytes
+        _overrides.TryGetValue(path, out byte[]? bytes) ? bytes
         : _files.TryGetValue(path, out string? file) ? File.ReadAllBytes(file)
         : null;
 
@@ -54,5 +54,5 @@ public sealed class ContentFiles
         : null;
 
     /// <summary>The real file with its ending, where there is one.</summary>
-    public string? FileOf(string path) => _files.GetValueOrDefault(path);
+    public string? GetFilePath(string path) => _files.GetValueOrDefault(path);
 }

@@ -11,9 +11,9 @@ public readonly record struct LogLine(LogSeverity Level, string Text)
 /// <summary>The host's console. Any thread may write; outside tests the lines go to the terminal and are not kept.</summary>
 public static class Log
 {
-    private static readonly Global<List<LogLine>?> Kept = new();
+    private static readonly Global<List<LogLine>?> Captured = new();
 
-    public static void Keep(List<LogLine> lines) => Kept.Value = lines;
+    public static void Capture(List<LogLine> lines) => Captured.Value = lines;
 
     public static void Info(string text) => Write(LogSeverity.Info, text);
     public static void Warning(string text) => Write(LogSeverity.Warning, text);
@@ -23,7 +23,7 @@ public static class Log
     private static void Write(LogSeverity level, string text)
     {
         var line = new LogLine(level, text);
-        if (Kept.Value is { } lines)
+        if (Captured.Value is { } lines)
         {
             lock (lines)
                 lines.Add(line);

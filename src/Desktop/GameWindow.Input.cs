@@ -9,12 +9,12 @@ namespace Climbrace.Desktop;
 internal sealed unsafe partial class GameWindow
 {
     private readonly List<SDL_FingerID> _fingers = [];
-    private IKeyboardFocus? _typist;
+    private IKeyboardFocus? _keyboardFocus;
 
     /// <summary>Everything is queued in order, so that a press and its release between two frames both count.</summary>
     public void ReadEvents()
     {
-        FollowTypist();
+        SyncTextInput();
         SDL_Event e;
         // A hidden game sleeps until something happens.
         if (IsHidden && SDL_WaitEventTimeout(&e, 200))
@@ -40,11 +40,11 @@ internal sealed unsafe partial class GameWindow
             case SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerUp(PointOf(e.button.x, e.button.y)); break;
             case SDL_EVENT_MOUSE_WHEEL: Input.Scroll(new(e.wheel.x, e.wheel.y)); break;
 
-            case SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
-            case SDL_EVENT_FINGER_MOTION: Input.PointerMove(PointOf(e.tfinger), Number(e.tfinger.fingerID)); break;
+            case SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID)); break;
+            case SDL_EVENT_FINGER_MOTION: Input.PointerMove(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID)); break;
             case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED:
-                Input.PointerUp(PointOf(e.tfinger), Number(e.tfinger.fingerID));
-                _fingers[Number(e.tfinger.fingerID) - 1] = default;
+                Input.PointerUp(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID));
+                _fingers[FingerIndex(e.tfinger.fingerID) - 1] = default;
                 break;
 
             case SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) is { } key: Input.KeyDown(key); break;
@@ -64,16 +64,16 @@ internal sealed unsafe partial class GameWindow
     }
 
     /// <summary>Keys become letters only while something takes them; the system shows its suggestions beside it.</summary>
-    private void FollowTypist()
+    private void SyncTextInput()
     {
         var typist = Input.Keyboard;
-        if (typist != _typist)
+        if (typist != _keyboardFocus)
         {
             if (typist is null)
                 SDL_StopTextInput(_window);
             else
                 SDL_StartTextInput(_window);
-            _typist = typist;
+            _keyboardFocus = typist;
         }
         if (typist?.TextArea is not { } area)
             return;
@@ -98,7 +98,7 @@ internal sealed unsafe partial class GameWindow
     private Vector2 PointOf(in SDL_TouchFingerEvent finger) => new(finger.x * _width - _area.Left, _area.Bottom - finger.y * _height);
 
     /// <summary>From 1, as 0 is the mouse; a lifted finger's number is free again.</summary>
-    private int Number(SDL_FingerID finger)
+    private int FingerIndex(SDL_FingerID finger)
     {
         int at = _fingers.IndexOf(finger);
         if (at < 0)

@@ -14,13 +14,13 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private const int TitleBar = 40; // about what the desktop puts above a window
 
     // The game is made for phones held upright; what is wider or longer gets bars.
-    private const float WidestShape = 9 / 16f, LongestShape = 9 / 20f;
+    private const float MaxAspect = 9 / 16f, MinAspect = 9 / 20f;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _glFunctions;
     private readonly GRContext _gpu;
-    private readonly FrameDrawing _drawing;
+    private readonly FrameRenderer _drawing;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // of the window, that the game fills
@@ -57,7 +57,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
         _gpu = GRContext.CreateGl(_glFunctions)
             ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
-        Measure();
+        SyncSize();
         _drawing = new(_gpu);
 
         Device.Process = new DesktopProcess();
@@ -71,7 +71,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     public void Show()
     {
-        Measure();
+        SyncSize();
         if (SDL_ScreenSaverEnabled() == Screen.StaysAwake)
             _ = Screen.StaysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         Draw(Canvas);
@@ -109,7 +109,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     }
 
     /// <summary>Follows the window's size. After a change its surface is a new one.</summary>
-    private void Measure()
+    private void SyncSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
@@ -122,7 +122,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _surface = SKSurface.Create(_gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new NotSupportedException("this OpenGL driver gives no surface to draw on; --headless plays without it");
 
-        int gameWidth = Math.Min(width, (int)MathF.Round(height * WidestShape)), gameHeight = Math.Min(height, (int)MathF.Round(width / LongestShape));
+        int gameWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect)), gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
     }

@@ -8,7 +8,7 @@ internal sealed class NoWindow : IGameWindow
 {
     private const double FrameSeconds = 1 / 60d;
 
-    private readonly FrameDrawing _drawing = new();
+    private readonly FrameRenderer _drawing = new();
     private long _lastFrame = Stopwatch.GetTimestamp();
 
     public NoWindow(int width, int height) => Screen.Resize(width, height);

@@ -31,7 +31,7 @@ internal sealed record Options
     public Uri? Server { get; private set; }
     public string? Room { get; private set; }
     public int? Map { get; private set; }
-    public TutorialVersion? Training { get; private set; }
+    public TutorialVersion? Tutorial { get; private set; }
     public string? Scene { get; private set; }
     public bool IsAutoplay { get; private set; }
     public bool IsHeadless { get; private set; }
@@ -54,7 +54,7 @@ internal sealed record Options
                 case "--server": options.Server = ReadAddress(Value()); break;
                 case "--room": options.Room = Value(); break;
                 case "--map": options.Map = (int)ReadNumber(name, Value()); break;
-                case "--training": options.Training = ReadTraining(Value()); break;
+                case "--training": options.Tutorial = ReadTraining(Value()); break;
                 case "--scene": options.Scene = Value(); break;
                 case "--autoplay": options.IsAutoplay = true; break;
                 case "--headless": options.IsHeadless = true; break;
@@ -69,7 +69,7 @@ internal sealed record Options
                 ? arguments[++i]
                 : throw new FormatException($"{name} needs a value");
         }
-        if (options.Training is not null && (options.IsAutoplay || options.Room is not null))
+        if (options.Tutorial is not null && (options.IsAutoplay || options.Room is not null))
             throw new FormatException("--training needs a player, and no room");
         return options.Room is null == options.Map is null ? options : throw new FormatException("--room and --map go together");
     }

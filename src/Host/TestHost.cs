@@ -18,7 +18,7 @@ public sealed class TestHost : IDisposable
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
     private readonly List<(string Clip, string Source, bool IsOneShot)> _sounds = [];
     private readonly List<string> _built = [];
-    private FrameDrawing? _drawing;
+    private FrameRenderer? _drawing;
 
     /// <summary>The one that is open.</summary>
     public static TestHost? Current { get => Open.Value; private set => Open.Value = value; }
@@ -47,8 +47,8 @@ public sealed class TestHost : IDisposable
             throw new InvalidOperationException("another TestHost is still open");
         Global.ClearAll();
         var host = Current = new();
-        Log.Keep(host._lines);
-        HostTime.MoveByHand();
+        Log.Capture(host._lines);
+        HostTime.UseManualClock();
         Screen.Resize(width, height);
         Device.Process = new Recorder(host._processCalls);
         Device.Language = "en";

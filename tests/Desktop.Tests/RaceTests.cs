@@ -58,7 +58,7 @@ public sealed class RaceTests : IDisposable
     /// <summary>The programs that this one starts take their sheets from here.</summary>
     private void UseShortRaces(int seconds)
     {
-        string shipped = Path.GetDirectoryName(ContentFiles.FromProgram().FileOf("ConfigCSV"))!;
+        string shipped = Path.GetDirectoryName(ContentFiles.Locate().GetFilePath("ConfigCSV"))!;
         string content = Path.Combine(_folder, "content");
         Directory.CreateDirectory(Path.Combine(content, "Tables0"));
         foreach (string folder in Directory.GetDirectories(shipped).Where(folder => !folder.EndsWith("Tables0")))

@@ -54,7 +54,7 @@ public class WholeGameTests
 
         void Measure(string what, SceneObject? root)
         {
-            var labels = root?.AllInChildren<LocalizingText>(inactiveToo: true) ?? [];
+            var labels = root?.AllInChildren<LocalizingText>(includeInactive: true) ?? [];
             foreach (var language in labels.Count > 0 ? Enum.GetValues<LocalizingLanguage>() : [])
             {
                 LocalizingTable.get.SetLanguage(language);

@@ -19,12 +19,12 @@ public sealed class AnimatorTests : IDisposable
     private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left");
     private static readonly Parameter Jump = new("jump", isTrigger: true), Wave = new("wave", isTrigger: true);
 
-    private static readonly Clip Idle = new("Idle", loop: true) { { At, 0, 1 }, { Turn("Leg"), 10, 10 } };
+    private static readonly Clip Idle = new("Idle", loop: true) { { At, 0, 1 }, { Rotate("Leg"), 10, 10 } };
 
     private static readonly Clip Walk = new("Walk", loop: true)
     {
         { At,                       0,    .2,    .4,    .6,    .8 },
-        { Turn("Leg"),             40,     0,   -40,     0,    40 },
+        { Rotate("Leg"),             40,     0,   -40,     0,    40 },
         { .2, (Steps one) => one.Note("step") },
         { .6, (Steps one) => one.Note("step") },
     };
@@ -37,7 +37,7 @@ public sealed class AnimatorTests : IDisposable
         { .5, (Steps one) => one.Note("down") },
     };
 
-    private static readonly Clip Greet = new("Greet") { { At, 0, .1 }, { Turn("Arm"), 0, 90 } };
+    private static readonly Clip Greet = new("Greet") { { At, 0, .1 }, { Rotate("Arm"), 0, 90 } };
 
     private static readonly Controller Moves = new Controller(Speed, Count, Left, Jump, Wave)
     {
@@ -47,7 +47,7 @@ public sealed class AnimatorTests : IDisposable
         { "HopLeft",    Hop,        To("Walk") },
         { "Spin",       Hop,        To("Idle") },
         { To("Spin", Count > 9) },
-    }.Under(new Controller { { "Still", new Clip("Still") }, { "Greet", Greet }, { To("Greet", Wave) } });
+    }.WithLayers(new Controller { { "Still", new Clip("Still") }, { "Greet", Greet }, { To("Greet", Wave) } });
 
     private readonly TestHost _host = TestHost.Start();
     private readonly List<string> _lines = [];
@@ -165,7 +165,7 @@ public sealed class AnimatorTests : IDisposable
     public void PicturesAndSwitchesJumpAndTheTemplatesOwnComeBack()
     {
         var first = new Parameter("first");
-        var look = Picture("Face", "Common/icon-bell", "Common/icon-clock");
+        var look = SwapSprite("Face", "Common/icon-bell", "Common/icon-clock");
         var controller = new Controller(first)
         {
             { "Plain", new Clip("Plain"), To("Right", first) },

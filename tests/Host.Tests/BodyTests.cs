@@ -8,13 +8,13 @@ public class BodyTests
         using var host = TestHost.Start();
         Body.Gravity = new(0, -100, 0);
         var body = Scenes.Place(new SceneObject("Coin").With(new Body { Torque = new(50, 0, 0) }));
-        body.Push(new(2500, 5000, 0));
+        body.AddForce(new(2500, 5000, 0));
         host.Run(1);
         var place = body.Transform.LocalPosition;
         Assert.Equal((50, 49), (MathF.Round(place.X), MathF.Round(place.Y))); // 100 t - 50 t², in steps
 
         var turned = body.Transform.LocalRotation;
-        body.IsHeld = true;
+        body.IsPositionFrozen = true;
         host.Run(.5);
         Assert.Equal(place, body.Transform.LocalPosition);
         Assert.NotEqual(turned, body.Transform.LocalRotation);
@@ -28,8 +28,8 @@ public class BodyTests
     [InlineData(2, 1)]
     public void ACurveGoesSmoothlyThroughItsKeys(float time, float value)
     {
-        Assert.Equal(value, Curve.EaseInOut.At(time), 1e-6f);
+        Assert.Equal(value, Curve.EaseInOut.Evaluate(time), 1e-6f);
         var straight = new Curve(new(0, 0, Out: 1), new(2, 2, In: 1));
-        Assert.Equal(Math.Clamp(time, 0, 2), straight.At(time), 1e-6f);
+        Assert.Equal(Math.Clamp(time, 0, 2), straight.Evaluate(time), 1e-6f);
     }
 }

@@ -42,7 +42,7 @@ public class CameraTests
         Spot("not seen", 0, Color.White, 0).Object.Layer = 9;
         Place(new Camera { IsOrthographic = true, OrthographicSize = 1, Depth = 1, CullingMask = 1 << 9, Viewport = new(0, 0, .5f, .5f) }, new(0, 0, -10));
 
-        using var picture = ScreenPicture.Take(host);
+        using var picture = ScreenCapture.Take(host);
         Assert.Equal(SKColors.Red, picture.At(350, 640));
         Assert.Equal(SKColors.Lime, picture.At(370, 640));
         Assert.Equal(SKColors.Blue, picture.At(430, 640));

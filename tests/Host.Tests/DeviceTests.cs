@@ -65,7 +65,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("example.org; ls", "")]
     public void OnlyWebAddressesAreOpened(string address, string call)
     {
-        Assert.Equal(call != "", Device.OpenAddress(address));
+        Assert.Equal(call != "", Device.OpenUrl(address));
         Assert.Equal(call, string.Concat(_host.ProcessCalls));
     }
 }

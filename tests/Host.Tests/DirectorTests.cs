@@ -7,9 +7,9 @@ public class DirectorTests
     private sealed class Stage(List<string> lines) : Component, IDirectorView
     {
         public GameCamera? GetGameCamera() => Object.Get<GameCamera>();
-        public void LetGo() => lines.Add($"let go, game camera {Shows}");
-        public void Hold(bool inCutscene) => lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {Shows}");
-        public void FollowLens(DirectorCamera camera) => lines.Add($"lens {camera.FieldOfView}");
+        public void DetachFromCamera() => lines.Add($"let go, game camera {Shows}");
+        public void AttachToCamera(bool inCutscene) => lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {Shows}");
+        public void SyncFieldOfView(DirectorCamera camera) => lines.Add($"lens {camera.FieldOfView}");
 
         private string Shows => Object.Get<Camera>()!.Enabled ? "on" : "off";
     }

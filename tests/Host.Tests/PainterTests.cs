@@ -107,9 +107,9 @@ public class PainterTests
         return host;
     }
 
-    private static ScreenPicture Draw(TestHost host, Action<Painter> draw)
+    private static ScreenCapture Draw(TestHost host, Action<Painter> draw)
     {
         Drawn.Show(draw);
-        return ScreenPicture.Take(host);
+        return ScreenCapture.Take(host);
     }
 }

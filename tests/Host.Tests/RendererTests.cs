@@ -18,11 +18,11 @@ public class RendererTests
         using var host = Start();
         for (int tile = 0; tile < 3; tile++)
         {
-            var digit = new Particles { Tiles = [Tile(0), Tile(1), Tile(2)], Lifetime = 10, Burst = 1, Variety = 0 };
+            var digit = new Particles { Tiles = [Tile(0), Tile(1), Tile(2)], Lifetime = 10, Burst = 1, Variance = 0 };
             var item = Scenes.Place(new SceneObject("Digit").With(digit));
             digit.StartFrame = tile / (float)(digit.TilesX * digit.TilesY); // who shows a number sets it right after
             host.Run(1);
-            using var picture = ScreenPicture.Take(host);
+            using var picture = ScreenCapture.Take(host);
             Assert.Equal(new[] { SKColors.Red, SKColors.Lime, SKColors.Blue }[tile], picture.At(300, 640));
             Scenes.Destroy(item.Object);
             host.Step();
@@ -42,7 +42,7 @@ public class RendererTests
             painter.Draw(Tile(0), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, faint);
             painter.EndGroup(.5f);
         });
-        using var picture = ScreenPicture.Take(host);
+        using var picture = ScreenCapture.Take(host);
         var seen = picture.At(300, 640);
         Assert.Equal((128, 0), (seen.Red, seen.Green));
     }
@@ -52,7 +52,7 @@ public class RendererTests
     {
         using var host = Start();
         var shared = new Material();
-        var one = Scenes.Place(new SceneObject("One").With(new SpriteRenderer { Sprite = Tile(1), Shared = shared }));
+        var one = Scenes.Place(new SceneObject("One").With(new SpriteRenderer { Sprite = Tile(1), SharedMaterial = shared }));
         Assert.Equal(SKColors.Lime, Look());
 
         shared.SetColor("_TintColor", new(1, .5f, 1));
@@ -61,20 +61,20 @@ public class RendererTests
         Assert.Equal(64, Look().Green, 2d);
         RenderSettings.Ambient = Color.White;
 
-        one.Own.SetFloat("_dissolve", 1);
+        one.OwnMaterial.SetFloat("_dissolve", 1);
         Assert.Equal(SKColors.Black, Look());
         Assert.Equal(0, shared.GetFloat("_dissolve"));
-        Assert.NotSame(shared, one.Shared);
+        Assert.NotSame(shared, one.SharedMaterial);
 
-        one.Shared = new Material();
-        one.Shared.SetFloat("_Flash", 1);
+        one.SharedMaterial = new Material();
+        one.SharedMaterial.SetFloat("_Flash", 1);
         Assert.Equal(SKColors.White, Look());
-        one.Slots = [null, new() { IsAdditive = true }];
+        one.Materials = [null, new() { IsAdditive = true }];
         Assert.Equal(SKColors.Lime, Look());
 
         SKColor Look()
         {
-            using var picture = ScreenPicture.Take(host);
+            using var picture = ScreenCapture.Take(host);
             return picture.At(300, 640);
         }
     }
@@ -86,8 +86,8 @@ public class RendererTests
         var belt = new Material();
         belt.SetTexture("_MainTex", Tile(2)); // its left half is blue
         belt.SetOffset("_MainTex", new(3.25f, 0));
-        Scenes.Place(new SceneObject("Belt").With(new MeshRenderer { Shared = belt }));
-        using var picture = ScreenPicture.Take(host);
+        Scenes.Place(new SceneObject("Belt").With(new MeshRenderer { SharedMaterial = belt }));
+        using var picture = ScreenCapture.Take(host);
         Assert.Equal(
             (SKColors.Black, SKColors.Blue, SKColors.Black, SKColors.Blue, SKColors.Black),
             (picture.At(150, 640), picture.At(200, 640), picture.At(300, 640), picture.At(540, 640), picture.At(570, 640)));

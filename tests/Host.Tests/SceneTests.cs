@@ -109,7 +109,7 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(found, Scenes.Find(path) is not null);
         Scenes.Find("Menu")!.Active = false;
         Assert.Null(Scenes.Find(path));
-        Assert.Equal(found, Scenes.Find(path, inactiveToo: true) is not null);
+        Assert.Equal(found, Scenes.Find(path, includeInactive: true) is not null);
     }
 
     private sealed class Receiver : Component

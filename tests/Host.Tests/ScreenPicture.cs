@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Climbrace.Host.Tests;
 
 /// <summary>The present frame as pixels; places are those of the screen, from its lower left corner.</summary>
-internal sealed class ScreenPicture(SKBitmap pixels) : IDisposable
+internal sealed class ScreenCapture(SKBitmap pixels) : IDisposable
 {
-    public static ScreenPicture Take(TestHost host)
+    public static ScreenCapture Take(TestHost host)
     {
         string file = Path.GetTempFileName();
         host.Screenshot(file);

@@ -71,7 +71,7 @@ public sealed class ScrollTests : IDisposable
     {
         string tapped = "";
         var list = List(40);
-        foreach (var row in list.Content.Transform.Object.AllInChildren<TouchArea>(inactiveToo: true))
+        foreach (var row in list.Content.Transform.Object.AllInChildren<TouchArea>(includeInactive: true))
             row.With(new Button(() => tapped += row.Object.Name));
         Scenes.Place(Ui.Canvas("Canvas", list));
         var fifth = list.Content.Transform.Child(4).Object;

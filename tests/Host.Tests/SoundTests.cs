@@ -141,7 +141,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void EveryShippedSoundHasALengthAndDecodesToIt()
     {
-        ContentFiles.Current = ContentFiles.FromProgram();
+        ContentFiles.Current = ContentFiles.Locate();
         foreach (string path in ContentFiles.Current.Paths.Where(path => path.StartsWith("Sounds0/")))
             Assert.True(Resources.Load<AudioClip>(path) is { Length: > .02f }, path);
 

@@ -56,7 +56,7 @@ public class TextTests
         using var layout = new TextLayout();
         layout.Set("<color=#ff0000>I</color>", new(200));
         Drawn.Show(painter => painter.Draw(layout, Matrix4x4.Identity, new(100, 500), Color.White, [new(new(0, 0, 1), 12), new(new(0, 1, 0), 4)]));
-        using var picture = ScreenPicture.Take(host);
+        using var picture = ScreenCapture.Take(host);
 
         int middle = 100 + (int)(layout.Size.X / 2), row = 500 - (int)(layout.Size.Y / 2), edge = middle;
         while (picture.At(edge, row) == SKColors.Red)

@@ -18,7 +18,7 @@ public sealed class TextWidgetTests : IDisposable
     /// <summary>The pixels that are not black, as a rectangle.</summary>
     private SKRectI Ink()
     {
-        using var picture = ScreenPicture.Take(_host);
+        using var picture = ScreenCapture.Take(_host);
         var ink = new SKRectI(300, 300, 0, 0);
         for (int i = 0; i < 300 * 300; i++)
             if (picture.At(i % 300, i / 300) != SKColors.Black)
@@ -67,7 +67,7 @@ public sealed class TextWidgetTests : IDisposable
         text.Write("<color=#0000FFFF>l</color>");
 
         var ink = Ink();
-        using var picture = ScreenPicture.Take(_host);
+        using var picture = ScreenCapture.Take(_host);
         Assert.Equal((SKColors.Lime, SKColors.Blue), (picture.At(ink.MidX, ink.Top + 2), picture.At(ink.MidX, ink.MidY)));
         Assert.Equal(SKColors.Red, picture.At(ink.Left + 3, ink.MidY));
     }

@@ -16,7 +16,7 @@ public class TextureTests
         Assert.Equal(.5f, read.Sample(.5f, .5f).R, .01);
 
         Scenes.Place(Ui.Canvas("Canvas", Ui.Image("Portrait", "", 100, 100))).Object.InChildren<Image>()!.Sprite = read.ToSprite();
-        using var picture = ScreenPicture.Take(host);
+        using var picture = ScreenCapture.Take(host);
         Assert.Equal((SKColors.Red, new SKColor(0, 0, 128)), (picture.At(315, 595), picture.At(405, 685)));
     }
 

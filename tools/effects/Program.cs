@@ -46,7 +46,7 @@ internal static class EffectSheet
         using var host = TestHost.Start(Cell, Skies.Length * Row);
         var fx = Templates.Load(path)!.Get<StageFx>()!;
         float height = fx.vPlayerLinkType == StageFx.PlayerLinkType.Foots ? 0 : 72;
-        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(Middle, height / Sprite.UnitsOfWorld);
+        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(Middle, height / Sprite.PixelsPerUnit);
         vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
         var climber = Scenes.Place(CharacterRig.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
         climber.LocalEuler = new(0, -90, 0);
@@ -55,7 +55,7 @@ internal static class EffectSheet
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);
-        using var drawing = new FrameDrawing { IsExact = true };
+        using var drawing = new FrameRenderer { IsExact = true };
         for (int frame = 0, moment = 0; moment < Moments; frame++)
         {
             host.Step();

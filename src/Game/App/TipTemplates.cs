@@ -23,7 +23,7 @@ public static class TipTemplates
     };
 
     /// <summary>A waiting circle goes round.</summary>
-    public static readonly Clip Spin = new("Spin", loop: true) { { At, 0, 1.2 }, { Turn("", Ease.Linear), 0, -360 } };
+    public static readonly Clip Spin = new("Spin", loop: true) { { At, 0, 1.2 }, { Rotate("", Ease.Linear), 0, -360 } };
 
     public static INode[] GameTip()
     {

@@ -19,7 +19,7 @@ public static partial class BattleTemplates
         map.vPlatformAudioSource = pStage.vPlatformAudioSource;
         map.vLeftConveyerShareMaterial = WorldArt.TexturedMaterial("Platform/A_BeltL/belt");
         map.vRightConveyerShareMaterial = WorldArt.TexturedMaterial("Platform/A_BeltR/belt");
-        map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.UnitsOfWorld / PlatformTemplates.cTileWidth, 0);
+        map.vLeftConveyerMaterialScrollVector = new(cBeltSpeed * Sprite.PixelsPerUnit / PlatformTemplates.cTileWidth, 0);
         map.vRightConveyerMaterialScrollVector = -map.vLeftConveyerMaterialScrollVector;
         map.vBlockRoots = Ui.Repeat(SceneryTemplates.cLayerCount, i => new SceneObject($"Layer{i}").Transform);
 

@@ -123,7 +123,7 @@ public static partial class BattleTemplates
     private static Clip _Rays(string pName, double pSeconds, double pHeight) => new(pName, loop: true)
     {
         { At,                           0, pSeconds },
-        { Turn("Rays", Ease.Linear),    0,      360 },
+        { Rotate("Rays", Ease.Linear),    0,      360 },
         { Height("Rays"),         pHeight,  pHeight },
     };
 }

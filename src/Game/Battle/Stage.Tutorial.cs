@@ -35,7 +35,7 @@ public sealed partial class Stage
     public void SetCharacterAnimation(bool pOn)
     {
         foreach (var view in aPlayers)
-            view?.Object.InChildren<Animator>(inactiveToo: true)?.Enabled = pOn;
+            view?.Object.InChildren<Animator>(includeInactive: true)?.Enabled = pOn;
     }
 
     public void ChangeLayerCharacter(bool pOn) => aPlayers[0]?.Object.Layer = pOn ? RenderLayer.cTutorial : RenderLayer.cPlayer;

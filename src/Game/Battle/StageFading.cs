@@ -52,5 +52,5 @@ public sealed class StageFading : Component
             rendCam?.Active = pIsShown;
     }
 
-    public void TransMat(Material oppMat) => rendScreen?.Shared = oppMat;
+    public void TransMat(Material oppMat) => rendScreen?.SharedMaterial = oppMat;
 }

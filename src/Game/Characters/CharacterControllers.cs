@@ -20,7 +20,7 @@ public static class CharacterControllers
     private static readonly Condition[]
         cOnSpring = [cPlatform > .5, cPlatform < 1.5], cOnMud = [cPlatform > 1.5, cPlatform < 2.5], cOnBelt = [cPlatform > 2.5, cPlatform < 4.5];
 
-    private static readonly Note[]
+    private static readonly Rule[]
         cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump), To("Fall", cMaxHeight)],
         cUpwards = [To("Top", cMaxHeight), To("PreLand", cLand), To("Rise")],
         // A landing and the next jump can fall into one frame: then only "jump" is up.

@@ -3,7 +3,7 @@ namespace Climbrace.Game.Characters;
 /// <summary>
 /// A character of flat parts. Clips turn its joints as they are seen from the side, looking right; this component shows the
 /// same pose from every side and keeps the feet on the ground. Its yaw is that of its object: 180 looks at the viewer, -90 to
-/// the right, 0 away. Below a canvas its object is <see cref="Sprite.UnitsOfWorld"/> times as large.
+/// the right, 0 away. Below a canvas its object is <see cref="Sprite.PixelsPerUnit"/> times as large.
 /// </summary>
 public sealed class CharacterRig : Renderer
 {
@@ -105,7 +105,7 @@ public sealed class CharacterRig : Renderer
         int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
         float narrow = Math.Max(side, MathF.Abs(front));
         // The drawings themselves always face the viewer.
-        var plane = Matrix4x4.CreateScale(1 / Sprite.UnitsOfWorld) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
+        var plane = Matrix4x4.CreateScale(1 / Sprite.PixelsPerUnit) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
         var root = _Pose(front, side) * Matrix4x4.CreateScale(mIsMirrored ? -narrow : narrow, 1, 1) * plane;
 
         float alpha = pMaterial?.GetFloat("_Alpha", 1) ?? 1;

@@ -61,7 +61,7 @@ public static class ObjectUtil
         for (int i = 0; i < pTransform.ChildCount; i++)
         {
             var child = pTransform.Child(i).Object;
-            if ((pIsRecursive ? child.InChildren<T>(inactiveToo: true) : child.Get<T>()) is { } found)
+            if ((pIsRecursive ? child.InChildren<T>(includeInactive: true) : child.Get<T>()) is { } found)
                 return found;
         }
         return null;

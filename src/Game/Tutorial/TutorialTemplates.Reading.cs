@@ -22,7 +22,7 @@ public static partial class TutorialTemplates
         { Width("Star"),        0, 1.3,  .9,   1, __ },
         { Height("Star"),       0, 1.3,  .9,   1, __ },
         { Width("Ribbon"),     .4,  __,   1,  __, __ },
-        { Turn("Rays"),         0,  __,  __,  __, 60 },
+        { Rotate("Rays"),         0,  __,  __,  __, 60 },
     };
 
     /// <summary>Two ledges on which the characters take turns. Each falls in as the one before him leaves.</summary>

@@ -20,7 +20,7 @@ public static partial class TutorialTemplates
         { At,             0, .18, .34,  1 },
         { MoveX("Hand"),  0,  -4,   0,  0 },
         { MoveY("Hand"),  0, -12,   0,  0 },
-        { Turn("Hand"),   0,   6,   0,  0 },
+        { Rotate("Hand"),   0,   6,   0,  0 },
         { Width("Dot"),   1,   1, 1.3,  1 },
         { Height("Dot"),  1,   1, 1.3,  1 },
     };
@@ -31,7 +31,7 @@ public static partial class TutorialTemplates
         { Width("Bubble"),   .6, 1.05,  1,   1 },
         { Height("Bubble"),  .6, 1.05,  1,   1 },
         { MoveY("Bird"),      0,  18,   0,   0 },
-        { Turn("Wing"),       0,  40,   0,   0 },
+        { Rotate("Wing"),       0,  40,   0,   0 },
     };
 
     public static void Register()

@@ -59,7 +59,7 @@ public sealed class ClipPlayer : Component
 
     protected override void OnEnable()
     {
-        _rig!.Remember();
+        _rig!.CaptureRestPose();
         if (PlaysOnEnable)
             Play();
     }

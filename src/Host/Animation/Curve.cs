@@ -9,7 +9,7 @@ public sealed class Curve(params CurveKey[] keys)
     /// <summary>Leaves 0 and reaches 1 gently.</summary>
     public static readonly Curve EaseInOut = new(new(0, 0), new(1, 1));
 
-    public float At(float time)
+    public float Evaluate(float time)
     {
         int next = 0;
         while (next < keys.Length && keys[next].Time <= time)

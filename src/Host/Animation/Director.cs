@@ -31,7 +31,7 @@ public sealed class Director(Clip clip) : Component
     protected override void OnCreate()
     {
         Object.Add(_player);
-        _camera = Object.InChildren<DirectorCamera>(inactiveToo: true);
+        _camera = Object.InChildren<DirectorCamera>(includeInactive: true);
         _camera?.Object.Active = false;
     }
 
@@ -64,7 +64,7 @@ public sealed class DirectorCamera : Component
         {
             Camera.FieldOfView = value;
             if (IsActiveAndEnabled)
-                View?.FollowLens(this);
+                View?.SyncFieldOfView(this);
         }
     }
 
@@ -72,18 +72,18 @@ public sealed class DirectorCamera : Component
     {
         var view = View;
         _replaced = view?.GetGameCamera()?.Camera is { Enabled: true } camera ? camera : null;
-        view?.LetGo();
+        view?.DetachFromCamera();
         _replaced?.Enabled = false;
-        view?.FollowLens(this);
-        view?.Hold(inCutscene: true);
+        view?.SyncFieldOfView(this);
+        view?.AttachToCamera(inCutscene: true);
     }
 
     protected override void OnDisable()
     {
         var view = View;
-        view?.LetGo();
+        view?.DetachFromCamera();
         _replaced.Alive()?.Enabled = true;
-        view?.Hold(inCutscene: false);
+        view?.AttachToCamera(inCutscene: false);
     }
 }
 
@@ -99,10 +99,10 @@ public interface IDirectorView
     GameCamera? GetGameCamera();
 
     /// <summary>Things that always stay in sight leave the camera that carries them.</summary>
-    void LetGo();
+    void DetachFromCamera();
 
     /// <summary>They join the one that shows the world now.</summary>
-    void Hold(bool inCutscene);
+    void AttachToCamera(bool inCutscene);
 
-    void FollowLens(DirectorCamera camera);
+    void SyncFieldOfView(DirectorCamera camera);
 }

@@ -1,7 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>One layer of an animator on its way through the states.</summary>
-internal sealed class Motion(Animator animator, Controller layer, float[] values, int slots)
+internal sealed class LayerPlayer(Animator animator, Controller layer, float[] values, int slots)
 {
     private const float BlendSeconds = .1f;
 
@@ -29,7 +29,7 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
     }
 
     /// <summary>Goes on after a pause, or begins without blending.</summary>
-    public void Wake(float[] rest)
+    public void Resume(float[] rest)
     {
         if (!_isPlaying)
         {
@@ -42,13 +42,13 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
         _isResting = false;
     }
 
-    public void Forget() => (_state, _isPlaying) = (0, false);
+    public void Reset() => (_state, _isPlaying) = (0, false);
 
     /// <summary>False when nothing moved.</summary>
     public bool Advance(float seconds, float[] rest)
     {
-        if (!TryLeave(layer.AnyExits, besides: _state))
-            TryLeave(layer.States[_state].Exits);
+        if (!TryTransition(layer.AnyStateTransitions, besides: _state))
+            TryTransition(layer.States[_state].Transitions);
         if (_isResting || !_playhead.Advance(seconds))
             return false;
 
@@ -59,7 +59,7 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
     }
 
     /// <summary>Lays this layer's pose over what is there already.</summary>
-    public void Cover(float[] pose)
+    public void BlendInto(float[] pose)
     {
         if (Weight > 0)
             foreach (int slot in layer.OwnSlots)
@@ -72,15 +72,15 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
         _playhead.Sample(layer.States[_state].Slots, Pose);
         if (_blend < 1)
             for (int i = 0; i < Pose.Length; i++)
-                if (!layer.Slots.Tracks[i].Jumps)
+                if (!layer.Slots.Tracks[i].IsDiscrete)
                     Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
     }
 
-    private bool TryLeave(Controller.Exit[] exits, int besides = -1)
+    private bool TryTransition(Controller.Transition[] exits, int besides = -1)
     {
         foreach (var exit in exits)
         {
-            if (exit.State == besides || !Holds(exit))
+            if (exit.State == besides || !IsSatisfied(exit))
                 continue;
             foreach (var test in exit.Tests)
                 if (test.IsTrigger)
@@ -91,7 +91,7 @@ internal sealed class Motion(Animator animator, Controller layer, float[] values
         return false;
     }
 
-    private bool Holds(in Controller.Exit exit)
+    private bool IsSatisfied(in Controller.Transition exit)
     {
         if (exit.Tests.Length == 0)
             return _playhead.Time >= layer.States[_state].Clip.Length;

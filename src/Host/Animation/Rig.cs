@@ -50,10 +50,10 @@ internal sealed class Rig
     public float[] Rest { get; }
 
     /// <summary>Takes the present look as the one at rest.</summary>
-    public void Remember()
+    public void CaptureRestPose()
     {
         foreach (var part in _parts)
-            part.Remember();
+            part.CaptureRestPose();
         foreach (var (binding, slot) in _values)
             Rest[slot] = binding.Get();
     }
@@ -71,7 +71,7 @@ internal sealed class Rig
         private readonly int[] _slots = [.. Enumerable.Repeat(-1, (int)Channel.Value)];
         private readonly CanvasGroup? _group = item.Get<CanvasGroup>();
         private readonly Visual? _visual = item.Get<Visual>();
-        private bool _moves, _turns, _grows, _tints, _fades;
+        private bool _moves, _rotates, _scales, _tints, _fades;
         private Vector3 _position, _scale;
         private Quaternion _rotation;
         private Color _color;
@@ -83,13 +83,13 @@ internal sealed class Rig
         {
             _slots[(int)channel] = slot;
             _moves |= channel is Channel.MoveX or Channel.MoveY or Channel.MoveZ;
-            _turns |= channel is Channel.Turn or Channel.TurnX or Channel.TurnY;
-            _grows |= channel is Channel.Width or Channel.Height;
+            _rotates |= channel is Channel.Rotate or Channel.RotateX or Channel.RotateY;
+            _scales |= channel is Channel.Width or Channel.Height;
             _tints |= channel is Channel.Red;
             _fades |= channel is Channel.Alpha;
         }
 
-        public void Remember()
+        public void CaptureRestPose()
         {
             var at = item.Transform;
             (_position, _rotation, _scale) = (at.LocalPosition, at.LocalRotation, at.LocalScale);
@@ -100,11 +100,11 @@ internal sealed class Rig
         public void Apply(float[] pose)
         {
             var at = item.Transform;
-            if (_moves || _turns || _grows)
+            if (_moves || _rotates || _scales)
                 at.Place(
                     _moves ? _position + new Vector3(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ)) : at.LocalPosition,
-                    _turns ? _rotation * Quaternion.FromEuler(new(Of(Channel.TurnX), Of(Channel.TurnY), Of(Channel.Turn))) : at.LocalRotation,
-                    _grows ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : at.LocalScale);
+                    _rotates ? _rotation * Quaternion.FromEuler(new(Of(Channel.RotateX), Of(Channel.RotateY), Of(Channel.Rotate))) : at.LocalRotation,
+                    _scales ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : at.LocalScale);
             if (_tints)
                 _visual?.Color = _color * new Color(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue)) with { A = _visual.Color.A };
             if (_fades && _group is not null)

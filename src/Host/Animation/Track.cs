@@ -1,7 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>What a track moves. All but <see cref="Value"/> are relative to the part's look in its template.</summary>
-public enum Channel { Turn, TurnX, TurnY, MoveX, MoveY, MoveZ, Width, Height, Alpha, Red, Green, Blue, Value }
+public enum Channel { Rotate, RotateX, RotateY, MoveX, MoveY, MoveZ, Width, Height, Alpha, Red, Green, Blue, Value }
 
 public enum Ease { Smooth, Linear, In, Out, Hold }
 
@@ -14,7 +14,7 @@ public sealed record Track(string Part, Channel Channel, Ease Ease, bool Stride 
     internal float Neutral => Channel >= Channel.Width ? 1 : 0;
 
     /// <summary>Pictures and switches have nothing between two values.</summary>
-    internal bool Jumps => (Channel, Ease) == (Channel.Value, Ease.Hold);
+    internal bool IsDiscrete => (Channel, Ease) == (Channel.Value, Ease.Hold);
 
     internal bool IsSame(Track other) => (Part, Channel, Bind) == (other.Part, other.Channel, other.Bind);
 }

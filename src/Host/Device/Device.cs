@@ -10,7 +10,7 @@ public static class Device
     {
         public AppProcess Process = new();
         public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3), Language = ReadLanguage();
-        public bool IsPaused, IsFocused = true, IsLeaving;
+        public bool IsPaused, IsFocused = true, IsQuitting;
     }
 
     private static readonly Global<State> Current = new(() => new());
@@ -57,19 +57,19 @@ public static class Device
     /// <summary>Ends the program after this frame. All <see cref="Component.OnAppQuit"/> run inside the call.</summary>
     public static void Quit()
     {
-        Leave();
+        NotifyQuit();
         Process.Quit();
     }
 
     /// <summary>Ends the program at once, but not before all <see cref="Component.OnAppQuit"/> ran.</summary>
     public static void Kill()
     {
-        Leave();
+        NotifyQuit();
         Process.Kill();
     }
 
     /// <summary>Shows a page in the player's browser. Anything but http and https is refused.</summary>
-    public static bool OpenAddress(string address)
+    public static bool OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
@@ -89,11 +89,11 @@ public static class Device
         }
     }
 
-    private static void Leave()
+    private static void NotifyQuit()
     {
-        if (Current.Value.IsLeaving)
+        if (Current.Value.IsQuitting)
             return;
-        Current.Value.IsLeaving = true;
+        Current.Value.IsQuitting = true;
         Scenes.World.Broadcast(one => one.Quit());
         Preferences.Flush();
     }

@@ -4,7 +4,7 @@ namespace Climbrace.Host;
 public static class HostTime
 {
     // A dragged window stops the loop for seconds; the game must not play them without the player.
-    private const float LongestStep = 1 / 3f;
+    private const float MaxStep = 1 / 3f;
 
     private sealed class Clock
     {
@@ -57,7 +57,7 @@ public static class HostTime
         var clock = Current.Value;
         clock.Frame++;
         clock.Real += seconds;
-        clock.UnscaledDelta = Math.Min(seconds, LongestStep);
+        clock.UnscaledDelta = Math.Min(seconds, MaxStep);
         clock.SmoothDelta = clock.SmoothDelta == 0 ? clock.UnscaledDelta : float.Lerp(clock.SmoothDelta, clock.UnscaledDelta, .1f);
         clock.Delta = clock.UnscaledDelta * clock.Scale;
         clock.Now += clock.Delta;
@@ -66,7 +66,7 @@ public static class HostTime
     internal static void SceneLoaded() => Current.Value.SceneStart = Now;
 
     /// <summary>From now on all clocks move by frames alone.</summary>
-    internal static void MoveByHand() => Current.Value.IsManual = true;
+    internal static void UseManualClock() => Current.Value.IsManual = true;
 
     internal static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);
 }

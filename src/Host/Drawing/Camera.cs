@@ -9,7 +9,7 @@ public sealed class Camera : Component
     /// <summary>The object tag of <see cref="Main"/>.</summary>
     public const string MainTag = "MainCamera";
 
-    private static readonly Global<List<Camera>> Shown = new(() => []);
+    private static readonly Global<List<Camera>> Active = new(() => []);
 
     public bool IsOrthographic { get; set; }
 
@@ -35,14 +35,14 @@ public sealed class Camera : Component
     public Color? Background { get; set; }
 
     /// <summary>The first one that is tagged so.</summary>
-    public static Camera? Main => Shown.Value.Find(static camera => camera.Object.Tag == MainTag);
+    public static Camera? Main => Active.Value.Find(static camera => camera.Object.Tag == MainTag);
 
     /// <summary>All that draw, in their order.</summary>
     internal static List<Camera> InOrder
     {
         get
         {
-            var shown = Shown.Value;
+            var shown = Active.Value;
             for (int i = 1; i < shown.Count; i++) // depths change seldom: the list is nearly always sorted
                 for (int at = i; at > 0 && shown[at - 1].Depth > shown[at].Depth; at--)
                     (shown[at - 1], shown[at]) = (shown[at], shown[at - 1]);
@@ -59,7 +59,7 @@ public sealed class Camera : Component
         get
         {
             var middle = PixelRect.Center;
-            float scale = PixelsAt(1);
+            float scale = PixelsPerUnitAt(1);
             var projection = IsOrthographic
                 ? new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1)
                 : new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, middle.X, middle.Y, 1, 1, 0, 0, 0, 0);
@@ -88,13 +88,13 @@ public sealed class Camera : Component
     public Vector3 WorldToScreen(Vector3 point)
     {
         var (seen, middle) = (ToView(point), PixelRect.Center);
-        float scale = PixelsAt(seen.Z);
+        float scale = PixelsPerUnitAt(seen.Z);
         return new(middle.X + seen.X * scale, middle.Y + seen.Y * scale, seen.Z);
     }
 
     public Vector3 ScreenToWorld(Vector3 pixel)
     {
-        var (middle, scale) = (PixelRect.Center, PixelsAt(pixel.Z));
+        var (middle, scale) = (PixelRect.Center, PixelsPerUnitAt(pixel.Z));
         var seen = new Vector3((pixel.X - middle.X) / scale, (pixel.Y - middle.Y) / scale, pixel.Z);
         return Vector3.Transform(seen, Transform.Rotation) + Transform.Position;
     }
@@ -113,14 +113,14 @@ public sealed class Camera : Component
     }
 
     /// <summary>How many pixels a unit of the world takes at a distance.</summary>
-    public float PixelsAt(float distance) => IsOrthographic
+    public float PixelsPerUnitAt(float distance) => IsOrthographic
         ? PixelRect.Height / 2 / OrthographicSize
         : PixelRect.Height / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) / distance;
 
     /// <summary>From the world to the camera: x to the right, y up, z away from it.</summary>
     private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
 
-    protected override void OnEnable() => Shown.Value.Add(this);
+    protected override void OnEnable() => Active.Value.Add(this);
 
-    protected override void OnDisable() => Shown.Value.Remove(this);
+    protected override void OnDisable() => Active.Value.Remove(this);
 }

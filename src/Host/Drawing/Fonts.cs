@@ -8,7 +8,7 @@ namespace Climbrace.Host;
 public static class Fonts
 {
     // The same Chinese character has other strokes in each of these languages.
-    private static readonly (string Language, string Family)[] OfLanguage =
+    private static readonly (string Language, string Family)[] FamilyByLanguage =
         [("ja", "Noto Sans CJK JP"), ("ko", "Noto Sans CJK KR"), ("zh-Hans", "Noto Sans CJK SC"), ("zh-Hant", "Noto Sans CJK TC")];
     private static readonly string[] Families = ["Noto Sans", "Noto Sans Thai", "Noto Sans Devanagari", "Noto Sans CJK JP"];
 
@@ -31,7 +31,7 @@ public static class Fonts
             var state = Current.Value;
             if (state.Language == value)
                 return;
-            string? own = Array.Find(OfLanguage, one => value.StartsWith(one.Language)).Family;
+            string? own = Array.Find(FamilyByLanguage, one => value.StartsWith(one.Language)).Family;
             state.Language = value;
             state.Order = own is null ? Families : [Families[0], own, .. Families[1..]];
             state.Shaping = new(value);
@@ -39,7 +39,7 @@ public static class Fonts
     }
 
     /// <summary>How much more room lines need than those of Latin letters: marks stand above and below the letters of some scripts.</summary>
-    internal static float LineRoom => Language is "hi" or "th" ? 1.2f : 1;
+    internal static float LineHeightScale => Language is "hi" or "th" ? 1.2f : 1;
 
     internal static Language ShapingLanguage => Current.Value.Shaping;
 

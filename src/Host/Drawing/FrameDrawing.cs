@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Climbrace.Host;
 
 /// <summary>Draws one frame of the living world: into the window, or into a picture in memory.</summary>
-public sealed class FrameDrawing : IDisposable
+public sealed class FrameRenderer : IDisposable
 {
     private const int SettledFrames = 10;
 
     private readonly SpriteTextures _textures;
-    private readonly List<Visual> _seen = [];
+    private readonly List<Visual> _visuals = [];
     private readonly List<(Visual Visual, int Order, float Distance, int Place)> _sorted = [];
     private readonly Action<Visual> _draw;
     private Painter? _painter;
@@ -18,7 +18,7 @@ public sealed class FrameDrawing : IDisposable
     private int _framesAtScale;
 
     /// <param name="gpu">That of the canvas; none for memory.</param>
-    public FrameDrawing(GRContext? gpu = null)
+    public FrameRenderer(GRContext? gpu = null)
     {
         _textures = new(gpu) { Scale = ScreenScale };
         _draw = visual => visual.Draw(_painter!);
@@ -33,7 +33,7 @@ public sealed class FrameDrawing : IDisposable
     public void Draw(SKCanvas canvas, SKPoint corner = default)
     {
         _painter ??= new(_textures);
-        FollowScreen();
+        SyncWithScreen();
         do
         {
             canvas.Clear(SKColors.Black);
@@ -55,7 +55,7 @@ public sealed class FrameDrawing : IDisposable
     }
 
     /// <summary>New pixels for a new size, but not at each step of a resize; and none of screens long gone.</summary>
-    private void FollowScreen()
+    private void SyncWithScreen()
     {
         float scale = ScreenScale;
         _framesAtScale = scale == _scale ? _framesAtScale + 1 : 0;
@@ -72,7 +72,7 @@ public sealed class FrameDrawing : IDisposable
     /// <param name="flip">From pixels of the screen to those of the canvas.</param>
     private void DrawAll(SKCanvas canvas, in Matrix4x4 flip)
     {
-        _seen.Clear();
+        _visuals.Clear();
         foreach (var root in Scenes.World.Roots)
             Gather(root);
 
@@ -111,7 +111,7 @@ public sealed class FrameDrawing : IDisposable
             return;
         foreach (var component in at.Object.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual)
-                _seen.Add(visual);
+                _visuals.Add(visual);
         foreach (var child in at.Children)
             Gather(child);
     }
@@ -120,11 +120,11 @@ public sealed class FrameDrawing : IDisposable
     {
         _sorted.Clear();
         var (eye, forward) = (camera.Transform.Position, Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation));
-        for (int i = 0; i < _seen.Count; i++)
+        for (int i = 0; i < _visuals.Count; i++)
         {
-            float distance = Vector3.Dot(_seen[i].Transform.Position - eye, forward);
-            if (camera.Sees(_seen[i].Object) && distance >= camera.Near && distance <= camera.Far)
-                _sorted.Add(new(_seen[i], (_seen[i] as Renderer)?.Order ?? 0, distance, i));
+            float distance = Vector3.Dot(_visuals[i].Transform.Position - eye, forward);
+            if (camera.Sees(_visuals[i].Object) && distance >= camera.Near && distance <= camera.Far)
+                _sorted.Add(new(_visuals[i], (_visuals[i] as Renderer)?.Order ?? 0, distance, i));
         }
         CollectionsMarshal.AsSpan(_sorted).Sort(static (a, b) =>
             a.Order != b.Order ? a.Order.CompareTo(b.Order)

@@ -49,11 +49,11 @@ public sealed class Material(string name = "")
             into._offsets[property] = Vector2.Lerp(from._offsets[property], to.GetOffset(property), t);
     }
 
-    internal Look Look => new(
+    internal QuadStyle Style => new(
         IsAdditive,
-        Part("_Grey"),
-        Part("_Flash"),
-        Math.Max(Part("_dissolve"), Part("_SliceAmount")));
+        GetByte("_Grey"),
+        GetByte("_Flash"),
+        Math.Max(GetByte("_dissolve"), GetByte("_SliceAmount")));
 
-    private byte Part(string property) => (byte)MathF.Round(255 * Math.Clamp(GetFloat(property), 0, 1));
+    private byte GetByte(string property) => (byte)MathF.Round(255 * Math.Clamp(GetFloat(property), 0, 1));
 }

@@ -20,7 +20,7 @@ public sealed class Painter : IDisposable
     internal Painter(SpriteTextures textures)
     {
         _textures = textures;
-        textures.Changing = _batch.Forget;
+        textures.Changing = _batch.ReleaseTextures;
     }
 
     /// <summary>Fades all that is drawn.</summary>
@@ -41,16 +41,16 @@ public sealed class Painter : IDisposable
     internal void End() => _batch.Flush();
 
     /// <summary>The sprite in its own size about its pivot.</summary>
-    /// <param name="scale">Units of the matrix to one of the sprite: 1 on a canvas, 1 / <see cref="Sprite.UnitsOfWorld"/> in the world.</param>
+    /// <param name="scale">Units of the matrix to one of the sprite: 1 on a canvas, 1 / <see cref="Sprite.PixelsPerUnit"/> in the world.</param>
     public void Draw(Sprite? sprite, in Matrix4x4 world, Color color, Material? material = null, float scale = 1)
     {
-        if (sprite is null || !IsSeen(ref color, material))
+        if (sprite is null || !ResolveColor(ref color, material))
             return;
         var bounds = sprite.Bounds;
         var place = new RectF(bounds.X * scale, bounds.Y * scale, bounds.Width * scale, bounds.Height * scale);
         var transform = world * _view;
-        if (IsInView(transform, place) && _textures.Find(sprite, PixelsOf(transform, place) * scale) is { } pixels)
-            _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Look ?? default, pixels.Parts);
+        if (IsInView(transform, place) && _textures.Find(sprite, PixelsPerUnit(transform, place) * scale) is { } pixels)
+            _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Style ?? default, pixels.Parts);
     }
 
     /// <summary>The sprite stretched into a rectangle, by slices if it has them.</summary>
@@ -83,11 +83,11 @@ public sealed class Painter : IDisposable
     /// <summary>A plain rectangle.</summary>
     public void Fill(in Matrix4x4 world, in RectF place, Color color, Material? material = null)
     {
-        if (!IsSeen(ref color, material))
+        if (!ResolveColor(ref color, material))
             return;
         _batch.Flush();
         _paint.Color = new(color.ToArgb());
-        MoveTo(world);
+        SetCanvasMatrix(world);
         _paint.BlendMode = material is { IsAdditive: true } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         _canvas.DrawRect(place.X, -place.Top, place.Width, place.Height, _paint);
         _paint.BlendMode = SKBlendMode.SrcOver;
@@ -104,7 +104,7 @@ public sealed class Painter : IDisposable
         if (opacity <= 0 || !IsInView(world * _view, around))
             return;
         _batch.Flush();
-        MoveTo(world);
+        SetCanvasMatrix(world);
         corner.Y = -corner.Y;
 
         // Letters and outlines lie over each other, so a faint text fades as one.
@@ -136,7 +136,7 @@ public sealed class Painter : IDisposable
     public void BeginGroup(in Matrix4x4 world, in RectF area, float opacity)
     {
         _batch.Flush();
-        MoveTo(world);
+        SetCanvasMatrix(world);
         _paint.ColorF = new(0, 0, 0, opacity);
         _canvas.SaveLayer(new SKRect(area.Left, -area.Top, area.Right, -area.Bottom), _paint);
         _canvas.ResetMatrix();
@@ -156,7 +156,7 @@ public sealed class Painter : IDisposable
     {
         _batch.Flush();
         _canvas.Save();
-        MoveTo(world);
+        SetCanvasMatrix(world);
         _canvas.ClipRect(SKRect.Create(place.X, -place.Top, place.Width, place.Height), antialias: true);
         _canvas.ResetMatrix();
         _batch.Visible = _canvas.DeviceClipBounds;
@@ -172,14 +172,14 @@ public sealed class Painter : IDisposable
     /// <param name="joins">Leaves out the outermost half texels, which are mixed with what lies beside the picture on its texture.</param>
     private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, in RectF part, Color color, Material? material, bool joins = false)
     {
-        if (sprite is null || part.Width <= 0 || part.Height <= 0 || !IsSeen(ref color, material))
+        if (sprite is null || part.Width <= 0 || part.Height <= 0 || !ResolveColor(ref color, material))
             return;
         var transform = world * _view;
         float scale = sprite.Slices is null ? Math.Max(place.Width / sprite.Size.X, place.Height / sprite.Size.Y) : 1;
-        if (!IsInView(transform, place) || _textures.Find(sprite, PixelsOf(transform, place) * scale) is not { } pixels)
+        if (!IsInView(transform, place) || _textures.Find(sprite, PixelsPerUnit(transform, place) * scale) is not { } pixels)
             return;
 
-        var (shader, source, tint, look) = (pixels.Page!.Shader, pixels.Source, color.ToArgb(), material?.Look ?? default);
+        var (shader, source, tint, look) = (pixels.Page!.Shader, pixels.Source, color.ToArgb(), material?.Style ?? default);
         if (joins)
             source.Inflate(-.5f, -.5f);
         if (sprite.Slices is not { } edges)
@@ -202,7 +202,7 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>What of the picture in <paramref name="place"/> lies within <paramref name="part"/>.</summary>
-    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF place, in RectF part, uint tint, Look look)
+    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF place, in RectF part, uint tint, QuadStyle look)
     {
         float left = Math.Max(place.Left, part.Left), right = Math.Min(place.Right, part.Right);
         float bottom = Math.Max(place.Bottom, part.Bottom), top = Math.Min(place.Top, part.Top);
@@ -212,10 +212,10 @@ public sealed class Painter : IDisposable
         var cut = new SKRect(
             source.Left + (left - place.Left) * texelsAcross, source.Top + (place.Top - top) * texelsDown,
             source.Right - (place.Right - right) * texelsAcross, source.Bottom - (bottom - place.Bottom) * texelsDown);
-        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, look, Rendering.Whole);
+        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, look, RasterizedSprite.Whole);
     }
 
-    private bool IsSeen(ref Color color, Material? material)
+    private bool ResolveColor(ref Color color, Material? material)
     {
         if (material is not null)
             color *= material.GetColor("_TintColor").Fade(material.GetFloat("_Alpha", 1));
@@ -231,13 +231,13 @@ public sealed class Painter : IDisposable
         var middle = Vector4.Transform(new Vector4(place.Center, 0, 1), transform);
         if (middle.W <= 0)
             return true; // it may still reach around the viewer
-        float x = middle.X / middle.W, y = middle.Y / middle.W, reach = place.Size.Length() / 2 * PixelsOf(transform, place);
+        float x = middle.X / middle.W, y = middle.Y / middle.W, reach = place.Size.Length() / 2 * PixelsPerUnit(transform, place);
         var visible = _batch.Visible;
         return x + reach > visible.Left && x - reach < visible.Right && y + reach > visible.Top && y - reach < visible.Bottom;
     }
 
     /// <summary>Pixels to a unit of the matrix, in the middle of the rectangle.</summary>
-    private static float PixelsOf(in Matrix4x4 transform, in RectF place)
+    private static float PixelsPerUnit(in Matrix4x4 transform, in RectF place)
     {
         var middle = place.Center;
         float depth = transform.M44 + middle.X * transform.M14 + middle.Y * transform.M24;
@@ -246,7 +246,7 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Skia's own drawing goes with y downwards on the plane of the matrix.</summary>
-    private void MoveTo(in Matrix4x4 world)
+    private void SetCanvasMatrix(in Matrix4x4 world)
     {
         var m = world * _view;
         _canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M41, m.M12, -m.M22, m.M42, m.M14, -m.M24, m.M44));

@@ -6,7 +6,7 @@ namespace Climbrace.Host;
 /// </summary>
 public sealed class Particles : Renderer
 {
-    private const float Braking = 5, Gravity = 1000, PopSeconds = .2f, PopExcess = 1.1f, SwaysPerSecond = 1.4f;
+    private const float Drag = 5, Gravity = 1000, PopSeconds = .2f, PopOvershoot = 1.1f, SwaysPerSecond = 1.4f;
 
     private struct Particle
     {
@@ -16,7 +16,7 @@ public sealed class Particles : Renderer
     }
 
     private Particle[] _alive = new Particle[8];
-    private int _count, _born;
+    private int _count, _emitted;
     private float _due, _time;
     private bool _hasBurst;
 
@@ -30,7 +30,7 @@ public sealed class Particles : Renderer
     public float StartFrame { get; set; }
 
     /// <summary>Each new one starts with any of the tiles.</summary>
-    public bool IsMixed { get; set; }
+    public bool UsesRandomTile { get; set; }
 
     /// <summary>Tiles a second, from the start frame on; 0 keeps it.</summary>
     public float FrameRate { get; set; }
@@ -51,10 +51,10 @@ public sealed class Particles : Renderer
     public float StartYaw { get; set; }
 
     /// <summary>The way they make outwards, fast at first and then braked.</summary>
-    public float Fly { get; set; }
+    public float FlyDistance { get; set; }
 
     /// <summary>How high they are thrown before they fall.</summary>
-    public float Throw { get; set; }
+    public float ThrowHeight { get; set; }
 
     /// <summary>A steady way, in units a second.</summary>
     public Vector2 Drift { get; set; }
@@ -84,13 +84,13 @@ public sealed class Particles : Renderer
     public float Fade { get; set; } = .4f;
 
     /// <summary>How much ways, sizes and lives differ from one to the next.</summary>
-    public float Variety { get; set; } = .25f;
+    public float Variance { get; set; } = .25f;
 
     /// <summary>One of them colours each; empty means white.</summary>
     public Color[] Tints { get; set; } = [];
 
     /// <summary>They stay where they came out when their object goes on.</summary>
-    public bool StaysBehind { get; set; }
+    public bool IsInWorldSpace { get; set; }
 
     public int Count => _count;
 
@@ -136,14 +136,14 @@ public sealed class Particles : Renderer
             if (IsPopping && one.Age < PopSeconds)
                 size *= Pop(one.Age / PopSeconds);
             float opacity = Fade > 0 ? Math.Min(1, (1 - done) / Fade) : 1;
-            var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Chance(one.Seed, 2) * Tints.Length)];
-            float side = Chance(one.Seed, 4) < .5f ? -1 : 1, turn = side * Spin * Vary(one.Seed, 3) * one.Age;
+            var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Noise(one.Seed, 2) * Tints.Length)];
+            float side = Noise(one.Seed, 4) < .5f ? -1 : 1, turn = side * Spin * Vary(one.Seed, 3) * one.Age;
             if (Sway > 0)
                 turn += side * Sway * MathF.Sin(one.Age * SwaysPerSecond * MathF.Tau);
 
             var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turn)) * Matrix4x4.CreateRotationY(one.Yaw);
-            place.Translation = new(PlaceOf(one) / Sprite.UnitsOfWorld, 0);
-            painter.Draw(FrameOf(one), place * (StaysBehind ? one.Origin : Transform.World), color.Fade(opacity), material, 1 / Sprite.UnitsOfWorld);
+            place.Translation = new(PositionOf(one) / Sprite.PixelsPerUnit, 0);
+            painter.Draw(FrameOf(one), place * (IsInWorldSpace ? one.Origin : Transform.World), color.Fade(opacity), material, 1 / Sprite.PixelsPerUnit);
         }
     }
 
@@ -151,26 +151,26 @@ public sealed class Particles : Renderer
     {
         if (_count == _alive.Length)
             Array.Resize(ref _alive, _count * 2);
-        int seed = ++_born;
+        int seed = ++_emitted;
         _alive[_count++] = new()
         {
             Seed = seed,
             Life = Lifetime * Vary(seed, 0),
             Yaw = StartYaw,
-            Frame = IsMixed ? (int)(Chance(seed, 9) * Tiles.Length) : StartFrame * Tiles.Length,
-            Origin = StaysBehind ? Transform.World : default,
+            Frame = UsesRandomTile ? (int)(Noise(seed, 9) * Tiles.Length) : StartFrame * Tiles.Length,
+            Origin = IsInWorldSpace ? Transform.World : default,
         };
     }
 
-    private Vector2 PlaceOf(in Particle one)
+    private Vector2 PositionOf(in Particle one)
     {
         // Those of a burst share the angle among them: none of them leaves a gap.
-        float part = Burst > 1 ? (one.Seed % Burst + Chance(one.Seed, 5)) / Burst : Chance(one.Seed, 5);
+        float part = Burst > 1 ? (one.Seed % Burst + Noise(one.Seed, 5)) / Burst : Noise(one.Seed, 5);
         float angle = float.DegreesToRadians(Direction + (part - .5f) * Spread), vary = Vary(one.Seed, 6);
-        var place = new Vector2(Chance(one.Seed, 7) - .5f, Chance(one.Seed, 8) - .5f) * Area + Drift * one.Age;
-        place += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (Fly * vary * (1 - MathF.Exp(-Braking * one.Age)));
-        if (Throw > 0)
-            place.Y += MathF.Sqrt(2 * Gravity * Throw * vary) * one.Age - Gravity / 2 * one.Age * one.Age;
+        var place = new Vector2(Noise(one.Seed, 7) - .5f, Noise(one.Seed, 8) - .5f) * Area + Drift * one.Age;
+        place += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (FlyDistance * vary * (1 - MathF.Exp(-Drag * one.Age)));
+        if (ThrowHeight > 0)
+            place.Y += MathF.Sqrt(2 * Gravity * ThrowHeight * vary) * one.Age - Gravity / 2 * one.Age * one.Age;
         return place;
     }
 
@@ -183,12 +183,12 @@ public sealed class Particles : Renderer
         return Tiles[FrameRate > 0 ? frame % Tiles.Length : Math.Min(frame, Tiles.Length - 1)];
     }
 
-    private static float Pop(float t) => t < .7f ? t / .7f * PopExcess : float.Lerp(PopExcess, 1, (t - .7f) / .3f);
+    private static float Pop(float t) => t < .7f ? t / .7f * PopOvershoot : float.Lerp(PopOvershoot, 1, (t - .7f) / .3f);
 
-    private float Vary(int seed, int use) => 1 + (Chance(seed, use) * 2 - 1) * Variety;
+    private float Vary(int seed, int use) => 1 + (Noise(seed, use) * 2 - 1) * Variance;
 
     /// <summary>From 0 up to 1, always the same for the same particle and use.</summary>
-    private static float Chance(int seed, int use)
+    private static float Noise(int seed, int use)
     {
         uint mixed = (uint)(seed * 16 + use) * 2654435769u;
         mixed = (mixed ^ mixed >> 15) * 2246822519u;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Climbrace.Host;
 
 /// <summary>How a quad differs from plain drawing, in parts of 255. Neighbours with the same look and texture share one draw call.</summary>
-internal readonly record struct Look(bool IsAdditive = false, byte Greyscale = 0, byte Flash = 0, byte Dissolve = 0)
+internal readonly record struct QuadStyle(bool IsAdditive = false, byte Greyscale = 0, byte Flash = 0, byte Dissolve = 0)
 {
     public bool IsPlain => (Greyscale | Flash | Dissolve) == 0;
 }
@@ -12,11 +12,11 @@ internal readonly record struct Look(bool IsAdditive = false, byte Greyscale = 0
 /// <summary>Collects quads in draw order and hands each run to Skia as one list of triangles, without garbage.</summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
-    private const int Capacity = 4096, PiecesOfBent = 16, MostEffects = 64;
+    private const int Capacity = 4096, Subdivisions = 16, MaxEffects = 64;
     private const float NearPlane = .01f;
 
-    private static readonly SKRect[] Pieces = [.. from row in Enumerable.Range(0, PiecesOfBent) from column in Enumerable.Range(0, PiecesOfBent)
-        select new SKRect(column / (float)PiecesOfBent, row / (float)PiecesOfBent, (column + 1) / (float)PiecesOfBent, (row + 1) / (float)PiecesOfBent)];
+    private static readonly SKRect[] Pieces = [.. from row in Enumerable.Range(0, Subdivisions) from column in Enumerable.Range(0, Subdivisions)
+        select new SKRect(column / (float)Subdivisions, row / (float)Subdivisions, (column + 1) / (float)Subdivisions, (row + 1) / (float)Subdivisions)];
 
     private readonly SKRuntimeShaderBuilder _effect = SKRuntimeEffect.BuildShader("""
         uniform shader texture;
@@ -35,13 +35,13 @@ internal sealed unsafe class QuadBatch : IDisposable
             return left < 0 ? half4(0) : c;
         }
         """);
-    private readonly Dictionary<(SKShader, Look), SKShader> _effects = [];
+    private readonly Dictionary<(SKShader, QuadStyle), SKShader> _effects = [];
     private readonly SKPaint _paint = new();
     private readonly SKPoint[] _corners = new SKPoint[Capacity * 4], _texels = new SKPoint[Capacity * 4];
     private readonly uint[] _colors = new uint[Capacity * 4];
     private readonly ushort[] _indices = new ushort[Capacity * 6];
     private SKShader? _texture;
-    private Look _look;
+    private QuadStyle _style;
     private int _count;
     private bool _tinted;
 
@@ -60,7 +60,7 @@ internal sealed unsafe class QuadBatch : IDisposable
     /// <param name="transform">From the picture's plane (x, y, 0) to pixels, with the perspective's depth in w.</param>
     /// <param name="source">In texels; its top belongs to the top of <paramref name="place"/>.</param>
     /// <param name="parts">What of it there is to see, in parts of its size from the upper left corner.</param>
-    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, Look look, ReadOnlySpan<SKRect> parts)
+    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, QuadStyle look, ReadOnlySpan<SKRect> parts)
     {
         Vector4 right = new(transform.M11, transform.M12, 0, transform.M14), down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
         var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * place.Left - down * place.Top;
@@ -70,9 +70,9 @@ internal sealed unsafe class QuadBatch : IDisposable
         if (farthest < NearPlane)
             return;
 
-        if (texture != _texture || look != _look)
+        if (texture != _texture || look != _style)
             Flush();
-        (_texture, _look) = (texture, look);
+        (_texture, _style) = (texture, look);
 
         // Two triangles bend a picture under strong perspective: then it is drawn in smaller pieces.
         if (farthest >= nearest * 1.1f)
@@ -109,8 +109,8 @@ internal sealed unsafe class QuadBatch : IDisposable
     {
         if (_count == 0)
             return;
-        _paint.Shader = _look.IsPlain ? _texture : EffectShader();
-        _paint.BlendMode = _look.IsAdditive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        _paint.Shader = _style.IsPlain ? _texture : EffectShader();
+        _paint.BlendMode = _style.IsAdditive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         fixed (SKPoint* corner = _corners, texel = _texels)
         fixed (uint* color = _colors)
         fixed (ushort* index = _indices)
@@ -126,17 +126,17 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     private SKShader EffectShader()
     {
-        if (_effects.TryGetValue((_texture!, _look), out var shader))
+        if (_effects.TryGetValue((_texture!, _style), out var shader))
             return shader;
-        if (_effects.Count == MostEffects)
-            Forget();
-        _effect.Uniforms["amount"] = new SKPoint3(_look.Greyscale / 255f, _look.Flash / 255f, _look.Dissolve / 255f);
+        if (_effects.Count == MaxEffects)
+            ReleaseTextures();
+        _effect.Uniforms["amount"] = new SKPoint3(_style.Greyscale / 255f, _style.Flash / 255f, _style.Dissolve / 255f);
         _effect.Children["texture"] = _texture;
-        return _effects[(_texture!, _look)] = _effect.Build();
+        return _effects[(_texture!, _style)] = _effect.Build();
     }
 
     /// <summary>Lets go of all textures.</summary>
-    public void Forget()
+    public void ReleaseTextures()
     {
         foreach (var shader in _effects.Values)
             shader.Dispose();
@@ -147,7 +147,7 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     public void Dispose()
     {
-        Forget();
+        ReleaseTextures();
         _effect.Dispose();
         _paint.Dispose();
     }

@@ -6,31 +6,31 @@ public abstract class Renderer : Visual
     private Material? _own;
 
     /// <summary>One look after the other; an empty slot draws nothing. Without any material the picture is drawn plainly.</summary>
-    public Material?[] Slots { get; set; } = [];
+    public Material?[] Materials { get; set; } = [];
 
     /// <summary>The first material, as it is shared with others.</summary>
-    public Material? Shared
+    public Material? SharedMaterial
     {
-        get => Slots.Length > 0 ? Slots[0] : null;
+        get => Materials.Length > 0 ? Materials[0] : null;
         set
         {
-            if (Slots.Length > 0)
-                Slots[0] = value;
+            if (Materials.Length > 0)
+                Materials[0] = value;
             else if (value is not null)
-                Slots = [value];
+                Materials = [value];
             _own = null;
         }
     }
 
     /// <summary>The first material as a copy that only this renderer has, made when it is first read.</summary>
-    public Material Own
+    public Material OwnMaterial
     {
         get
         {
-            if (_own is null || _own != Shared)
+            if (_own is null || _own != SharedMaterial)
             {
-                var copy = Shared?.Copy() ?? new Material();
-                Shared = copy;
+                var copy = SharedMaterial?.Copy() ?? new Material();
+                SharedMaterial = copy;
                 _own = copy;
             }
             return _own;
@@ -42,9 +42,9 @@ public abstract class Renderer : Visual
 
     protected internal sealed override void Draw(Painter painter)
     {
-        if (Slots.Length == 0)
+        if (Materials.Length == 0)
             Draw(painter, null);
-        foreach (var material in Slots)
+        foreach (var material in Materials)
             if (material is not null)
                 Draw(painter, material);
     }
@@ -58,7 +58,7 @@ public sealed class SpriteRenderer : Renderer
     public Sprite? Sprite { get; set; }
 
     protected override void Draw(Painter painter, Material? material) =>
-        painter.Draw(Sprite, Transform.World, Color, material, 1 / Sprite.UnitsOfWorld);
+        painter.Draw(Sprite, Transform.World, Color, material, 1 / Sprite.PixelsPerUnit);
 }
 
 /// <summary>A flat rectangle that shows the textures of its material: moving belts, screens of colour, skies that blend.</summary>

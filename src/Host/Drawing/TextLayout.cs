@@ -25,22 +25,22 @@ public sealed unsafe class TextLayout : IDisposable
 {
     private record struct Glyph(ushort Id, FontFace Face, int Index, float Advance, SKPoint Offset, uint Color)
     {
-        public SKPoint Place;
+        public SKPoint Position;
     }
 
     private const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】”’ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…％%";
     private const string NeverLast = "([{（［｛〔〈《「『【“‘";
-    private const float CapMiddle = .36f; // of a capital letter, above the base of its line
-    private const uint OwnColor = 0; // of the whole text: invisible colours need no glyphs
+    private const float CapCenter = .36f; // of a capital letter, above the base of its line
+    private const uint DefaultColor = 0; // of the whole text: invisible colours need no glyphs
 
-    private sealed class Workshop
+    private sealed class Scratch
     {
         public readonly HarfBuzzSharp.Buffer Buffer = new();
         public readonly List<uint> Colors = []; // of each character
         public readonly nint Builder = sk_textblob_builder_new();
     }
 
-    private static readonly Global<Workshop> Shared = new(() => new());
+    private static readonly Global<Scratch> Shared = new(() => new());
 
     private readonly List<Glyph> _glyphs = [];
     private readonly List<(uint Color, nint Blob)> _parts = [];
@@ -91,8 +91,8 @@ public sealed unsafe class TextLayout : IDisposable
         foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(_glyphs))
         {
             if (glyph.Index >= index)
-                return new(glyph.Place.X, glyph.Place.Y);
-            caret = _text[glyph.Index] == '\n' ? new(LineStart(0), caret.Y + BaseLine(1) - BaseLine(0)) : new(glyph.Place.X + glyph.Advance, glyph.Place.Y);
+                return new(glyph.Position.X, glyph.Position.Y);
+            caret = _text[glyph.Index] == '\n' ? new(LineStart(0), caret.Y + BaseLine(1) - BaseLine(0)) : new(glyph.Position.X + glyph.Advance, glyph.Position.Y);
         }
         return new(caret.X, caret.Y);
     }
@@ -105,7 +105,7 @@ public sealed unsafe class TextLayout : IDisposable
         for (int index = 0; index <= _length; index++)
         {
             var away = CaretAt(index) - point;
-            float distance = MathF.Abs(away.Y - CapMiddle * _style.Size) * 1000 + MathF.Abs(away.X); // first the line, then the letter
+            float distance = MathF.Abs(away.Y - CapCenter * _style.Size) * 1000 + MathF.Abs(away.X); // first the line, then the letter
             if (distance < nearest)
                 (best, nearest) = (index, distance);
         }
@@ -123,7 +123,7 @@ public sealed unsafe class TextLayout : IDisposable
             if (blob == 0)
                 continue;
             if (withTags)
-                paint.Color = own == OwnColor ? color : new SKColor(own);
+                paint.Color = own == DefaultColor ? color : new SKColor(own);
             sk_canvas_draw_text_blob(canvas.Handle, blob, corner.X, corner.Y, paint.Handle);
         }
     }
@@ -133,7 +133,7 @@ public sealed unsafe class TextLayout : IDisposable
         var colors = Shared.Value.Colors;
         colors.Clear();
         _length = 0;
-        uint color = OwnColor;
+        uint color = DefaultColor;
         for (int i = 0; i < _sourceLength; i++)
         {
             var rest = _source.AsSpan(i, _sourceLength - i);
@@ -151,7 +151,7 @@ public sealed unsafe class TextLayout : IDisposable
     {
         if (tag is "/color")
         {
-            color = OwnColor;
+            color = DefaultColor;
             return true;
         }
         if (!tag.StartsWith("color=#") || !uint.TryParse(tag[7..], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value))
@@ -172,7 +172,7 @@ public sealed unsafe class TextLayout : IDisposable
         while (end < _length)
         {
             Rune.DecodeFromUtf16(_text.AsSpan(end, _length - end), out var character, out int used);
-            if (IsSeen(character) && (face is null || !face.Has(character.Value) || face != Fonts.Find(character.Value)))
+            if (SelectsFont(character) && (face is null || !face.Has(character.Value) || face != Fonts.Find(character.Value)))
             {
                 var better = Fonts.Find(character.Value);
                 if (face is not null && face != better)
@@ -203,7 +203,7 @@ public sealed unsafe class TextLayout : IDisposable
     }
 
     /// <summary>Blanks and marks that join others follow the typeface of their neighbours.</summary>
-    private static bool IsSeen(Rune character) =>
+    private static bool SelectsFont(Rune character) =>
         !Rune.IsControl(character) && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
 
     /// <summary>Lines about a common middle look best equally long: they get as short as they can without another one.</summary>
@@ -270,7 +270,7 @@ public sealed unsafe class TextLayout : IDisposable
         Size = new(Math.Max(Size.X, width), LineCount * _style.Size * _style.Spacing);
         foreach (ref var glyph in glyphs[first..end])
         {
-            glyph.Place = glyph.Offset + pen;
+            glyph.Position = glyph.Offset + pen;
             pen.X += glyph.Advance;
         }
         first = end;
@@ -278,7 +278,7 @@ public sealed unsafe class TextLayout : IDisposable
 
     private float LineStart(float width) => ((float.IsFinite(_style.Width) ? _style.Width : 0) - width) * _style.Align;
 
-    private float BaseLine(int line) => _style.Size * ((line + .5f) * _style.Spacing + CapMiddle);
+    private float BaseLine(int line) => _style.Size * ((line + .5f) * _style.Spacing + CapCenter);
 
     /// <summary>Lines break at blanks, at zero-width ones (which Thai texts carry) and between Chinese or Japanese characters.</summary>
     private static bool MayBreak(char before, char after)
@@ -320,7 +320,7 @@ public sealed unsafe class TextLayout : IDisposable
         RunBuffer run;
         sk_textblob_builder_alloc_run_pos(builder, glyphs[0].Face.Sized(_style.Size).Handle, glyphs.Length, null, &run);
         for (int i = 0; i < glyphs.Length; i++)
-            (run.Glyphs[i], run.Places[i]) = (glyphs[i].Id, glyphs[i].Place);
+            (run.Glyphs[i], run.Positions[i]) = (glyphs[i].Id, glyphs[i].Position);
     }
 
     private bool HasPart(uint color)
@@ -352,7 +352,7 @@ public sealed unsafe class TextLayout : IDisposable
     private struct RunBuffer
     {
         public ushort* Glyphs;
-        public SKPoint* Places;
+        public SKPoint* Positions;
         public void* Text, Clusters;
     }
 

@@ -10,7 +10,7 @@ namespace Climbrace.Host;
 /// The tasks are polled and never awaited, so no continuation can move to the thread pool: a reply that a test
 /// completes between two frames always arrives in the next one.
 /// </remarks>
-public sealed class HttpRequest : Waiting, IDisposable
+public sealed class HttpRequest : WaitCondition, IDisposable
 {
     private readonly CancellationTokenSource _abort = new();
     private readonly Task<HttpResponseMessage> _response;

@@ -7,9 +7,9 @@ namespace Climbrace.Host;
 public sealed class Body : Component
 {
     // A force given once acts for this long.
-    private const float PushSeconds = .02f;
+    private const float ForceSeconds = .02f;
     // Radians a second: under a constant torque it would turn ever faster.
-    private const float FastestSpin = 7;
+    private const float MaxSpin = 7;
 
     private sealed class State
     {
@@ -31,21 +31,21 @@ public sealed class Body : Component
     public bool HasGravity { get; set; } = true;
 
     /// <summary>It stays where it is, but still turns.</summary>
-    public bool IsHeld { get; set; }
+    public bool IsPositionFrozen { get; set; }
 
-    public void Push(Vector3 force) => Velocity += force * PushSeconds;
+    public void AddForce(Vector3 force) => Velocity += force * ForceSeconds;
 
     protected override void OnUpdate()
     {
         float seconds = HostTime.Delta;
         _spin += Torque * seconds;
-        if (_spin.Length() is > FastestSpin and var speed)
-            _spin *= FastestSpin / speed;
+        if (_spin.Length() is > MaxSpin and var speed)
+            _spin *= MaxSpin / speed;
         if (_spin != default)
             Transform.LocalRotation = Quaternion.Normalize(
                 Quaternion.CreateFromAxisAngle(Vector3.Normalize(_spin), _spin.Length() * seconds) * Transform.LocalRotation);
 
-        if (IsHeld)
+        if (IsPositionFrozen)
             Velocity = default;
         else if (HasGravity)
             Velocity += Gravity * seconds;

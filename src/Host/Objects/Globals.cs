@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-public static class Globals
+public static class GlobalExtensions
 {
     /// <summary>The first component wins and outlives scene changes; the object of a later one is switched off at once and destroyed.</summary>
     public static bool Claim<T>(this Global<T?> global, T component) where T : Component

@@ -1,7 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>A scene on its way in or out. A routine can wait for its end.</summary>
-public sealed class SceneChange : Waiting
+public sealed class SceneChange : WaitCondition
 {
     internal readonly Func<INode[]>? Build; // none: the scene leaves
     internal readonly bool Replaces, InSteps;

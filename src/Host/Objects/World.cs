@@ -6,19 +6,19 @@ namespace Climbrace.Host;
 internal sealed class World
 {
     private readonly List<Component> _updates = [], _animations = [], _lateUpdates = [];
-    private readonly List<Component> _starting = [], _joining = [], _leaving = [];
+    private readonly List<Component> _starting = [], _enabled = [], _disabled = [];
     private readonly Stack<List<Component>> _free = [];
     private readonly List<SceneChange> _changes = [];
 
     public readonly List<Transform> Roots = [];
     public readonly List<LoadedScene> LoadedScenes = [];
     public readonly List<Routine> Routines = [];
-    public readonly List<SceneObject> Doomed = [];
-    public readonly List<Component> DoomedComponents = [];
+    public readonly List<SceneObject> PendingObjects = [];
+    public readonly List<Component> PendingComponents = [];
     public readonly ConcurrentQueue<(string Object, string Method, string Text)> Messages = [];
     public int LastSerial;
     public Action<string>? SceneLoaded;
-    public Action<string, Exception>? OnFault;
+    public Action<string, Exception>? OnException;
 
     /// <summary>
     /// What is placed in the world at run time goes with this scene. It is not the active one: a loading screen is that,
@@ -28,15 +28,15 @@ internal sealed class World
 
     public void Frame()
     {
-        Each(_starting, component => component.Start()); // those that a start creates start too
+        ForEachGuarded(_starting, component => component.Start()); // those that a start creates start too
         _starting.Clear();
-        Regroup();
+        UpdateCallbackLists();
 
-        Each(_updates, component => component.Update());
-        Each(Routines, routine => routine.Step());
+        ForEachGuarded(_updates, component => component.Update());
+        ForEachGuarded(Routines, routine => routine.Step());
         Routines.RemoveAll(routine => routine.IsDone);
-        Each(_animations, component => component.Animate());
-        Each(_lateUpdates, component => component.LateUpdate());
+        ForEachGuarded(_animations, component => component.Animate());
+        ForEachGuarded(_lateUpdates, component => component.LateUpdate());
 
         DestroyPending();
         ChangeScenes();
@@ -52,25 +52,25 @@ internal sealed class World
         {
             call(item, with);
         }
-        catch (Exception fault) when (world.OnFault is not null)
+        catch (Exception fault) when (world.OnException is not null)
         {
-            world.OnFault($"{item}", fault);
+            world.OnException($"{item}", fault);
         }
     }
 
-    private static void Each<T>(List<T> items, Action<T> call) where T : class
+    private static void ForEachGuarded<T>(List<T> items, Action<T> call) where T : class
     {
         for (int i = 0; i < items.Count; i++)
             Guard(items[i], call);
     }
 
     /// <summary>A component went on or off. The lists of the frame follow before the next updates.</summary>
-    public void Changed(Component component, bool started)
+    public void OnEnabledChanged(Component component, bool started)
     {
         if (component.IsActiveAndEnabled && !started)
             _starting.Add(component);
-        if (component.Wants != 0)
-            (component.IsActiveAndEnabled ? _joining : _leaving).Add(component);
+        if (component.Callbacks != 0)
+            (component.IsActiveAndEnabled ? _enabled : _disabled).Add(component);
     }
 
     /// <summary>Calls every component that is on.</summary>
@@ -78,7 +78,7 @@ internal sealed class World
     {
         var all = RentList();
         foreach (var root in Roots)
-            root.Object.Collect(all, inactiveToo: false);
+            root.Object.Collect(all, includeInactive: false);
         foreach (var component in all)
             if (component.IsActiveAndEnabled)
                 Guard(component, call);
@@ -107,33 +107,33 @@ internal sealed class World
         _free.Push(list);
     }
 
-    private void Regroup()
+    private void UpdateCallbackLists()
     {
-        if (_leaving.Count > 0)
+        if (_disabled.Count > 0)
         {
-            foreach (var component in _leaving)
+            foreach (var component in _disabled)
                 component.IsListed &= component.IsActiveAndEnabled;
             foreach (var list in (ReadOnlySpan<List<Component>>)[_updates, _animations, _lateUpdates])
                 list.RemoveAll(component => !component.IsListed);
-            _leaving.Clear();
+            _disabled.Clear();
         }
 
-        foreach (var component in _joining)
+        foreach (var component in _enabled)
         {
             if (!component.IsActiveAndEnabled || component.IsListed)
                 continue;
             component.IsListed = true;
-            Join(_updates, component, Component.Frames.Update);
-            Join(_animations, component, Component.Frames.Animate);
-            Join(_lateUpdates, component, Component.Frames.LateUpdate);
+            InsertSorted(_updates, component, Component.FrameCallbacks.Update);
+            InsertSorted(_animations, component, Component.FrameCallbacks.Animate);
+            InsertSorted(_lateUpdates, component, Component.FrameCallbacks.LateUpdate);
         }
-        _joining.Clear();
+        _enabled.Clear();
     }
 
     /// <summary>By order of creation, also for what was off in between.</summary>
-    private static void Join(List<Component> list, Component component, Component.Frames frames)
+    private static void InsertSorted(List<Component> list, Component component, Component.FrameCallbacks frames)
     {
-        if ((component.Wants & frames) == 0)
+        if ((component.Callbacks & frames) == 0)
             return;
         int at = list.Count;
         while (at > 0 && list[at - 1].Serial > component.Serial)
@@ -143,21 +143,21 @@ internal sealed class World
 
     private void DestroyPending()
     {
-        while (Doomed.Count + DoomedComponents.Count > 0) // a callback may doom more
+        while (PendingObjects.Count + PendingComponents.Count > 0) // a callback may doom more
         {
-            Component[] components = [.. DoomedComponents];
-            DoomedComponents.Clear();
+            Component[] components = [.. PendingComponents];
+            PendingComponents.Clear();
             foreach (var component in components)
             {
                 component.Destroy();
                 component.Object.Components.Remove(component);
             }
 
-            SceneObject[] items = [.. Doomed];
-            Doomed.Clear();
+            SceneObject[] items = [.. PendingObjects];
+            PendingObjects.Clear();
             foreach (var item in items)
-                item.IsLeaving = true;
-            SceneObject.Settle(items); // all are disabled before the first is destroyed
+                item.IsDestroying = true;
+            SceneObject.SyncActiveState(items); // all are disabled before the first is destroyed
             foreach (var item in items)
             {
                 item.Destroy();
@@ -166,7 +166,7 @@ internal sealed class World
         }
     }
 
-    public SceneChange Ask(SceneChange change)
+    public SceneChange Enqueue(SceneChange change)
     {
         if (change.Replaces)
         {
@@ -192,7 +192,7 @@ internal sealed class World
         change.Progress = 1; // also when it fails, so that nobody waits for ever
         if (change.Build is null)
         {
-            Leave(change.Name);
+            Unload(change.Name);
             return;
         }
 
@@ -206,10 +206,10 @@ internal sealed class World
                 return;
             }
         }
-        Enter(change);
+        Activate(change);
     }
 
-    private void Enter(SceneChange change)
+    private void Activate(SceneChange change)
     {
         if (change.Replaces)
         {
@@ -226,12 +226,12 @@ internal sealed class World
             (root.IsPlaced, root.Scene) = (true, scene);
             Roots.Add(root.Transform);
         }
-        SceneObject.Settle(roots); // all are created before the first is enabled
+        SceneObject.SyncActiveState(roots); // all are created before the first is enabled
         foreach (var handler in SceneLoaded?.GetInvocationList() ?? [])
             Guard(handler, one => ((Action<string>)one)(change.Name));
     }
 
-    private void Leave(string name)
+    private void Unload(string name)
     {
         if (LoadedScenes.Find(one => one.Name == name) is not { } scene)
         {

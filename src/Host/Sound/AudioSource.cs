@@ -51,14 +51,14 @@ public sealed class AudioSource : Component
         }
     }
 
-    public bool Loop { get => _isLooping; set { Settle(); _isLooping = value; Steer(); } }
+    public bool Loop { get => _isLooping; set { CommitPosition(); _isLooping = value; UpdateVoice(); } }
 
     /// <summary>1 is the clip's own speed; 2 is twice as fast and an octave higher.</summary>
-    public float Pitch { get => _pitch; set { Settle(); _pitch = value; Steer(); } }
+    public float Pitch { get => _pitch; set { CommitPosition(); _pitch = value; UpdateVoice(); } }
 
-    public float Volume { get => _volume; set { _volume = value; Steer(); } }
+    public float Volume { get => _volume; set { _volume = value; UpdateVoice(); } }
 
-    public bool Mute { get => _isMuted; set { _isMuted = value; Steer(); } }
+    public bool Mute { get => _isMuted; set { _isMuted = value; UpdateVoice(); } }
 
     /// <summary>Whether the clip plays; short sounds over it do not count.</summary>
     public bool IsPlaying => _phase == Phase.Playing && (_isLooping || Position < _clip!.Length);
@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
         set
         {
             (_position, _since) = (value, HostTime.RealSinceStart);
-            Silence(oneShotsToo: false);
+            StopVoices(oneShotsToo: false);
             if (IsPlaying)
                 Start(_clip!, value, volume: 1, isOneShot: false);
         }
@@ -96,11 +96,11 @@ public sealed class AudioSource : Component
 
     public void Pause()
     {
-        Settle();
+        CommitPosition();
         if (_phase != Phase.Playing)
             return;
         _phase = Phase.Paused;
-        Silence(oneShotsToo: false);
+        StopVoices(oneShotsToo: false);
     }
 
     /// <summary>Goes on where <see cref="Pause"/> stopped.</summary>
@@ -130,11 +130,11 @@ public sealed class AudioSource : Component
     protected override void OnDisable()
     {
         Stop();
-        Silence(oneShotsToo: true);
+        StopVoices(oneShotsToo: true);
     }
 
     /// <summary>Before what its speed or its end depends on changes: what was played until now was played the old way.</summary>
-    private void Settle()
+    private void CommitPosition()
     {
         if (_phase != Phase.Playing)
             return;
@@ -157,19 +157,19 @@ public sealed class AudioSource : Component
         }
     }
 
-    private void Silence(bool oneShotsToo)
+    private void StopVoices(bool oneShotsToo)
     {
         foreach (var voice in Mixer.Main?.Voices ?? [])
             if (voice.Owner == this && (oneShotsToo || !voice.IsOneShot))
                 voice.Stop();
     }
 
-    private void Steer()
+    private void UpdateVoice()
     {
         foreach (var voice in Mixer.Main?.Voices ?? [])
             if (voice.Owner == this)
-                Steer(voice);
+                UpdateVoice(voice);
     }
 
-    internal void Steer(Voice voice) => voice.Steer(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
+    internal void UpdateVoice(Voice voice) => voice.SetParameters(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
 }

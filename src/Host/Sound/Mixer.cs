@@ -47,13 +47,13 @@ public sealed class Mixer
 internal sealed class Voice
 {
     // In frames, for a loud one. Music that ends faster sounds torn.
-    private const float StopTime = Mixer.Rate * .15f;
+    private const float FadeOutFrames = Mixer.Rate * .15f;
 
     private volatile Samples? _samples; // none: free. Written last when a sound starts
     private volatile float _gain, _pitch;
     private volatile bool _isLooping, _isStopping;
     private double _position; // from here on only the device's thread looks, once the sound has started
-    private float _heard;
+    private float _currentGain;
 
     public bool IsFree => _samples is null;
 
@@ -65,12 +65,12 @@ internal sealed class Voice
     public void Start(AudioSource owner, Samples samples, double seconds, float volume, bool isOneShot)
     {
         (Owner, IsOneShot, Volume) = (owner, isOneShot, volume);
-        (_isStopping, _heard, _position) = (false, seconds > 0 ? 0 : -1, seconds * samples.Format.Rate); // from its middle on it comes in softly
-        owner.Steer(this);
+        (_isStopping, _currentGain, _position) = (false, seconds > 0 ? 0 : -1, seconds * samples.Format.Rate); // from its middle on it comes in softly
+        owner.UpdateVoice(this);
         _samples = samples;
     }
 
-    public void Steer(float gain, float pitch, bool isLooping) => (_gain, _pitch, _isLooping) = (gain, pitch, isLooping);
+    public void SetParameters(float gain, float pitch, bool isLooping) => (_gain, _pitch, _isLooping) = (gain, pitch, isLooping);
 
     public void Stop()
     {
@@ -85,15 +85,15 @@ internal sealed class Voice
 
         // A change of loudness takes one buffer: at once it would click.
         int frames = stereo.Length / 2;
-        float target = _isStopping ? Math.Max(0, _heard - frames / StopTime) : _gain * master;
-        float gain = _heard < 0 ? target : _heard;
+        float target = _isStopping ? Math.Max(0, _currentGain - frames / FadeOutFrames) : _gain * master;
+        float gain = _currentGain < 0 ? target : _currentGain;
         if (_isStopping && gain == 0)
         {
             _samples = null;
             return;
         }
         float change = (target - gain) / frames;
-        _heard = target;
+        _currentGain = target;
 
         var (data, format) = (samples.Data, samples.Format);
         double step = _pitch * format.Rate / Mixer.Rate;

@@ -53,7 +53,7 @@ public sealed class Canvas : Component
         float scale = Scale;
         var fit = (Screen.Size, Scale: scale, Place: new Vector3(Screen.Size / 2, 0), Rotation: Quaternion.Identity);
         if (Camera.Alive() is { PixelRect: var seen } camera)
-            fit = (seen.Size, scale / camera.PixelsAt(Distance), camera.ScreenToWorld(new(seen.Center, Distance)), camera.Transform.Rotation);
+            fit = (seen.Size, scale / camera.PixelsPerUnitAt(Distance), camera.ScreenToWorld(new(seen.Center, Distance)), camera.Transform.Rotation);
         if (fit == _fit)
             return;
         _fit = fit;

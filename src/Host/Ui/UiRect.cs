@@ -131,7 +131,7 @@ public sealed class UiRect
     internal void Fit(bool evenIfSame = false)
     {
         var size = Stretch + _extra;
-        Transform.Slide(Anchor + _anchored);
+        Transform.SetLayoutPosition(Anchor + _anchored);
         if (size == _size && !evenIfSame)
             return;
         _size = size;

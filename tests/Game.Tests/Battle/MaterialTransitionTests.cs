@@ -37,24 +37,24 @@ public class MaterialTransitionTests
         Scenes.Place(new SceneObject("Scenery", wall, air, stranger).With(new MaterialTransition()));
         host.Step();
         Scenes.FindOfType<MaterialTransition>()!.TryApplyTransition(wall.Transform.Parent!);
-        Assert.Equal(["Low (MaterialTransition)", "Sky (TextureTransition)", "Stranger"], [wall.Shared!.Name, air.Shared!.Name, stranger.Shared!.Name]);
+        Assert.Equal(["Low (MaterialTransition)", "Sky (TextureTransition)", "Stranger"], [wall.SharedMaterial!.Name, air.SharedMaterial!.Name, stranger.SharedMaterial!.Name]);
 
         manager.UpdateTransition(130);
         host.Run(2.5);
-        Assert.Equal(1, wall.Shared.GetFloat("_Alpha"), .02f);
-        Assert.Equal(.5f, air.Shared.GetFloat("_blendPow1"), .01f);
-        Assert.Equal(("Sky_Day", "Sky_Night"), (air.Shared.GetTexture("_sky0")!.Name, air.Shared.GetTexture("_sky1")!.Name));
+        Assert.Equal(1, wall.SharedMaterial.GetFloat("_Alpha"), .02f);
+        Assert.Equal(.5f, air.SharedMaterial.GetFloat("_blendPow1"), .01f);
+        Assert.Equal(("Sky_Day", "Sky_Night"), (air.SharedMaterial.GetTexture("_sky0")!.Name, air.SharedMaterial.GetTexture("_sky1")!.Name));
 
         HostTime.Scale = 0;
         host.Run(5);
-        Assert.Equal(1, wall.Shared.GetFloat("_Alpha"), .03f);
+        Assert.Equal(1, wall.SharedMaterial.GetFloat("_Alpha"), .03f);
         HostTime.Scale = 1;
         host.Run(3);
-        Assert.Equal((2, 1), (wall.Shared.GetFloat("_Alpha"), air.Shared.GetFloat("_blendPow1")));
+        Assert.Equal((2, 1), (wall.SharedMaterial.GetFloat("_Alpha"), air.SharedMaterial.GetFloat("_blendPow1")));
         Assert.Equal(manager.vAmbientColors[2], RenderSettings.Ambient);
         Assert.DoesNotContain(host.Lines, line => line.Level >= LogSeverity.Warning);
 
         static Sprite Load(string name) => Ui.SpriteAt($"Block/Sky_{name}")!;
-        static SpriteRenderer NewRenderer(Material material) => new SceneObject(material.Name).With(new SpriteRenderer { Shared = material });
+        static SpriteRenderer NewRenderer(Material material) => new SceneObject(material.Name).With(new SpriteRenderer { SharedMaterial = material });
     }
 }

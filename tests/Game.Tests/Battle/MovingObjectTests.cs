@@ -69,7 +69,7 @@ public class MovingObjectTests
         Scenes.Place(new SceneObject("Effect").With(new ClipPlayer(new Clip("Clip")
         {
             { Clip.At, 0, .05 },
-            { Clip.Turn(""), 0, 90 },
+            { Clip.Rotate(""), 0, 90 },
             { .02, (FxObject one) => one.SetEvent(7) },
         })).With(effect));
 

@@ -71,7 +71,7 @@ public class StageFxManagerTests
         Assert.Equal(made, Dusts());
         Assert.All(made, dust => Assert.True(dust.Object.Active));
 
-        HashSet<StageFx> Dusts() => [.. Find("Fx_JumpDust", Effects(race).vGlobalFxRoot, inactiveToo: true)];
+        HashSet<StageFx> Dusts() => [.. Find("Fx_JumpDust", Effects(race).vGlobalFxRoot, includeInactive: true)];
     }
 
     [Fact]
@@ -138,16 +138,16 @@ public class StageFxManagerTests
         using var race = RaceWithView.Start();
         Effects(race).ValidateFxAssetKey(new AssetInfo(pair, "Prefabs0"), pPreLoading: true);
         race.Host.Run(.2);
-        var bubbles = Bubbles(inactiveToo: true);
-        Assert.Empty(Bubbles(inactiveToo: false));
+        var bubbles = Bubbles(includeInactive: true);
+        Assert.Empty(Bubbles(includeInactive: false));
 
         Create(race, new(pair, "Prefabs0"));
-        var shown = Assert.Single(Bubbles(inactiveToo: false));
+        var shown = Assert.Single(Bubbles(includeInactive: false));
         Assert.Contains(shown, bubbles);
         Assert.Equal(race.View.vCenterFxRoot, shown.aTransform.Parent);
 
-        List<StageFx> Bubbles(bool inactiveToo) =>
-            [.. Find("Fx_Barrier", race.View, inactiveToo), .. Find("Fx_Barrier", Effects(race), inactiveToo)];
+        List<StageFx> Bubbles(bool includeInactive) =>
+            [.. Find("Fx_Barrier", race.View, includeInactive), .. Find("Fx_Barrier", Effects(race), includeInactive)];
     }
 
     private static SceneObject Nothing() => new("Nothing");
@@ -182,8 +182,8 @@ public class StageFxManagerTests
             Assert.InRange(tile.Transform.Position.X, .15f, 1.85f);
     }
 
-    private static IEnumerable<StageFx> Find(string name, INode root, bool inactiveToo = false) =>
-        root.Object.AllInChildren<StageFx>(inactiveToo).Where(fx => fx.Object.Name == name);
+    private static IEnumerable<StageFx> Find(string name, INode root, bool includeInactive = false) =>
+        root.Object.AllInChildren<StageFx>(includeInactive).Where(fx => fx.Object.Name == name);
 
     private static StageFxManager Effects(RaceWithView race) => race.Stage.vFxManager;
 

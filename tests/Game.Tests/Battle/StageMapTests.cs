@@ -75,7 +75,7 @@ public class StageMapTests
         Assert.Equal(made, CountObjects());
 
         int CountObjects() => Count(map) + Count(race.Stage.vPrefabCacheTran);
-        static int Count(INode root) => root.Object.AllInChildren<SceneObject>(inactiveToo: true).Count;
+        static int Count(INode root) => root.Object.AllInChildren<SceneObject>(includeInactive: true).Count;
     }
 
     [Theory]

@@ -71,7 +71,7 @@ public class VisualComponentTests
     {
         using var race = RaceWithView.Start(isOwn ? RaceWithView.Role.Own : RaceWithView.Role.Remote);
         var glow = new SceneObject("Glow");
-        var door = new SceneObject("Door").With(new SpriteRenderer { Shared = new() });
+        var door = new SceneObject("Door").With(new SpriteRenderer { SharedMaterial = new() });
         var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(
             new VFX_ObjDissolveController { vPlayer = race.View, TargetObj = door.Object, VFXObj = glow, isExit = isExit }));
         Assert.Equal((1, false), (Gone(), glow.Active));
@@ -86,6 +86,6 @@ public class VisualComponentTests
         race.Host.Run(.5);
         Assert.Equal(isGoingSlowly ? 1 : 0, Gone());
 
-        float Gone() => door.Shared!.GetFloat("_dissolve");
+        float Gone() => door.SharedMaterial!.GetFloat("_dissolve");
     }
 }

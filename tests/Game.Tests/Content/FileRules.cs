@@ -63,7 +63,7 @@ internal static partial class FileRules
         foreach (var (place, name) in Named(content).Distinct().Where(named => !content.Files.Has(named.Name)))
             yield return $"{place}: {name} has no file";
 
-        string folder = Path.GetDirectoryName(content.Files.FileOf("ConfigCSV"))!;
+        string folder = Path.GetDirectoryName(content.Files.GetFilePath("ConfigCSV"))!;
         var names = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).GroupBy(file => Path.ChangeExtension(file, null));
         foreach (var files in names.Where(files => files.Count() > 1))
             yield return $"{files.Count()} files are named {Path.GetRelativePath(folder, files.Key)}";

@@ -17,7 +17,7 @@ public sealed class GameContent
 
     private readonly Dictionary<string, Row[]> _rows = [];
 
-    public ContentFiles Files { get; } = ContentFiles.FromProgram();
+    public ContentFiles Files { get; } = ContentFiles.Locate();
 
     /// <summary>Every sheet with the name under which its columns are described.</summary>
     public Dictionary<string, string> Sheets { get; } = [];

@@ -11,9 +11,9 @@ public static class TitleTemplates
     private static readonly Clip cSway = new("Sway", loop: true)
     {
         { At,                            0,     3,     6,     9,    12 },
-        { Turn("Rays", Ease.Linear),     0,    __,    __,    __,    90 }, // their pattern repeats after 45
+        { Rotate("Rays", Ease.Linear),     0,    __,    __,    __,    90 }, // their pattern repeats after 45
         { MoveY("Mark"),                 0,     8,     0,     8,     0 },
-        { Turn("Mark"),                 -1,     1,    -1,     1,    -1 },
+        { Rotate("Mark"),                 -1,     1,    -1,     1,    -1 },
     };
 
     private static readonly Controller cHint = new()
@@ -61,8 +61,8 @@ public static class TitleTemplates
             pScreen.vStar = Ui.Image("Star", "Loading/racers/star").Scaled(.42f).With(star),
             pScreen.vHint = _Hint().At(-232, 250),
             pScreen.vHero = _Hero(hero),
-            hero.vDust = _Burst("Fx_JumpDust/puff", new() { Burst = 8, Lifetime = .4f, Fly = 90, Direction = 90, Spread = 170, EndSize = .3f }),
-            star.vSparks = _Burst("Fx_ItemGet/star", new() { Burst = 10, Lifetime = .6f, Fly = 150, Throw = 20, EndSize = .4f, Spin = 300 }),
+            hero.vDust = _Burst("Fx_JumpDust/puff", new() { Burst = 8, Lifetime = .4f, FlyDistance = 90, Direction = 90, Spread = 170, EndSize = .3f }),
+            star.vSparks = _Burst("Fx_ItemGet/star", new() { Burst = 10, Lifetime = .6f, FlyDistance = 150, ThrowHeight = 20, EndSize = .4f, Spin = 300 }),
         ]);
     }
 
@@ -76,7 +76,7 @@ public static class TitleTemplates
 
     private static TitleHero _Hero(TitleHero pHero)
     {
-        pHero.vFigure = CharacterRig.Build("Runner_1").Scaled(.95f * Sprite.UnitsOfWorld);
+        pHero.vFigure = CharacterRig.Build("Runner_1").Scaled(.95f * Sprite.PixelsPerUnit);
         pHero.vAnimator = pHero.vFigure.With(new Animator(CharacterControllers.Title));
         pHero.vFigure.With(new LobbyPlayerAnimEvent { idleMotionCount = 2 });
         return pHero.vFigure.With(pHero);
@@ -85,7 +85,7 @@ public static class TitleTemplates
     private static Particles _Burst(string pPicture, Particles pParticles)
     {
         pParticles.Tiles = [Ui.SpriteAt("Fx/" + pPicture)];
-        return new SceneObject("Burst").Scaled(Sprite.UnitsOfWorld).Inactive().With(pParticles);
+        return new SceneObject("Burst").Scaled(Sprite.PixelsPerUnit).Inactive().With(pParticles);
     }
 
     private static Image _NameTag(TitleScreen pScreen)

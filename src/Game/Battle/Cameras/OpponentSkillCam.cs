@@ -21,7 +21,7 @@ public sealed class OpponentSkillCam : Component
     {
         mCamAnim = cam.Get<Animator>();
         cam.Active = false;
-        mBgRend = oppBG.InChildren<MeshRenderer>(inactiveToo: true);
+        mBgRend = oppBG.InChildren<MeshRenderer>(includeInactive: true);
         oppBG.Active = false;
     }
 
@@ -30,7 +30,7 @@ public sealed class OpponentSkillCam : Component
         targetPlayer = pTarget.Get<StagePlayer>()!;
         cam.Active = true;
         oppBG.Active = true;
-        mBgRend?.Shared = targetPlayer.fadeScreenMat.Copy();
+        mBgRend?.SharedMaterial = targetPlayer.fadeScreenMat.Copy();
         oppBG.Transform.Position = targetPlayer.Transform.Position;
         isTrack = true;
     }

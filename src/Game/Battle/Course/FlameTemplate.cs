@@ -6,7 +6,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>The flame from below: three rows that drift at their own speeds, imps that peep out between them, embers above.</summary>
 internal static class FlameTemplate
 {
-    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+    private const double cUnit = 1 / Sprite.PixelsPerUnit;
     private const float cWidth = 820, cDepth = 600;
 
     // Whoever fell out of the picture is shown with it all around him.

@@ -8,7 +8,7 @@ namespace Climbrace.Game.Battle;
 internal static class ItemTemplates
 {
     private const float cHoverHeight = 50;
-    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+    private const double cUnit = 1 / Sprite.PixelsPerUnit;
     private const int cDigitCount = 9;
 
     private static readonly Clip cHover = new("Hover", loop: true)
@@ -47,7 +47,7 @@ internal static class ItemTemplates
             Order = Order.cItemTop,
             Burst = 1,
             Lifetime = float.PositiveInfinity,
-            Variety = 0,
+            Variance = 0,
             Fade = 0,
         });
 }

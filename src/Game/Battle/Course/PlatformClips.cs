@@ -6,7 +6,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>How tiles give way below a climber, and what traps do to him.</summary>
 internal static class PlatformClips
 {
-    private const double cUnit = 1 / Sprite.UnitsOfWorld;
+    private const double cUnit = 1 / Sprite.PixelsPerUnit;
 
     private static readonly Parameter cIndex = new("Index"), cWalk = new("Walk", isTrigger: true), cJump = new("Jump", isTrigger: true);
     private static readonly Parameter cAction = new("Action", isTrigger: true);
@@ -14,7 +14,7 @@ internal static class PlatformClips
     public static readonly Clip cWingBeat = new("WingBeat", loop: true)
     {
         { At,        0, .13, .30 },
-        { Turn(""), 24, -22,  24 },
+        { Rotate(""), 24, -22,  24 },
     };
 
     private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileClips(count, tile)));
@@ -24,14 +24,14 @@ internal static class PlatformClips
     private static readonly Controller cHole = _ForTrap(new("ActionHole")
     {
         { At,                   0,  .10, .18, .50, .72, .82 },
-        { Turn("FlapLeft"),     0, -100, -84, -90,   8,   0 },
-        { Turn("FlapRight"),    0,  100,  84,  90,  -8,   0 },
+        { Rotate("FlapLeft"),     0, -100, -84, -90,   8,   0 },
+        { Rotate("FlapRight"),    0,  100,  84,  90,  -8,   0 },
     });
 
     private static readonly Controller[] cBlocks = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionBlock")
     {
         { At,                                                       0,  .07,  .18,  .30, .42, .80 },
-        { Picture("Block", $"Platform/{theme}_TrapBlock/block-hit"), 1,   __,   __,   __,  __,   0 },
+        { SwapSprite("Block", $"Platform/{theme}_TrapBlock/block-hit"), 1,   __,   __,   __,  __,   0 },
         { Width("Block"),                                           1, 1.16,  .92, 1.04,   1,   1 },
         { Height("Block"),                                          1,  .80, 1.12,  .96,   1,   1 },
     }));
@@ -39,7 +39,7 @@ internal static class PlatformClips
     private static readonly Controller[] cTrapSprings = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
     {
         { At,                                                                     0, .06, .34, .44, .54 },
-        { Picture("Spring", _SpringSprites($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
+        { SwapSprite("Spring", _SpringSprites($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
         { Height("Spring"),                                                       1,   1,   1, .90,   1 },
     }));
 
@@ -70,11 +70,11 @@ internal static class PlatformClips
     private static Controller _ForTiles(int pTileCount, Func<int, (Clip Walk, Clip Jump)> pMove)
     {
         var controller = new Controller(cIndex, cWalk, cJump) { { "Rest", new("Rest") } };
-        var fromAny = new List<Note>();
+        var fromAny = new List<Rule>();
         for (int tile = 0; tile < pTileCount; tile++)
         {
             Condition[] isHere = [cIndex > tile - .5, cIndex < tile + .5];
-            Note[] again = [To($"Walk{tile}", [cWalk, .. isHere]), To($"Jump{tile}", [cJump, .. isHere])];
+            Rule[] again = [To($"Walk{tile}", [cWalk, .. isHere]), To($"Jump{tile}", [cJump, .. isHere])];
             var (walk, jump) = pMove(tile);
             controller.Add($"Walk{tile}", walk, [.. again, To("Rest")]);
             controller.Add($"Jump{tile}", jump, [.. again, To("Rest")]);
@@ -96,14 +96,14 @@ internal static class PlatformClips
             if (pTile + side is var beside && beside >= 0 && beside < pTileCount)
             {
                 pClip.Add(MoveY($"Tile{beside}"), Array.ConvertAll(pDepths, depth => -depth / 2 * cUnit));
-                pClip.Add(Turn($"Tile{beside}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
+                pClip.Add(Rotate($"Tile{beside}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
             }
         return pClip;
     }
 
     private static (Clip Walk, Clip Jump) _SpringClips(int pTile)
     {
-        var picture = Picture($"Spring{pTile}", _SpringSprites("A_Spring"));
+        var picture = SwapSprite($"Spring{pTile}", _SpringSprites("A_Spring"));
         return (
             new("Walk") { { At, 0, .12 }, { picture, 1, 0 } },
             new("Jump") { { At, 0, .04, .24 }, { picture, 1, 2, 0 } });

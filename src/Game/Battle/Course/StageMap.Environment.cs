@@ -80,11 +80,11 @@ public sealed partial class StageMap
 
     private void _Blend(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pTo, float pFactor)
     {
-        vSkyRenderer.Own.SetTexture("_sky0", mSkies[pFrom.aIdx]);
-        vSkyRenderer.Own.SetTexture("_sky1", mSkies[pTo.aIdx]);
-        vSkyRenderer.Own.SetFloat("_blendPow1", pFactor);
+        vSkyRenderer.OwnMaterial.SetTexture("_sky0", mSkies[pFrom.aIdx]);
+        vSkyRenderer.OwnMaterial.SetTexture("_sky1", mSkies[pTo.aIdx]);
+        vSkyRenderer.OwnMaterial.SetFloat("_blendPow1", pFactor);
         vScreenFxRenderer.Color = Color.Lerp(_ToColor(pFrom.aScreenFXColors), _ToColor(pTo.aScreenFXColors), pFactor);
-        vScreenFx2Renderer.Own.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
+        vScreenFx2Renderer.OwnMaterial.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
         RenderSettings.Ambient = Color.Lerp(_ToAmbient(pFrom), _ToAmbient(pTo), pFactor);
         aSceneryColor = Color.Lerp(_ToColor(pFrom.aSceneryColors), _ToColor(pTo.aSceneryColors), pFactor);
         foreach (var blocks in aBlockLists)

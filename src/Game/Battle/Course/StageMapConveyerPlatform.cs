@@ -17,8 +17,8 @@ public sealed class StageMapConveyerPlatform : StageMapPlatform
         base.OnCreatePlatform(pMap, pVuzaMapPlatform);
         var belt = aIsMovingRight ? pMap.aRightConveyerMaterial : pMap.aLeftConveyerMaterial;
         foreach (var rail in vRailRenderers)
-            if (rail.Shared != belt)
-                rail.Shared = belt;
+            if (rail.SharedMaterial != belt)
+                rail.SharedMaterial = belt;
     }
 
     protected override void OnUpdate()

@@ -3,7 +3,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>Pictures of the course by their places in the drawings: y upwards, in units of the drawings.</summary>
 internal static class WorldArt
 {
-    private const float cUnit = 1 / Sprite.UnitsOfWorld;
+    private const float cUnit = 1 / Sprite.PixelsPerUnit;
 
     /// <summary>What of the course lies over what. Climbers and effects have 0 and so lie over all of it.</summary>
     public static class Order
@@ -23,7 +23,7 @@ internal static class WorldArt
     public static MeshRenderer TiledQuad(string pName, Material pMaterial, Vector2 pSize, int pOrder)
     {
         var texture = pMaterial.GetTexture("_MainTex");
-        return new SceneObject(pName).With(new MeshRenderer { Shared = pMaterial, Size = pSize * cUnit, TextureSize = texture?.Size * cUnit, Order = pOrder });
+        return new SceneObject(pName).With(new MeshRenderer { SharedMaterial = pMaterial, Size = pSize * cUnit, TextureSize = texture?.Size * cUnit, Order = pOrder });
     }
 
     public static Material TexturedMaterial(string pPath)
@@ -42,7 +42,7 @@ internal static class WorldArt
 
     public static Track ScrollY(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cScrollY);
 
-    private static Binding? _BindOffset(SceneObject pItem, Func<float, Vector2> pToOffset) => pItem.Get<MeshRenderer>()?.Shared is { } texture
+    private static Binding? _BindOffset(SceneObject pItem, Func<float, Vector2> pToOffset) => pItem.Get<MeshRenderer>()?.SharedMaterial is { } texture
         ? new(() => 0, value => texture.SetOffset("_MainTex", pToOffset(value)))
         : null;
 

@@ -8,9 +8,9 @@ internal sealed class KeepOnScreenFx : Component
 
     private float mOffsetX;
 
-    private float aMinX => GameConfig.get.aSideWallMinX * CoordXY.cToWorld * Sprite.UnitsOfWorld + vHalfWidth;
-    private float aMaxX => GameConfig.get.aSideWallMaxX * CoordXY.cToWorld * Sprite.UnitsOfWorld - vHalfWidth;
-    private float aPlayerX => Transform.Parent!.Position.X * Sprite.UnitsOfWorld;
+    private float aMinX => GameConfig.get.aSideWallMinX * CoordXY.cToWorld * Sprite.PixelsPerUnit + vHalfWidth;
+    private float aMaxX => GameConfig.get.aSideWallMaxX * CoordXY.cToWorld * Sprite.PixelsPerUnit - vHalfWidth;
+    private float aPlayerX => Transform.Parent!.Position.X * Sprite.PixelsPerUnit;
 
     /// <summary>It stays on the side where there is room when it appears.</summary>
     protected override void OnEnable() => mOffsetX = aPlayerX + vOffsetX <= aMaxX ? vOffsetX : -vOffsetX;

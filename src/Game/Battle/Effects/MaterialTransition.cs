@@ -11,7 +11,7 @@ public sealed class MaterialTransition : Component
     /// <summary>To the renderers of an object and of all below it.</summary>
     public void TryApplyTransition(Transform pTransform)
     {
-        foreach (var renderer in pTransform.Object.AllInChildren<Renderer>(inactiveToo: true))
+        foreach (var renderer in pTransform.Object.AllInChildren<Renderer>(includeInactive: true))
             vManager?.TryApplyTransition(renderer);
     }
 }

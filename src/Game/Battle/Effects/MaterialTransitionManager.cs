@@ -175,11 +175,11 @@ public sealed class MaterialTransitionManager : Component
     /// <summary>Lets a renderer show the material that changes in place of its own, if there is one for it.</summary>
     public void TryApplyTransition(Renderer pRenderer)
     {
-        if (pRenderer.Shared is not { } material)
+        if (pRenderer.SharedMaterial is not { } material)
             Logger.LogWarning($"TryApplyTransition : FindingMaterial was null : {Object.Name}");
         else if (FindMaterialTransitionSet(material) is { } materials)
-            pRenderer.Shared = materials.aSceneMaterial;
+            pRenderer.SharedMaterial = materials.aSceneMaterial;
         else if (mTextureTransitionSetDictionary.TryGetValue(material, out var textures))
-            pRenderer.Shared = textures.aSceneMaterial;
+            pRenderer.SharedMaterial = textures.aSceneMaterial;
     }
 }

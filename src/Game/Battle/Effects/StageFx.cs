@@ -102,7 +102,7 @@ public class StageFx : Component
 
     private T? _Find<T>(ref T? pPart) where T : Component
     {
-        pPart ??= aVfxTransform.Object.InChildren<T>(inactiveToo: true);
+        pPart ??= aVfxTransform.Object.InChildren<T>(includeInactive: true);
         if (pPart is null)
             Logger.LogError($"can't find {typeof(T).Name} - {Object.Name}");
         return pPart;

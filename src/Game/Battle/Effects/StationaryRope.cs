@@ -7,7 +7,7 @@ internal sealed class StationaryRope : Component
 
     protected override void OnLateUpdate()
     {
-        float height = Transform.Parent!.Position.Y * Sprite.UnitsOfWorld;
+        float height = Transform.Parent!.Position.Y * Sprite.PixelsPerUnit;
         Transform.LocalPosition = new(0, MathF.Floor(height / cPatternLength) * cPatternLength - height, 0);
     }
 }

@@ -24,7 +24,7 @@ public sealed class VFX_ObjDissolveController : Component
 
     protected override void OnEnable()
     {
-        TargetMat = TargetObj?.Get<Renderer>()?.Own;
+        TargetMat = TargetObj?.Get<Renderer>()?.OwnMaterial;
         TargetMat?.SetFloat("_dissolve", 1);
         VFXObj?.Active = false;
     }

@@ -87,7 +87,7 @@ public sealed partial class StageUi_UGUI
     /// <summary>Called when the player's own run is over, and again at the end of the match.</summary>
     public void ShowGameOverRecord(int pHeight)
     {
-        foreach (var text in vGameOverRecordObj.AllInChildren<Text>(inactiveToo: true))
+        foreach (var text in vGameOverRecordObj.AllInChildren<Text>(includeInactive: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
         vGameOverObserverPrevMsg.Active = vStage.aIsRivalToWatch && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;

@@ -37,7 +37,7 @@ public static partial class PlayerTemplates
                 { At,                               0,  .12,  .16 },
                 { Width("LeafLeft", Ease.In),       1,  .08,  .14 },
                 { Width("LeafRight", Ease.In),      1,  .08,  .14 },
-                { Turn("Swirl", Ease.Linear),       0,  -90, -120 },
+                { Rotate("Swirl", Ease.Linear),       0,  -90, -120 },
             },
             Controller.To("Closing", !cDoorOpen)
         },
@@ -76,7 +76,7 @@ public static partial class PlayerTemplates
     private static readonly Parameter[] cFingerTaps = Ui.Repeat(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
 
     private static readonly Controller cNightHand = new Controller(cFingerTaps) { { "Open", new Clip("Open") } }
-        .Under(Ui.Repeat(cFingerTaps.Length, i => new Controller
+        .WithLayers(Ui.Repeat(cFingerTaps.Length, i => new Controller
         {
             { "Up", new("Up"), Controller.To("Tap", cFingerTaps[i]) },
             {
@@ -117,9 +117,9 @@ public static partial class PlayerTemplates
             int number = pFirstFinger + i + 1;
             var finger = new SceneObject("Knuckle",
                 WorldArt.SpriteObject($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
-                WorldArt.SpriteObject($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.UnitsOfWorld));
+                WorldArt.SpriteObject($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.PixelsPerUnit));
             finger.Transform.LocalEuler = new(0, 0, turn);
-            return finger.At(x / Sprite.UnitsOfWorld, y / Sprite.UnitsOfWorld);
+            return finger.At(x / Sprite.PixelsPerUnit, y / Sprite.PixelsPerUnit);
         });
         return new("Glove", [.. fingers, WorldArt.SpriteObject("Palm", "Item/NightHand/palm")]);
     }

@@ -29,7 +29,7 @@ public static partial class PlayerTemplates
     {
         var climber = Array.Find(cCharacterStyles, one => pSkin.StartsWith(one.Name))!;
         var player = new StagePlayer();
-        float head = climber.Height * cRigScale / Sprite.UnitsOfWorld;
+        float head = climber.Height * cRigScale / Sprite.PixelsPerUnit;
         var view = new SceneObject("Player",
             player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
             player.vFootsFxRoot = new SceneObject("PosFoot").Transform,
@@ -72,7 +72,7 @@ public static partial class PlayerTemplates
         var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
         pPlayer.vAnimator = figure.With(new Animator(CharacterControllers.Race));
         pPlayer.vCharacterRenderers = [figure];
-        figure.Shared = new("Coming");
+        figure.SharedMaterial = new("Coming");
         pPlayer.basicMaterialList = [new("Basic")];
         pPlayer.oppStartMaterials = [new("Faint")];
 
@@ -131,7 +131,7 @@ public static partial class PlayerTemplates
         { Clip.Height("Stone"),      0, 1.20,  .88,    1,    1,    1,    1 },
         { Clip.Width("Stone"),     .70,  .90, 1.08,    1,    1,    1,    1 },
         { Clip.MoveY("Soul"),        0,    0,    0,    0,  .04,  .28,  .50 },
-        { Clip.Turn("Soul"),         0,    0,    0,    0,    8,   -8,    8 },
+        { Clip.Rotate("Soul"),         0,    0,    0,    0,    8,   -8,    8 },
         { Clip.Alpha("Soul"),        0,    0,    0,    0,    1,    1,    0 },
     };
 }

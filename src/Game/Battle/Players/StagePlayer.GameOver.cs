@@ -111,7 +111,7 @@ public sealed partial class StagePlayer
     }
 
     private Camera? _FindDeathCamera() =>
-        vFlameTouchCutsceneIdx < vCutscenes.Length ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(inactiveToo: true) : null;
+        vFlameTouchCutsceneIdx < vCutscenes.Length ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(includeInactive: true) : null;
 
     /// <summary>The stage has shown the end of the player's own run long enough.</summary>
     public void StopGameOverAction()

@@ -23,7 +23,7 @@ public sealed partial class StagePlayer
     {
         mBoostMaterials = new Material?[vCharacterRenderers.Length];
         for (int i = 0; i < vCharacterRenderers.Length; i++)
-            if (vCharacterRenderers[i].Slots is var slots && vBoostMaterialIdx < slots.Length)
+            if (vCharacterRenderers[i].Materials is var slots && vBoostMaterialIdx < slots.Length)
                 (mBoostMaterials[i], slots[vBoostMaterialIdx]) = (slots[vBoostMaterialIdx], null);
     }
 
@@ -31,7 +31,7 @@ public sealed partial class StagePlayer
     {
         for (int i = 0; i < mBoostMaterials.Length; i++)
             if (mBoostMaterials[i] is { } material)
-                vCharacterRenderers[i].Slots[vBoostMaterialIdx] = pIsOn ? material : null;
+                vCharacterRenderers[i].Materials[vBoostMaterialIdx] = pIsOn ? material : null;
     }
 
     /// <summary>Called at the start of the race for each opponent, who is seen through for a moment.</summary>
@@ -69,21 +69,21 @@ public sealed partial class StagePlayer
     {
         for (int i = 0; i < vCharacterRenderers.Length; i++)
             if (_GetMaterial(basicMaterialList, i) is { } material)
-                vCharacterRenderers[i].Shared = material;
+                vCharacterRenderers[i].SharedMaterial = material;
     }
 
     private void _SetAlpha(float pAlpha)
     {
         for (int i = 0; i < vCharacterRenderers.Length; i++)
             if (_GetMaterial(oppStartMaterials, i) is not null)
-                vCharacterRenderers[i].Shared?.SetFloat("_Alpha", pAlpha);
+                vCharacterRenderers[i].SharedMaterial?.SetFloat("_Alpha", pAlpha);
     }
 
     private void _SetMaterials(Material?[] pMaterials)
     {
         for (int i = 0; i < vCharacterRenderers.Length; i++)
             if (_GetMaterial(pMaterials, i) is { } material)
-                vCharacterRenderers[i].Shared = material.Copy();
+                vCharacterRenderers[i].SharedMaterial = material.Copy();
     }
 
     private static Material? _GetMaterial(Material?[] pMaterials, int pIdx) => pIdx < pMaterials.Length ? pMaterials[pIdx] : null;

@@ -141,7 +141,7 @@ public sealed class StagePlayerEventHandler : Component
     private void _SetSlice(float pAmount)
     {
         foreach (var renderer in vPlayer?.vCharacterRenderers ?? [])
-            renderer.Shared?.SetFloat("_SliceAmount", pAmount);
+            renderer.SharedMaterial?.SetFloat("_SliceAmount", pAmount);
     }
 
     public void DoPlayStartVFX(int pIdx)

@@ -28,7 +28,7 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
             return null;
         var gate = Scenes.Instantiate(pTemplate, Transform);
         gate.Transform.LocalPosition = Vector3.Zero;
-        var dissolve = gate.Object.InChildren<VFX_ObjDissolveController>(inactiveToo: true)!;
+        var dissolve = gate.Object.InChildren<VFX_ObjDissolveController>(includeInactive: true)!;
         (dissolve.vPlayer, dissolve.isExit) = (vPlayer, pIsExit);
         gate.Object.Active = false;
         return gate;

@@ -24,7 +24,7 @@ public sealed class StagePlayerSetup : Component
         vPlayer.vAnimator ??= ObjectUtil.FindChild<Animator>(Transform, pIsRecursive: true)!;
         List<Renderer> renderers = [];
         for (int i = 0; i < Transform.ChildCount; i++)
-            renderers.AddRange(Transform.Child(i).Object.AllInChildren<Renderer>(inactiveToo: true));
+            renderers.AddRange(Transform.Child(i).Object.AllInChildren<Renderer>(includeInactive: true));
         if (renderers.Count != vPlayer.vCharacterRenderers.Length)
             vPlayer.vCharacterRenderers = [.. renderers];
 

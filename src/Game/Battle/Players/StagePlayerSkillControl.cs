@@ -46,7 +46,7 @@ public sealed class StagePlayerSkillControl : Component
     {
         if (mTargetPlayer is null)
             (mTargetPlayer, mOppCamTarget) = (pTarget.Get<StagePlayer>()!, pTarget);
-        fadeScreenOpponentRend.Shared = oppentSkillBackGround.Shared = mTargetPlayer.fadeScreenMat;
+        fadeScreenOpponentRend.SharedMaterial = oppentSkillBackGround.SharedMaterial = mTargetPlayer.fadeScreenMat;
 
         oppCam.Position = mOppCamTarget!.Transform.Position;
         var background = oppentSkillBackGround.Transform;

@@ -134,7 +134,7 @@ public static partial class GameUi
     private static Text _Ink(Text pText)
     {
         pText.Color = UiColors.Default.TextOutline;
-        foreach (var effect in pText.Object.AllInChildren<TextShadow>(inactiveToo: true))
+        foreach (var effect in pText.Object.AllInChildren<TextShadow>(includeInactive: true))
             effect.Enabled = false;
         return pText;
     }

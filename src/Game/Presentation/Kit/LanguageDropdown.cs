@@ -30,7 +30,7 @@ public sealed class LanguageDropdown : Component
 
     private void _RefreshTexts()
     {
-        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(inactiveToo: true))
+        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(includeInactive: true))
             text.UpdateText();
     }
 }

@@ -107,7 +107,7 @@ public abstract class UGUITweener : Component
     /// <summary>The object's tween of a kind, new or used before, set to run once.</summary>
     public static T Begin<T>(SceneObject pObject, float pDuration, float pDelay = 0) where T : UGUITweener, new()
     {
-        var tween = pObject.AllInChildren<T>(inactiveToo: true).Find(one => one.Object == pObject && one.tweenGroup == 0) ?? pObject.Add<T>();
+        var tween = pObject.AllInChildren<T>(includeInactive: true).Find(one => one.Object == pObject && one.tweenGroup == 0) ?? pObject.Add<T>();
         (tween.mStarted, tween.mFactor, tween.style, tween.animationCurve) = (false, 0, Style.Once, null);
         (tween.duration, tween.mDuration, tween.delay) = (pDuration, pDuration, pDelay);
         tween.mAmountPerDelta = pDuration > 0 ? 1 / pDuration : cAtOnce;

@@ -14,7 +14,7 @@ public sealed class EvalPopup : PopUpManagerObject
     {
         Logger.Log($"OnClickGoToAppStore - {Object.Name}");
         GameManager.main.vAnalytics.LogEvalPopupClick();
-        Device.OpenAddress(vAOSStoreURL);
+        Device.OpenUrl(vAOSStoreURL);
         OnClickDestroy();
     }
 }

@@ -40,7 +40,7 @@ public sealed class SystemNotice : GameAlarmExecutor
         mCanExecute = false;
         try
         {
-            vNotice.InChildren<Text>(inactiveToo: true)?.Write(pNotice);
+            vNotice.InChildren<Text>(includeInactive: true)?.Write(pNotice);
             yield return new Wait(cTimeBefore);
             vNotice.Active = true;
             yield return new Wait(cTimeShown);

@@ -12,7 +12,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 public sealed class Sprite
 {
     /// <summary>Units of the drawings, which are those of the 720 × 1280 canvas, to one unit of the game's world.</summary>
-    public const float UnitsOfWorld = 400;
+    public const float PixelsPerUnit = 400;
 
     private readonly string _path;
 
@@ -36,7 +36,7 @@ public sealed class Sprite
     internal Action<SKCanvas> Paint { get; }
 
     /// <summary>The pixels that there are, by size.</summary>
-    internal Rendering?[]? Renderings { get; set; }
+    internal RasterizedSprite?[]? Rasters { get; set; }
 
     /// <summary>The picture whose name goes on with this, if there is one: "button" has a "button-pressed".</summary>
     public Sprite? Variant(string ending) => SpriteAtlas.Find(_path + ending);
@@ -44,7 +44,7 @@ public sealed class Sprite
     /// <summary>The picture as pixels, with so many to a unit. Any thread may call it.</summary>
     public SKBitmap ToBitmap(float scale)
     {
-        var pixels = new SKBitmap(PixelsAt(scale));
+        var pixels = new SKBitmap(ImageInfoAt(scale));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
         canvas.Scale(scale);
@@ -61,7 +61,7 @@ public sealed class Sprite
         return pixels;
     }
 
-    internal SKImageInfo PixelsAt(float scale) =>
+    internal SKImageInfo ImageInfoAt(float scale) =>
         new(Math.Max(1, (int)MathF.Ceiling(Size.X * scale)), Math.Max(1, (int)MathF.Ceiling(Size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
 
     public override string ToString() => Name;

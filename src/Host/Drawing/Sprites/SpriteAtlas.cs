@@ -5,7 +5,7 @@ namespace Climbrace.Host;
 /// <summary>The sprites of one folder, by name. <c>Atlas_Shop</c> is the folder "Images0/Shop".</summary>
 public sealed class SpriteAtlas
 {
-    private const string Pictures = "Images0/", Prefix = "Atlas_";
+    private const string ImageRoot = "Images0/", Prefix = "Atlas_";
 
     private static readonly Global<Dictionary<string, Sprite?>> Loaded = new(() => new(StringComparer.Ordinal));
 
@@ -21,7 +21,7 @@ public sealed class SpriteAtlas
         int name = path.LastIndexOf('/') + 1;
         if (!path.AsSpan(name).StartsWith(Prefix))
             return null;
-        string folder = $"{Pictures}{path[(name + Prefix.Length)..]}/";
+        string folder = $"{ImageRoot}{path[(name + Prefix.Length)..]}/";
         return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
     }
 
@@ -60,7 +60,7 @@ public sealed class SpriteAtlas
         var file = new SvgFile(path, bytes);
         try
         {
-            foreach (var (name, bounds, slices) in file.ReadHeads())
+            foreach (var (name, bounds, slices) in file.ReadHeaders())
             {
                 string full = name == "" ? path : $"{path}/{name}";
                 loaded[full] = new(full, bounds, slices, canvas => file.Draw(name, canvas));

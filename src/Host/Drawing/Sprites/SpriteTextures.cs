@@ -9,23 +9,23 @@ namespace Climbrace.Host;
 /// </summary>
 internal sealed class SpriteTextures : IDisposable
 {
-    private const int PageSize = 2048, LargestSide = 8192;
-    private const int Sizes = 16, OwnSize = 5;      // half an octave apart; the fifth is that of the canvas
-    private const int Patience = 12;                // frames before a picture that only passes through a size gets pixels for it
-    private const long MostBytes = 768L << 20;
+    private const int PageSize = 2048, MaxSide = 8192;
+    private const int LevelCount = 16, BaseLevel = 5;      // half an octave apart; the fifth is that of the canvas
+    private const int RequestsBeforeRasterizing = 12;                // frames before a picture that only passes through a size gets pixels for it
+    private const long MaxBytes = 768L << 20;
     private const int PixelsPerFrame = 1 << 20;     // of what is not seen yet: more would be felt
 
-    private static readonly float[] StepOf = [.. Enumerable.Range(0, Sizes).Select(size => MathF.Pow(2, (OwnSize - size) / 2f))];
+    private static readonly float[] LevelScales = [.. Enumerable.Range(0, LevelCount).Select(size => MathF.Pow(2, (BaseLevel - size) / 2f))];
     private static readonly Global<SpriteTextures?> OfWindow = new();
 
     private readonly GRContext? _gpu;
     private readonly List<TexturePage> _pages = [], _large = [];
-    private readonly List<Rendering> _waiting = [];
+    private readonly List<RasterizedSprite> _waiting = [];
     private readonly HashSet<Sprite> _known = [];
-    private readonly Dictionary<(Sprite, int), int> _wishes = [];
+    private readonly Dictionary<(Sprite, int), int> _requestCounts = [];
     private float _scale = 1;
     private long _bytes;
-    private bool _isLacking;
+    private bool _isIncomplete;
 
     /// <param name="gpu">None for pictures in memory.</param>
     public SpriteTextures(GRContext? gpu)
@@ -38,8 +38,8 @@ internal sealed class SpriteTextures : IDisposable
     /// <summary>Begins with a picture that was just loaded: before it is seen, it will be ready.</summary>
     public static void Prepare(Sprite sprite)
     {
-        if (OfWindow.Value is { } textures && sprite.Renderings is null)
-            textures.Request(sprite, OwnSize);
+        if (OfWindow.Value is { } textures && sprite.Rasters is null)
+            textures.Request(sprite, BaseLevel);
     }
 
     /// <summary>Pixels to a canvas unit. A change draws everything anew.</summary>
@@ -62,13 +62,13 @@ internal sealed class SpriteTextures : IDisposable
     public bool IsExact { get; set; }
 
     /// <summary>The best pixels there are. None when they are still being made: see <see cref="Complete"/>.</summary>
-    public Rendering? Find(Sprite sprite, float scale)
+    public RasterizedSprite? Find(Sprite sprite, float scale)
     {
-        int size = Math.Clamp(OwnSize + (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f))), 0, Sizes - 1);
-        while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(size) > LargestSide && size < Sizes - 1)
+        int size = Math.Clamp(BaseLevel + (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f))), 0, LevelCount - 1);
+        while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(size) > MaxSide && size < LevelCount - 1)
             size++;
 
-        var renderings = sprite.Renderings;
+        var renderings = sprite.Rasters;
         if (renderings?[size] is { Page: not null } fitting)
             return fitting;
 
@@ -76,10 +76,10 @@ internal sealed class SpriteTextures : IDisposable
         if (best is null || IsExact)
         {
             // What grows from nothing is drawn at its full size at once.
-            Request(sprite, IsExact ? size : Math.Min(size, OwnSize)).IsMissed = true;
-            _isLacking = true;
+            Request(sprite, IsExact ? size : Math.Min(size, BaseLevel)).IsNeededNow = true;
+            _isIncomplete = true;
         }
-        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_wishes, (sprite, size), out _) == Patience)
+        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, size), out _) == RequestsBeforeRasterizing)
         {
             Request(sprite, size);
         }
@@ -92,12 +92,12 @@ internal sealed class SpriteTextures : IDisposable
     /// </summary>
     public bool Complete()
     {
-        bool wasLacking = _isLacking;
-        _isLacking = false;
+        bool wasLacking = _isIncomplete;
+        _isIncomplete = false;
         if (wasLacking)
         {
             foreach (var rendering in _waiting)
-                if (rendering.IsMissed)
+                if (rendering.IsNeededNow)
                     rendering.Wait();
             _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // rows of like heights waste the least
         }
@@ -108,30 +108,30 @@ internal sealed class SpriteTextures : IDisposable
             if (!_waiting[i].IsDone)
                 continue;
             Changing?.Invoke();
-            Place(_waiting[i]);
+            Upload(_waiting[i]);
             room -= _waiting[i].Width * _waiting[i].Height;
             _waiting.RemoveAt(i);
         }
         return wasLacking;
     }
 
-    private float ScaleOf(int size) => _scale * StepOf[size];
+    private float ScaleOf(int size) => _scale * LevelScales[size];
 
     /// <summary>Rather larger pixels than smaller ones.</summary>
-    private static Rendering? Nearest(Rendering?[] renderings, int size)
+    private static RasterizedSprite? Nearest(RasterizedSprite?[] renderings, int size)
     {
         for (int i = size; i >= 0; i--)
             if (renderings[i] is { Page: not null } larger)
                 return larger;
-        for (int i = size + 1; i < Sizes; i++)
+        for (int i = size + 1; i < LevelCount; i++)
             if (renderings[i] is { Page: not null } smaller)
                 return smaller;
         return null;
     }
 
-    private Rendering Request(Sprite sprite, int size)
+    private RasterizedSprite Request(Sprite sprite, int size)
     {
-        var renderings = sprite.Renderings ??= new Rendering?[Sizes];
+        var renderings = sprite.Rasters ??= new RasterizedSprite?[LevelCount];
         if (renderings[size] is { } asked)
             return asked;
         _known.Add(sprite);
@@ -141,21 +141,21 @@ internal sealed class SpriteTextures : IDisposable
         return rendering;
     }
 
-    private void Place(Rendering rendering)
+    private void Upload(RasterizedSprite rendering)
     {
         var (width, height) = (rendering.Width, rendering.Height);
         if (Math.Max(width, height) > PageSize / 2)
         {
             var own = AddPage(_large, width, height);
             own.TryReserve(width, height, out var corner);
-            rendering.Place(own, corner);
+            rendering.Upload(own, corner);
             return;
         }
 
         // Older pages keep their gaps: what is loaded together is drawn together.
         if (_pages.Count == 0 || !_pages[^1].TryReserve(width, height, out var at))
             AddPage(_pages, PageSize, PageSize).TryReserve(width, height, out at);
-        rendering.Place(_pages[^1], at);
+        rendering.Upload(_pages[^1], at);
     }
 
     private TexturePage AddPage(List<TexturePage> pages, int width, int height)
@@ -172,7 +172,7 @@ internal sealed class SpriteTextures : IDisposable
     /// <summary>Begins anew when the pictures of former screens fill the memory. Between frames only.</summary>
     public void Trim()
     {
-        if (_bytes > MostBytes)
+        if (_bytes > MaxBytes)
             Clear();
     }
 
@@ -183,9 +183,9 @@ internal sealed class SpriteTextures : IDisposable
             rendering.Wait();
         _waiting.Clear();
         foreach (var sprite in _known)
-            sprite.Renderings = null;
+            sprite.Rasters = null;
         _known.Clear();
-        _wishes.Clear();
+        _requestCounts.Clear();
         _pages.ForEach(page => page.Dispose());
         _large.ForEach(page => page.Dispose());
         _pages.Clear();

@@ -12,16 +12,16 @@ namespace Climbrace.Host;
 internal sealed class SvgFile(string path, byte[] bytes)
 {
     /// <summary>What is known of a picture without drawing it. The whole file has no name.</summary>
-    public readonly record struct Head(string Name, RectF Bounds, Edges? Slices);
+    public readonly record struct Header(string Name, RectF Bounds, Edges? Slices);
 
-    private static readonly char[] Blanks = [' ', ',', '\n', '\r', '\t'];
+    private static readonly char[] Separators = [' ', ',', '\n', '\r', '\t'];
 
     // What others refer to, or nobody sees.
-    private static readonly string[] Unseen = ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
+    private static readonly string[] SkippedElements = ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
 
-    public List<Head> ReadHeads()
+    public List<Header> ReadHeaders()
     {
-        List<Head> heads = [];
+        List<Header> heads = [];
         using var reader = XmlReader.Create(new MemoryStream(bytes), new() { IgnoreWhitespace = true, IgnoreComments = true });
         while (reader.Read())
         {
@@ -47,7 +47,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
             drawing.Draw(item, new Style());
     }
 
-    private static float[] Numbers(string text) => [.. text.Split(Blanks, StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+    private static float[] Numbers(string text) => [.. text.Split(Separators, StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 
     private static float Number(string text) => text.EndsWith('%')
         ? Number(text[..^1]) / 100
@@ -87,7 +87,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
         public void Draw(XElement item, Style style)
         {
             string kind = item.Name.LocalName;
-            if (Unseen.Contains(kind) || item.Name.Namespace != root.Name.Namespace)
+            if (SkippedElements.Contains(kind) || item.Name.Namespace != root.Name.Namespace)
                 return;
 
             float opacity = 1;
@@ -134,13 +134,13 @@ internal sealed class SvgFile(string path, byte[] bytes)
                 shape.FillType = SKPathFillType.EvenOdd;
             if (style.Fill != "none")
             {
-                Colour(paint, style.Fill, style.FillOpacity * opacity, shape);
+                ApplyPaint(paint, style.Fill, style.FillOpacity * opacity, shape);
                 canvas.DrawPath(shape, paint);
             }
             if (style.Stroke == "none" || style.StrokeWidth <= 0)
                 return;
 
-            Colour(paint, style.Stroke, style.StrokeOpacity * opacity, shape);
+            ApplyPaint(paint, style.Stroke, style.StrokeOpacity * opacity, shape);
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, style.StrokeWidth, style.Cap, style.Join);
             using var dashes = style.Dashes is { } lengths ? SKPathEffect.CreateDash(lengths.Length % 2 == 0 ? lengths : [.. lengths, .. lengths], 0) : null;
             paint.PathEffect = dashes;
@@ -195,7 +195,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
             }
         }
 
-        private void Colour(SKPaint paint, string text, float opacity, SKPath shape)
+        private void ApplyPaint(SKPaint paint, string text, float opacity, SKPath shape)
         {
             text = Resolve(text);
             paint.Shader = null;

@@ -6,7 +6,7 @@ namespace Climbrace.Host;
 public sealed class Texture : IDisposable
 {
     // Pixels take four bytes each, and a small file can claim any number of them.
-    private const long MostPixels = 4096 * 4096;
+    private const long MaxPixels = 4096 * 4096;
 
     private readonly SKBitmap _pixels;
 
@@ -24,7 +24,7 @@ public sealed class Texture : IDisposable
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels)
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MaxPixels)
             return null;
         var pixels = SKBitmap.Decode(codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return pixels is null ? null : new(pixels);

@@ -34,12 +34,12 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 
     public void Draw(SKImage image, SKPointI at)
     {
-        Forget(); // while anybody holds the old image, a change copies the whole texture
+        ReleaseSnapshot(); // while anybody holds the old image, a change copies the whole texture
         using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
         surface.Canvas.DrawImage(image, at.X, at.Y, SKSamplingOptions.Default, replace);
     }
 
-    private void Forget()
+    private void ReleaseSnapshot()
     {
         _shader?.Dispose();
         _image?.Dispose();
@@ -48,7 +48,7 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 
     public void Dispose()
     {
-        Forget();
+        ReleaseSnapshot();
         surface.Dispose();
     }
 }

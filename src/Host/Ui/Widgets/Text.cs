@@ -93,7 +93,7 @@ public sealed class Text : Graphic, IPreferSize
     private TextLayout LaidOut(float size)
     {
         float width = Rect.Width > 0 ? Rect.Width : float.PositiveInfinity;
-        _layout.Set(Value, new(size, width, Alignment.Parts.X, LineSpacing * Fonts.LineRoom, IsPlain));
+        _layout.Set(Value, new(size, width, Alignment.Parts.X, LineSpacing * Fonts.LineHeightScale, IsPlain));
         return _layout;
     }
 

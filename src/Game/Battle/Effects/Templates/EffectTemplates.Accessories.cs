@@ -31,7 +31,7 @@ public static partial class EffectTemplates
     private static readonly Clip cRock = new("Rock", loop: true)
     {
         { At,         0, .15, .3, .45, .6 },
-        { Turn(""),   0,  12,  0, -12,  0 },
+        { Rotate(""),   0,  12,  0, -12,  0 },
     };
 
     /// <summary>A number of up to three digits with its unit, one tile after the other.</summary>
@@ -54,13 +54,13 @@ public static partial class EffectTemplates
         90,
         _Bonus("Equip_JumpUp/arrow").Animated(cHops),
         [],
-        Emitter("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variety = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
+        Emitter("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variance = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
 
     public static SceneObject Equip_Support() => _Accessory(
         90,
         _Bonus("Equip_Support/clover").Animated(cRock),
         [],
-        Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, Fly = 50, Spin = 90 }).At(cBonusX, cOverHead));
+        Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, FlyDistance = 50, Spin = 90 }).At(cBonusX, cOverHead));
 
     /// <summary>On the platform whose trap does no harm.</summary>
     public static SceneObject BlockRectShine() => Vfx(
@@ -105,5 +105,5 @@ public static partial class EffectTemplates
     private static Sprite? _Icon(string pPart) => Ui.SpriteAt("AccessoryItem/parts_" + pPart);
 
     private static SpriteRenderer _StaticSprite(string pName, Sprite? pSprite, float pSize) =>
-        new SceneObject(pName).Scaled(Sprite.UnitsOfWorld * pSize).With(new SpriteRenderer { Sprite = pSprite });
+        new SceneObject(pName).Scaled(Sprite.PixelsPerUnit * pSize).With(new SpriteRenderer { Sprite = pSprite });
 }

@@ -24,13 +24,13 @@ public static partial class EffectTemplates
     private static readonly Clip cRoll = new("Roll")
     {
         { At,                          0,  .6 },
-        { Turn("", Ease.Linear),      15, -15 },
+        { Rotate("", Ease.Linear),      15, -15 },
     };
 
     private static readonly Clip cWhirl = new("Whirl", loop: true)
     {
         { At,                          0, .72 },
-        { Turn("", Ease.Linear),       0, 360 },
+        { Rotate("", Ease.Linear),       0, 360 },
     };
 
     /// <summary>With the first clip of a race.</summary>
@@ -52,7 +52,7 @@ public static partial class EffectTemplates
     public static SceneObject Die() => Vfx(
         Behind(
             _Poof("Die/poof0", 0), _Poof("Die/poof1", .14f), _Poof("Die/poof2", .28f),
-            Emitter("Die/star", new() { Burst = 6, Lifetime = .7f, Throw = 60, Fly = 130, Spread = 200, Spin = 300 })),
+            Emitter("Die/star", new() { Burst = 6, Lifetime = .7f, ThrowHeight = 60, FlyDistance = 130, Spread = 200, Spin = 300 })),
         InFront(
             Single("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
 
@@ -71,7 +71,7 @@ public static partial class EffectTemplates
             Single("Hopper_WarpPoint/ring", new() { Lifetime = .4f, StartSize = .3f, EndSize = 1.2f })),
         Behind(
             Single("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
-            Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, Fly = 70, Spin = 200 })));
+            Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 70, Spin = 200 })));
 
     /// <summary>Flies upwards.</summary>
     public static SceneObject Hopper_WarpTrail() => Vfx(
@@ -79,5 +79,5 @@ public static partial class EffectTemplates
             Lasting("Hopper_WarpTrail/trail", new()),
             Lasting("Hopper_WarpTrail/head", new()).Animated(cWhirl)).Rotated(90),
         Behind(
-            Emitter("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), StaysBehind = true })));
+            Emitter("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), IsInWorldSpace = true })));
 }

@@ -16,13 +16,13 @@ public static partial class EffectTemplates
     private static readonly Clip cFlap = new("Flap", loop: true)
     {
         { At,       0, .5 / cWingBeats, 1 / cWingBeats },
-        { Turn(""), 26,            -26,             26 },
+        { Rotate(""), 26,            -26,             26 },
     };
 
     private static readonly Clip cWeakFlap = new("WeakFlap", loop: true)
     {
         { At,       0, .22, .44 },
-        { Turn(""), 35,  15,  35 },
+        { Rotate(""), 35,  15,  35 },
     };
 
     private static readonly Clip cBreath = new("Breath", loop: true)
@@ -50,15 +50,15 @@ public static partial class EffectTemplates
     public static SceneObject JumpBoost() => Vfx(
         Additive(
             Lasting("JumpBoost/glow", new()).Animated(cBreath),
-            Emitter("JumpBoost/rise", new() { Rate = 1 / .28f, Lifetime = .6f, Drift = new(0, 167), Variety = 0 })),
+            Emitter("JumpBoost/rise", new() { Rate = 1 / .28f, Lifetime = .6f, Drift = new(0, 167), Variance = 0 })),
         Behind(
             _AnkleWing("JumpBoost/wing", cFlap),
             Mirrored(_AnkleWing("JumpBoost/wing", cFlap))));
 
     public static SceneObject JumpBoostAlarm() => Vfx(
         Behind(
-            Emitter("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variety = 0 }).Tinted(cRed),
-            Emitter("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, StaysBehind = true }),
+            Emitter("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variance = 0 }).Tinted(cRed),
+            Emitter("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, IsInWorldSpace = true }),
             _AnkleWing("JumpBoostAlarm/wing", cWeakFlap),
             Mirrored(_AnkleWing("JumpBoostAlarm/wing", cWeakFlap))));
 
@@ -67,7 +67,7 @@ public static partial class EffectTemplates
     public static SceneObject ComboBoost() => Vfx(
         Behind(
             Lasting("ComboBoost/glow", new()).Tinted(cPurple).Animated(cBreath),
-            Emitter("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variety = 0, Fade = 0 }).Tinted(cLilac)),
+            Emitter("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variance = 0, Fade = 0 }).Tinted(cLilac)),
         InFront(
             _Bolt(0), _Bolt(1), _Bolt(2)));
 
@@ -95,7 +95,7 @@ public static partial class EffectTemplates
             Single("Barrier/rim", new() { Lifetime = .25f, StartSize = .6f, EndSize = 1.1f })),
         InFront(
             Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true }).Animated(cSoftBreath),
-            Emitter("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variety = 0, Fade = .8f })));
+            Emitter("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variance = 0, Fade = .8f })));
 
     public static SceneObject BarrierAlarm() => Vfx(
         InFront(
@@ -108,5 +108,5 @@ public static partial class EffectTemplates
         Additive(
             Single("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),
         Behind(
-            Emitter("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, Fly = 140, Throw = 20, Spin = 350 })));
+            Emitter("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, FlyDistance = 140, ThrowHeight = 20, Spin = 350 })));
 }

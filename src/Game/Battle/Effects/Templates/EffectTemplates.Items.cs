@@ -12,7 +12,7 @@ public static partial class EffectTemplates
     private static readonly Clip cQuickFlap = new("QuickFlap", loop: true)
     {
         { At,       0, .125, .25 },
-        { Turn(""), 18, -18,  18 },
+        { Rotate(""), 18, -18,  18 },
     };
 
     public static SceneObject ItemGet() => Vfx(
@@ -20,18 +20,18 @@ public static partial class EffectTemplates
             Single("ItemGet/flash", new() { Lifetime = .2f, StartSize = .6f, EndSize = 1.5f }),
             Single("ItemGet/ring", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.7f })),
         Behind(
-            Emitter("ItemGet/star", new() { Burst = 5, Lifetime = .4f, Fly = 80, EndSize = .5f, Spin = 300 })));
+            Emitter("ItemGet/star", new() { Burst = 5, Lifetime = .4f, FlyDistance = 80, EndSize = .5f, Spin = 300 })));
 
     public static SceneObject GetCombo() => Vfx(
         Behind(
             _Burst("GetCombo/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cGold),
-            Emitter("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, Fly = 60, Throw = 15 }),
-            Emitter("GetCombo/star", new() { Burst = 6, Lifetime = .45f, Fly = 60, Throw = 15, Spin = 300 })));
+            Emitter("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, FlyDistance = 60, ThrowHeight = 15 }),
+            Emitter("GetCombo/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 60, ThrowHeight = 15, Spin = 300 })));
 
     public static SceneObject GetComboBoost() => Vfx(
         Behind(
             _Burst("GetComboBoost/burst", .3f, .4f, 1.25f).Tinted(cPurple),
-            Emitter("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, Fly = 110 }).Tinted(cLilac)),
+            Emitter("GetComboBoost/zap", new() { Burst = 5, Lifetime = .25f, FlyDistance = 110 }).Tinted(cLilac)),
         _OverHead(_Emblem("GetComboBoost/bolt")));
 
     public static SceneObject GetBarrier() => Vfx(

@@ -10,7 +10,7 @@ internal static class FxBuilder
 
     private static readonly Global<Material> sAdditiveMaterial = new(() => new("Light") { IsAdditive = true });
 
-    public static SceneObject Vfx(params ReadOnlySpan<INode> pPlanes) => new SceneObject("Vfx", pPlanes).Scaled(1 / Sprite.UnitsOfWorld);
+    public static SceneObject Vfx(params ReadOnlySpan<INode> pPlanes) => new SceneObject("Vfx", pPlanes).Scaled(1 / Sprite.PixelsPerUnit);
 
     /// <summary>Adds its light to what lies below: for white pictures whose colour tells nothing.</summary>
     public static SceneObject Additive(params ReadOnlySpan<INode> pPieces)
@@ -22,7 +22,7 @@ internal static class FxBuilder
 
     private static void _MakeAdditive(Transform pTransform)
     {
-        pTransform.Object.Get<Renderer>()?.Shared = sAdditiveMaterial.Value;
+        pTransform.Object.Get<Renderer>()?.SharedMaterial = sAdditiveMaterial.Value;
         for (int i = 0; i < pTransform.ChildCount; i++)
             _MakeAdditive(pTransform.Child(i));
     }
@@ -48,7 +48,7 @@ internal static class FxBuilder
     /// <summary>A single piece, exactly as large and as long as it says.</summary>
     public static Particles Single(string pPictures, Particles pHow)
     {
-        (pHow.Burst, pHow.Variety) = (1, 0);
+        (pHow.Burst, pHow.Variance) = (1, 0);
         return Emitter(pPictures, pHow);
     }
 
@@ -63,7 +63,7 @@ internal static class FxBuilder
     public static Particles Emitter(string pPictures, Particles pHow)
     {
         pHow.Tiles = _LoadSprites(pPictures);
-        return new SceneObject(pPictures).Scaled(Sprite.UnitsOfWorld).With(pHow);
+        return new SceneObject(pPictures).Scaled(Sprite.PixelsPerUnit).With(pHow);
     }
 
     /// <summary>Moves a piece besides what it does by itself.</summary>

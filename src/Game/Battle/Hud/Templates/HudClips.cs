@@ -106,7 +106,7 @@ internal static class HudClips
         { Width("Number"),  1.6,   1, 1.16,  1,   1,  .9 },
         { Height("Number"), 1.6,   1,  .86,  1,   1,  .9 },
         { Alpha("Number"),    0,   1,  __,  __,   1,   0 },
-        { Turn("Rays"),       0,  __,  __,  __,  __,  30 },
+        { Rotate("Rays"),       0,  __,  __,  __,  __,  30 },
         { Alpha("Rays"),      0,   0,  .8,  __,  .6,   0 },
     };
 

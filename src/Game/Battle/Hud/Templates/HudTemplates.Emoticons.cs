@@ -17,7 +17,7 @@ public static partial class HudTemplates
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(1, 0).At(-68, 112),
             Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
-        manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { IsInRealTime = true }); // it opens in slow motion
+        manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { UsesUnscaledTime = true }); // it opens in slow motion
         return root.With(manager);
     }
 

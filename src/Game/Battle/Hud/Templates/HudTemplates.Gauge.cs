@@ -82,7 +82,7 @@ public static partial class HudTemplates
     private static Text _Echo()
     {
         var echo = Ui.Text("Echo", "0", 46).Tinted(cGold);
-        foreach (var outline in echo.Object.AllInChildren<TextShadow>(inactiveToo: true))
+        foreach (var outline in echo.Object.AllInChildren<TextShadow>(includeInactive: true))
             outline.Enabled = false;
         return echo;
     }

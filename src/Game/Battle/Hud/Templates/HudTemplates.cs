@@ -72,13 +72,13 @@ public static partial class HudTemplates
         {
             counterSprits = Numbers("n"),
             counterVfxSprits = Numbers("glow"),
-            topMenuAnim = pUi.vTimeAttackModeObject.Add(new Animator(HudClips.TimeFrame) { IsInRealTime = true }),
+            topMenuAnim = pUi.vTimeAttackModeObject.Add(new Animator(HudClips.TimeFrame) { UsesUnscaledTime = true }),
         };
         var glow = Ui.Image("Glow", "Common/count/glow10");
         var number = Ui.Image("Number", "Common/count/n10");
         counter.counterImg = [number, glow];
         var count = Ui.Group("EndCounter", glow, number).Anchor(.5f, 1).At(0, -268);
-        counter.counterAnim = count.Add(new Animator(HudClips.EndCount) { IsInRealTime = true });
+        counter.counterAnim = count.Add(new Animator(HudClips.EndCount) { UsesUnscaledTime = true });
         return count.With(counter);
     }
 
