@@ -83,9 +83,9 @@ public sealed class DirectorCameraManager : Component, IDirectorView
 
     GameCamera? IDirectorView.GetGameCamera() => GetGameCamera();
 
-    void IDirectorView.LetGo() => MoveSharingObjects(SharingPosition.Temp);
+    void IDirectorView.DetachFromCamera() => MoveSharingObjects(SharingPosition.Temp);
 
-    void IDirectorView.Hold(bool inCutscene) => MoveSharingObjects(inCutscene ? SharingPosition.EventCamera : SharingPosition.GameCamera);
+    void IDirectorView.AttachToCamera(bool inCutscene) => MoveSharingObjects(inCutscene ? SharingPosition.EventCamera : SharingPosition.GameCamera);
 
-    void IDirectorView.FollowLens(DirectorCamera camera) => UpdateEventCameraFieldOfView(camera);
+    void IDirectorView.SyncFieldOfView(DirectorCamera camera) => UpdateEventCameraFieldOfView(camera);
 }
