@@ -25,7 +25,7 @@ CharacterSheet.DrawClips(args[0], figure, yaw, clip => clips.Length == 0 || clip
 internal static class CharacterSheet
 {
     private const int Cell = 170, Row = 250, Moments = 8;
-    private const float Scale = .55f * Sprite.UnitsOfWorld;
+    private const float Scale = .55f * Sprite.PixelsPerUnit;
 
     /// <summary>One row a clip; the first moment is its beginning, the last its end.</summary>
     public static void DrawClips(string file, string figure, float yaw, Func<Clip, bool> isWanted)
@@ -47,7 +47,7 @@ internal static class CharacterSheet
     public static void DrawAll(string file)
     {
         const int columns = 6, bands = 4;
-        const float small = 40 / 300f * Sprite.UnitsOfWorld;
+        const float small = 40 / 300f * Sprite.PixelsPerUnit;
         string[] names = ["Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder"];
         var idle = CharacterControllers.Lobby.Clips.First();
         Clip[] moves = [.. CharacterControllers.Race.Clips.Where(clip => clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
