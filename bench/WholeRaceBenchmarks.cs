@@ -54,7 +54,7 @@ internal static class WholeRaceBenchmarks
             while (!races.IsOver)
             {
                 bool isRacing = races.IsRacing;
-                races.Touch();
+                races.PlayInput();
                 int built = races.Host.Built.Count;
                 double time = Measure.Milliseconds(() => races.Host.Step());
                 if (isRacing && !races.IsOver)
@@ -62,7 +62,7 @@ internal static class WholeRaceBenchmarks
                     times.Add(time);
                     instantiated += races.Host.Built.Skip(built).Count(name => !NotPrecreated.IsMatch(name));
                 }
-                races.Follow();
+                races.StepServers();
             }
         }
         return (instantiated, times.Percentile95());
@@ -98,7 +98,7 @@ internal static class WholeRaceBenchmarks
         {
             if (races.IsRacing && times.Count == 0)
                 cpu = Environment.CpuUsage.TotalTime;
-            races.Touch();
+            races.PlayInput();
             long allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
             races.Host.Step();
@@ -110,7 +110,7 @@ internal static class WholeRaceBenchmarks
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
             }
-            races.Follow();
+            races.StepServers();
         }
         double cpuPerFrame = (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count;
         return WindowProcess.PrintResults(times.Percentile95(), cpuPerFrame, bytes.Median());

@@ -28,7 +28,7 @@ public sealed class LocalServers : IAsyncDisposable
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var rules = new StageRules
         {
-            Step = GameConfig.get.aUpdateRate,
+            StepMilliseconds = GameConfig.get.aUpdateRate,
             TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit),
             AllowsCheats = options.AllowsCheats,
         };

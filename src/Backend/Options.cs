@@ -20,7 +20,7 @@ public sealed record Options
     /// <summary>Whether the combos of the test console count.</summary>
     public bool AllowsCheats { get; init; }
 
-    public NetworkTrouble Trouble { get; init; } = new();
+    public NetworkFaults Trouble { get; init; } = new();
 
     /// <exception cref="FormatException">An option is unknown or its value makes no sense.</exception>
     public static Options Read(string[] args)

@@ -10,10 +10,10 @@ public abstract record ClientPacket
     public sealed record Ready(bool IsReady) : ClientPacket;
     public sealed record ExitRoom : ClientPacket;
     public sealed record Alive : ClientPacket;
-    public sealed record Happened(SyncEvent Event) : ClientPacket;
+    public sealed record RaceEvent(SyncEvent Event) : ClientPacket;
 
     /// <summary>Asks for a player's events after a time of his race.</summary>
-    public sealed record Missed(short Player, int Since) : ClientPacket;
+    public sealed record EventListRequest(short Player, int Since) : ClientPacket;
     public sealed record Emoticon(int Index) : ClientPacket;
 
     /// <exception cref="InvalidDataException">There is no such packet, or it is not as long as it should be.</exception>
@@ -27,8 +27,8 @@ public abstract record ClientPacket
             1 => new Ready(reader.Bytes(1)[0] != 0),
             3 => new ExitRoom(),
             4 => new Alive(),
-            6 => new Happened(reader.Event()),
-            7 => new Missed((short)reader.Word(), reader.Number()),
+            6 => new RaceEvent(reader.Event()),
+            7 => new EventListRequest((short)reader.Word(), reader.Number()),
             8 => new Emoticon(reader.Number()),
             _ => throw new InvalidDataException($"there is no packet {id}"),
         };

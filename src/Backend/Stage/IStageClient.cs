@@ -4,5 +4,5 @@ namespace Climbrace.Backend.Stage;
 public interface IStageClient
 {
     void Send(byte[] packet);
-    void End(string reason);
+    void Close(string reason);
 }

@@ -10,13 +10,13 @@ namespace Climbrace.Backend.Stage;
 public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
 {
     private const int HeaderSize = 6, ReservedSize = 4;
-    private const int Smallest = ReservedSize + sizeof(ushort), Largest = 65536;
+    private const int MinPayloadSize = ReservedSize + sizeof(ushort), MaxPayloadSize = 65536;
     private const uint Version = 1;
 
     private uint _inKey = inKey, _outKey = outKey;
 
     /// <summary>Tells the client both keys. Nothing else may be written before.</summary>
-    public async Task Greet(CancellationToken stop)
+    public async Task SendKeys(CancellationToken stop)
     {
         byte[] keys = new byte[12]; // the first word means nothing
         BinaryPrimitives.WriteUInt32LittleEndian(keys.AsSpan(4), _inKey);
@@ -39,7 +39,7 @@ public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
         int length = BinaryPrimitives.ReadInt32LittleEndian(header.AsSpan(2));
         if (check != (ushort)(Version ^ _inKey >> 16))
             throw new InvalidDataException("a frame has the wrong check word");
-        if (length is < Smallest or > Largest)
+        if (length is < MinPayloadSize or > MaxPayloadSize)
             throw new InvalidDataException($"a frame wants to hold {length} bytes");
 
         byte[] payload = new byte[length];

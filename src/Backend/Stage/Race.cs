@@ -3,18 +3,18 @@ using System.Text.Json;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>One race to be run. The racers' order is that of their seats: the first starts on the left.</summary>
-public sealed record Race(int Map, int Seed, IReadOnlyList<Racer> Racers);
+public sealed record Race(int Map, int Seed, IReadOnlyList<RacePlayer> Players);
 
 /// <summary>Who takes part, with the character as it is for this race.</summary>
-public sealed record Racer(string Account)
+public sealed record RacePlayer(string Account)
 {
-    private const int TopLevel = 2;
+    private const int MaxLevel = 2;
 
     public string Nickname { get; init; } = Account;
     public string Country { get; init; } = "AX";
     public string Platform { get; init; } = "guest";
     public string PlatformId { get; init; } = "";
-    public string PictureAddress { get; init; } = "";
+    public string PortraitUrl { get; init; } = "";
     public int Character { get; init; } = 1001;
 
     /// <summary>Levels of jump, spring, both skills and delay.</summary>
@@ -30,14 +30,14 @@ public sealed record Racer(string Account)
 
     /// <summary>"ann", "ann:2001" or "ann:2001:2": an account, its character, and the level of all that can be trained.</summary>
     /// <exception cref="ArgumentException">It says something else.</exception>
-    public static Racer Read(string text)
+    public static RacePlayer Parse(string text)
     {
         string[] parts = text.Split(':');
-        var racer = new Racer(parts[0]);
+        var racer = new RacePlayer(parts[0]);
         int character = racer.Character, level = 0;
         return parts.Length <= 3
             && (parts.Length < 2 || int.TryParse(parts[1], out character))
-            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= TopLevel)
+            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= MaxLevel)
             ? racer with { Character = character, Factors = [level, level, level, level, level] }
             : throw new ArgumentException($"{text} is no ACCOUNT:CHARACTER:LEVEL");
     }
@@ -53,7 +53,7 @@ public sealed record Racer(string Account)
             ["country"] = Country,
             ["platform"] = Platform,
             ["platform_id"] = PlatformId,
-            ["profile_image_url"] = PictureAddress,
+            ["profile_image_url"] = PortraitUrl,
             ["jump_factor"] = $"{Factors[0]}",
             ["spring_factor"] = $"{Factors[1]}",
             ["skillA_factor"] = $"{Factors[2]}",

@@ -7,14 +7,14 @@ public sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
 }
 
 /// <summary>How a race ended. The better one comes first: nobody loses to one who left.</summary>
-public sealed record RaceResult(RaceResult.Place Winner, RaceResult.Place Loser)
+public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing Loser)
 {
     /// <summary>The height is in meters.</summary>
-    public sealed record Place(string Account, int Height, bool HasLeft);
+    public sealed record Standing(string Account, int Height, bool HasLeft);
 
     public bool IsDraw => Winner.Height == Loser.Height && Winner.HasLeft == Loser.HasLeft;
 
-    public static RaceResult Of(IEnumerable<Place> places) =>
+    public static RaceResult Of(IEnumerable<Standing> places) =>
         places.OrderBy(place => place.HasLeft).ThenByDescending(place => place.Height).ToArray() is [var winner, var loser]
             ? new(winner, loser)
             : throw new ArgumentException("a race has two places");

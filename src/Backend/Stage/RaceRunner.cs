@@ -11,15 +11,15 @@ namespace Climbrace.Backend.Stage;
 public sealed class RaceRunner
 {
     /// <exception cref="ArgumentException">The sheets hold no such map or character.</exception>
-    public void Check(Race race)
+    public void Validate(Race race)
     {
-        for (int seat = 0; seat < race.Racers.Count; seat++)
+        for (int seat = 0; seat < race.Players.Count; seat++)
             Start(race, seat).Dispose();
     }
 
     /// <summary>Heights come from what the players did. What their clients report of themselves counts for nothing.</summary>
     public RaceResult Judge(RaceRecord record) => RaceResult.Of(record.Runs.Select((run, seat) =>
-        new RaceResult.Place(record.Race.Racers[seat].Account, FindHeight(record.Race, seat, run), run.HasLeft)));
+        new RaceResult.Standing(record.Race.Players[seat].Account, ReplayHeight(record.Race, seat, run), run.HasLeft)));
 
     /// <summary>The times at which a bot jumps on this very course, each followed by a comma. Clients let bots' skills rise as often as they can.</summary>
     public string MakeJumpRecord(Race race, int seat)
@@ -29,10 +29,10 @@ public sealed class RaceRunner
         return string.Concat(jumps.Select(time => $"{time},"));
     }
 
-    private int FindHeight(Race race, int seat, RaceRecord.Run record)
+    private int ReplayHeight(Race race, int seat, RaceRecord.Run record)
     {
         using var run = Start(race, seat);
-        var events = race.Racers[seat].JumpRecord is { } jumps ? ReadJumps(jumps) : record.Events;
+        var events = race.Players[seat].JumpRecord is { } jumps ? ReadJumps(jumps) : record.Events;
         int next = 0;
         while (!run.aIsOver && run.aRoom.aSyncTime + run.aRoom.aFixedSyncDelta <= record.End)
         {
@@ -46,9 +46,9 @@ public sealed class RaceRunner
     private SoloRace Start(Race race, int seat)
     {
         var map = VuzaMapSpecTable.get.FindSpec(race.Map) ?? throw new ArgumentException($"there is no map {race.Map}");
-        using var profile = JsonDocument.Parse(race.Racers[seat].ToProfile());
-        var character = VuzaCharacter.NewIntance(race.Racers[seat].Character, profile.RootElement)
-            ?? throw new ArgumentException($"there is no character {race.Racers[seat].Character}");
+        using var profile = JsonDocument.Parse(race.Players[seat].ToProfile());
+        var character = VuzaCharacter.NewIntance(race.Players[seat].Character, profile.RootElement)
+            ?? throw new ArgumentException($"there is no character {race.Players[seat].Character}");
         return new(map, race.Seed, character, seat);
     }
 

@@ -5,7 +5,7 @@ using System.Threading.Channels;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>One client's connection. It carries packets between the socket and the rooms and understands none of them.</summary>
-public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger log) : IStageClient
+public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory owner, NetworkFaults trouble, ILogger log) : IStageClient
 {
     // Clients say something every second, except while they look at the result.
     private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
@@ -23,10 +23,10 @@ public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory
     public void Send(byte[] packet)
     {
         if (!_unsent.Writer.TryWrite((Environment.TickCount64 + (long)trouble.NextDelay().TotalMilliseconds, packet)))
-            End("it does not take what it is sent");
+            Close("it does not take what it is sent");
     }
 
-    public void End(string reason)
+    public void Close(string reason)
     {
         if (!_end.IsCancellationRequested)
             log.LogInformation("{Client} is cut off: {Reason}", _name, reason);
@@ -42,7 +42,7 @@ public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory
         {
             socket.NoDelay = true; // events are small and each one counts at once
             var packets = new PacketStream(new NetworkStream(socket), NewKey(), NewKey());
-            await packets.Greet(_end.Token);
+            await packets.SendKeys(_end.Token);
             sending = SendAll(packets);
             await await Task.WhenAny(sending, ReceiveAll(packets));
             log.LogInformation("{Client} has left", _name);

@@ -38,11 +38,11 @@ public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFacto
             : Results.Ok(ToResultInfo(result))));
     }
 
-    /// <summary>A single account races a bot. Each may name its character, as <see cref="Racer.Read"/> takes it.</summary>
+    /// <summary>A single account races a bot. Each may name its character, as <see cref="RacePlayer.Parse"/> takes it.</summary>
     /// <exception cref="ArgumentException">There is no such map or character, or not one or two accounts.</exception>
     public Task Open(string id, int map, string[] accounts) => owner.StartNew(() =>
     {
-        Racer[] racers = [.. accounts.Select(Racer.Read)];
+        RacePlayer[] racers = [.. accounts.Select(RacePlayer.Parse)];
         if (racers is not [_] && (racers is not [var one, var other] || one.Account == other.Account))
             throw new ArgumentException("a race needs one account or two different ones");
 
@@ -51,7 +51,7 @@ public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFacto
         var race = new Race(map, seed, racers);
         if (racers is [_])
             race = WithBot(race);
-        runner.Check(race);
+        runner.Validate(race);
 
         _races.Add(id, null);
         rooms.Open(id, race, result => _races[id] = result);
@@ -61,12 +61,12 @@ public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFacto
     private Race WithBot(Race race)
     {
         var characters = VuzaCharacterSpecTable.get.aSpecs;
-        var bot = new Racer("bot_1")
+        var bot = new RacePlayer("bot_1")
         {
-            Nickname = "Bot", Platform = "BOT", Character = characters[race.Seed % characters.Count].aSpecNo, Factors = race.Racers[0].Factors,
+            Nickname = "Bot", Platform = "BOT", Character = characters[race.Seed % characters.Count].aSpecNo, Factors = race.Players[0].Factors,
         };
-        race = race with { Racers = [race.Racers[0], bot] };
-        return race with { Racers = [race.Racers[0], bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) }] };
+        race = race with { Players = [race.Players[0], bot] };
+        return race with { Players = [race.Players[0], bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) }] };
     }
 
     /// <summary>As the lobby tells it.</summary>

@@ -26,10 +26,10 @@ public sealed class StageRoom
 
     private enum Presence { Here, Shaky, Gone }
 
-    private sealed class Seat(int index, Racer racer)
+    private sealed class Seat(int index, RacePlayer racer)
     {
         public readonly int Index = index;
-        public readonly Racer Racer = racer;
+        public readonly RacePlayer Racer = racer;
         public readonly string Profile = racer.ToProfile();
         public readonly List<SyncEvent> Events = [];
         public IStageClient? Client;
@@ -54,7 +54,7 @@ public sealed class StageRoom
     public StageRoom(Race race, StageRules rules, TimeProvider clock)
     {
         (_race, _rules, _clock) = (race, rules, clock);
-        _seats = [.. race.Racers.Select((racer, index) => new Seat(index, racer))];
+        _seats = [.. race.Players.Select((racer, index) => new Seat(index, racer))];
         _endsAt = Now + Patience;
     }
 
@@ -69,7 +69,7 @@ public sealed class StageRoom
         if (_seats.FirstOrDefault(seat => !seat.Racer.IsBot && seat.Racer.Account == account) is not { } seat)
             return false;
 
-        seat.Client?.End("its player has entered again");
+        seat.Client?.Close("its player has entered again");
         seat.Client = client;
         seat.Heard = Now;
         foreach (var other in _seats)
@@ -111,11 +111,11 @@ public sealed class StageRoom
                 SendAll(ServerPacket.ExitRoom(seat.Index, ExitReason.Left)); // his own match ends by it too
                 break;
 
-            case ClientPacket.Happened { Event: var happened }:
+            case ClientPacket.RaceEvent { Event: var happened }:
                 Take(seat, happened);
                 break;
 
-            case ClientPacket.Missed missed:
+            case ClientPacket.EventListRequest missed:
                 client.Send(ServerPacket.EventList(missed.Player, EventsAfter(missed)));
                 break;
 
@@ -218,7 +218,7 @@ public sealed class StageRoom
             seat.Client!.Send(ServerPacket.SyncEvent(seat.Index, happened));
             return;
         }
-        if (happened.Time < 0 || happened.Time % _rules.Step != 0)
+        if (happened.Time < 0 || happened.Time % _rules.StepMilliseconds != 0)
             throw new InvalidDataException($"{happened.Kind} at {happened.Time} is between two steps");
         if (seat.Events is [.., var last] && happened.Time < last.Time)
             throw new InvalidDataException($"{happened.Kind} at {happened.Time} comes after {last.Kind} at {last.Time}");
@@ -240,7 +240,7 @@ public sealed class StageRoom
         _ => false,
     };
 
-    private SyncEvent[] EventsAfter(ClientPacket.Missed missed)
+    private SyncEvent[] EventsAfter(ClientPacket.EventListRequest missed)
     {
         if (missed.Player < 0 || missed.Player >= _seats.Length)
             throw new InvalidDataException($"there is no player {missed.Player}");

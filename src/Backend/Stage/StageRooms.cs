@@ -18,7 +18,7 @@ public sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> ju
     public void Open(string id, Race race, Action<RaceResult> onEnd)
     {
         _rooms.Add(id, new(new(race, rules, clock), onEnd));
-        log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Racers.Select(racer => racer.Account)));
+        log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Players.Select(racer => racer.Account)));
     }
 
     /// <exception cref="InvalidDataException">The packet makes no sense, or the client has no business here: its connection must end.</exception>

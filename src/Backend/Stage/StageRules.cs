@@ -4,7 +4,7 @@ namespace Climbrace.Backend.Stage;
 public sealed record StageRules
 {
     /// <summary>Milliseconds of one step of the race. What happens between two steps would never happen on the other side.</summary>
-    public int Step { get; init; } = 16;
+    public int StepMilliseconds { get; init; } = 16;
 
     public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(60);
 

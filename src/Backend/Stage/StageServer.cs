@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>The door of the stage: takes connections and wakes the rooms several times a second.</summary>
-public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkTrouble trouble, ILogger<StageServer> log) : IAsyncDisposable
+public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkFaults trouble, ILogger<StageServer> log) : IAsyncDisposable
 {
     private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(.05);
     private static readonly TimeSpan RetryTime = TimeSpan.FromSeconds(1);
@@ -31,7 +31,7 @@ public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkTrou
         _listener.Dispose();
         foreach (var (connection, life) in _connections)
         {
-            connection.End("the server stops");
+            connection.Close("the server stops");
             await life;
         }
     }
@@ -71,7 +71,7 @@ public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkTrou
     {
         var address = Address;
         _listener.Stop();
-        _connections.Find(each => !each.Life.IsCompleted).Connection?.End("by order");
+        _connections.Find(each => !each.Life.IsCompleted).Connection?.Close("by order");
         await Task.Delay(trouble.CutFor, _stop.Token);
         _listener = new(address);
         _listener.Start();

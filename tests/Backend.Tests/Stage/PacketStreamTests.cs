@@ -21,7 +21,7 @@ public class PacketStreamTests
 
         using var written = new MemoryStream();
         packets = new(written, InKey, OutKey);
-        await packets.Greet(stop);
+        await packets.SendKeys(stop);
         await packets.Write(ServerPacket.AliveRequest(), stop);
         await packets.Write(ServerPacket.Error(StageError.MatchFinished), stop);
         Assert.Equal("0000000078563412BEBAFECA" + "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0", Convert.ToHexString(written.ToArray()));
@@ -87,7 +87,7 @@ public class PacketStreamTests
 
         Gen.OneOf(whole, Gen.Byte.Array[0, 60]).Array[1, 30].Sample(packets =>
         {
-            var table = new StageTable();
+            var table = new StageFixture();
             var bob = table.Enter("bob");
             var hostile = table.Enter("ann");
             foreach (byte[] packet in packets)

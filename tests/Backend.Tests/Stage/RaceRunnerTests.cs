@@ -30,7 +30,7 @@ public class RaceRunnerTests
         Assert.Equal(("bob", played.aPlayer.aRecordHeight), (result.Winner.Account, result.Winner.Height));
         Assert.InRange(result.Loser.Height, 0, 5);
 
-        var bot = race with { Racers = [race.Racers[0], race.Racers[1] with { JumpRecord = jumps }] };
+        var bot = race with { Players = [race.Players[0], race.Players[1] with { JumpRecord = jumps }] };
         Assert.Equal(result, runner.Judge(new(bot, [new([], 60_000, false), new([], 60_000, false)])));
 
         result = runner.Judge(new(race, [new([], 60_000, false), new(events, 8_000, false)]));
@@ -42,7 +42,7 @@ public class RaceRunnerTests
     {
         using var host = TestHost.Start();
         var runner = new RaceRunner();
-        Assert.Throws<ArgumentException>(() => runner.Check(new(99, 1, [new("ann"), new("bob")])));
-        Assert.Throws<ArgumentException>(() => runner.Check(new(1, 1, [new("ann"), new("bob") { Character = 7 }])));
+        Assert.Throws<ArgumentException>(() => runner.Validate(new(99, 1, [new("ann"), new("bob")])));
+        Assert.Throws<ArgumentException>(() => runner.Validate(new(1, 1, [new("ann"), new("bob") { Character = 7 }])));
     }
 }

@@ -8,7 +8,7 @@ public class StageRoomsTests
     [Fact]
     public void EveryEntryGetsTheSameAnswer()
     {
-        var table = new StageTable(new("ann"), new("bot") { JumpRecord = "480,960," });
+        var table = new StageFixture(new("ann"), new("bot") { JumpRecord = "480,960," });
         var ann = table.Enter("ann");
         string answer = ann.Heard[0];
         Assert.StartsWith("room 77 False {\"lumoid\":\"ann\",", answer);
@@ -25,7 +25,7 @@ public class StageRoomsTests
     [InlineData("bot", "r1", "error FailEnterRoom")]
     public void StrangersAreToldWhyAndSentAway(string account, string room, string told)
     {
-        var table = new StageTable(new("ann"), new("bot") { JumpRecord = "" });
+        var table = new StageFixture(new("ann"), new("bot") { JumpRecord = "" });
         var stranger = new Player(table);
         Assert.Throws<InvalidDataException>(() => stranger.Say(ECLIENTINTER.CI_EnterRoom, packet =>
         {
@@ -38,7 +38,7 @@ public class StageRoomsTests
     [Fact]
     public void TheRaceStartsThreeSecondsAfterTheLastWordOfReadiness()
     {
-        var table = new StageTable();
+        var table = new StageFixture();
         var (ann, bob) = (table.Enter("ann"), table.Enter("bob"));
         ann.SayReady();
         table.Run(9, ann, bob);
@@ -54,7 +54,7 @@ public class StageRoomsTests
     [Fact]
     public void WhoWasAwayAtTheStartIsStartedWhenHeIsBackUnlessHeRacesAlready()
     {
-        var table = new StageTable();
+        var table = new StageFixture();
         var (ann, bob) = (table.Enter("ann"), table.Enter("bob"));
         ann.SayReady();
         ann.Lose();
@@ -86,7 +86,7 @@ public class StageRoomsTests
     [InlineData(SyncEventKind.BotComplete, 14, false)]
     public void WhatAClientCanRunReachesBothPlayers(SyncEventKind type, int size, bool isRelayed)
     {
-        var (ann, bob) = new StageTable().Race();
+        var (ann, bob) = new StageFixture().StartRace();
         bob.Happened(type, 320, size);
         string[] expected = isRelayed ? [$"1 {type} 320"] : [];
         Assert.Equal(expected, ann.Heard);
@@ -96,8 +96,8 @@ public class StageRoomsTests
     [Fact]
     public void AReturningPlayerLearnsWhatHeMissedAndRepeatsWhatWasLost()
     {
-        var table = new StageTable();
-        var (ann, bob) = table.Race();
+        var table = new StageFixture();
+        var (ann, bob) = table.StartRace();
         ann.Happened(SyncEventKind.Jump, 160, 16);
         ann.Lose();
         bob.Happened(SyncEventKind.Jump, 320, 16);
@@ -117,8 +117,8 @@ public class StageRoomsTests
     [Fact]
     public void SilenceIsToldToTheOtherPlayer()
     {
-        var table = new StageTable();
-        var (ann, bob) = table.Race();
+        var table = new StageFixture();
+        var (ann, bob) = table.StartRace();
         table.Run(3.5, bob);
         ann.Say(ECLIENTINTER.CI_AliveAck);
         table.Run(.1);
@@ -135,7 +135,7 @@ public class StageRoomsTests
     [Fact]
     public void NobodyWaitsForAPlayerWhoDoesNotCome()
     {
-        var table = new StageTable();
+        var table = new StageFixture();
         var ann = table.Enter("ann");
         ann.SayReady();
         table.Run(29.9, ann);
@@ -147,7 +147,7 @@ public class StageRoomsTests
     [Fact]
     public void LeavingEndsTheRaceForBoth()
     {
-        var (ann, bob) = new StageTable().Race();
+        var (ann, bob) = new StageFixture().StartRace();
         ann.Say(ECLIENTINTER.CI_ExitRoom);
         Assert.Equal(["exit 0 2"], ann.Heard);
         Assert.Equal(["exit 0 2"], bob.Heard);
@@ -156,8 +156,8 @@ public class StageRoomsTests
     [Fact]
     public void WhenAllAreOverTheyAreToldThreeSecondsLaterEachSecond()
     {
-        var table = new StageTable();
-        var (ann, bob) = table.Race();
+        var table = new StageFixture();
+        var (ann, bob) = table.StartRace();
         ann.Happened(SyncEventKind.Dead, 320, 16);
         table.Run(9, ann, bob);
         bob.Happened(SyncEventKind.Dead, 640, 16);
@@ -171,8 +171,8 @@ public class StageRoomsTests
     [Fact]
     public void TheResultWaitsForBothToFinish()
     {
-        var table = new StageTable();
-        var (ann, bob) = table.Race();
+        var table = new StageFixture();
+        var (ann, bob) = table.StartRace();
         bob.Happened(SyncEventKind.Jump, 320, 16);
         table.Run(60, ann, bob);
         ann.Happened(SyncEventKind.Finish, 60_000, 12);
@@ -190,8 +190,8 @@ public class StageRoomsTests
     [InlineData(false, 20)]
     public void WhoLeavesOrStaysAwayLosesAndIsNotWaitedForLong(bool isGivingUp, double seconds)
     {
-        var table = new StageTable();
-        var (ann, bob) = table.Race();
+        var table = new StageFixture();
+        var (ann, bob) = table.StartRace();
         ann.Happened(SyncEventKind.Jump, 320, 16);
         if (isGivingUp)
             ann.Say(ECLIENTINTER.CI_ExitRoom);
@@ -206,7 +206,7 @@ public class StageRoomsTests
     [Fact]
     public void ARaceThatNobodyFinishesEndsAfterItsTime()
     {
-        var table = new StageTable(new("ann"), new("bot") { JumpRecord = "" });
+        var table = new StageFixture(new("ann"), new("bot") { JumpRecord = "" });
         var ann = table.Enter("ann");
         ann.SayReady();
         table.Run(3.2 + 64.8, ann);
@@ -225,7 +225,7 @@ public class StageRoomsTests
     [InlineData((SyncEventKind)12, 320, 0)]
     public void ImpossibleEventsEndTheConnectionAndReachNobody(SyncEventKind type, int time, int size)
     {
-        var (ann, bob) = new StageTable().Race();
+        var (ann, bob) = new StageFixture().StartRace();
         ann.Happened(SyncEventKind.TouchInput, 160, 4);
         bob.Heard.Clear();
         Assert.Throws<InvalidDataException>(() => ann.Happened(type, time, size));

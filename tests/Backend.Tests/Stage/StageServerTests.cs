@@ -160,7 +160,7 @@ public class StageServerTests
         return process.Threads.Count;
     }
 
-    private static StageServer Open(NetworkTrouble trouble, int port = 0, ILogger<StageServer>? log = null)
+    private static StageServer Open(NetworkFaults trouble, int port = 0, ILogger<StageServer>? log = null)
     {
         var rooms = new StageRooms(new(), _ => throw new InvalidOperationException("no race ends here"), TimeProvider.System, NullLogger<StageRooms>.Instance);
         rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]), _ => { });

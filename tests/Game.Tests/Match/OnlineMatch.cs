@@ -8,7 +8,7 @@ namespace Climbrace.Game.Tests.Match;
 /// <summary>A match in the battle scene, where the test says what the server says and sees what the client answers.</summary>
 internal sealed class OnlineMatch : IStageSocket, IDisposable
 {
-    public const ushort Own = 0, Other = 1;
+    public const ushort Own = 0, Opponent = 1;
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
 
@@ -28,20 +28,20 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public SocketThreadState State { get; set; }
 
     /// <summary>What the client says, in words; not that it is still there.</summary>
-    public List<string> Said { get; } = [];
+    public List<string> Sent { get; } = [];
 
     /// <summary>Right after the start, or when the other player is not ready yet. A bot has jumps: times, each followed by a comma.</summary>
     public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
     {
         var match = new OnlineMatch();
-        match.Host.RunUntil(() => match.Said.Contains("enter ann r1"));
+        match.Host.RunUntil(() => match.Sent.Contains("enter ann r1"));
         match.EnterRoom(botJumps);
-        match.Host.RunUntil(() => match.Said.Contains("ready True"));
+        match.Host.RunUntil(() => match.Sent.Contains("ready True"));
         if (!isStarted)
             return match;
-        match.Game(2, Other, true);
+        match.ReceiveGame(2, Opponent, true);
         match.Host.Run(3.1);
-        match.Game(5, new DateTime(2000, 1, 1));
+        match.ReceiveGame(5, new DateTime(2000, 1, 1));
         match.Host.Run(.1);
         return match;
     }
@@ -49,7 +49,7 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public void EnterRoom(string? botJumps = null)
     {
         string jumps = botJumps is null ? "" : $",\"jump_record\":\"{botJumps}\"";
-        Game(1, 7, (ushort)2, false, Profile("ann", ""), botJumps is not null, Profile("bob", jumps));
+        ReceiveGame(1, 7, (ushort)2, false, Profile("ann", ""), botJumps is not null, Profile("bob", jumps));
 
         static string Profile(string account, string more) => $$"""
             {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"1001","country":"AX","platform":"guest","platform_id":"","profile_image_url":"",
@@ -58,17 +58,17 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     }
 
     /// <summary>Something that happened to a player at a time of his race.</summary>
-    public void Happened(ushort player, SyncEventType type, int time)
+    public void ReceiveEvent(ushort player, SyncEventType type, int time)
     {
         if (type == SyncEventType.Jump)
-            Game(6, player, (ushort)type, time, 0, 0, 0, 0);
+            ReceiveGame(6, player, (ushort)type, time, 0, 0, 0, 0);
         else
-            Game(6, player, (ushort)type, time);
+            ReceiveGame(6, player, (ushort)type, time);
     }
 
-    public void Game(ushort kind, params ReadOnlySpan<object> values) => Say(EINTERCLIENT.IC_GameLibraryRes, [kind, .. values]);
+    public void ReceiveGame(ushort kind, params ReadOnlySpan<object> values) => Receive(EINTERCLIENT.IC_GameLibraryRes, [kind, .. values]);
 
-    public void Say(EINTERCLIENT id, params ReadOnlySpan<object> values)
+    public void Receive(EINTERCLIENT id, params ReadOnlySpan<object> values)
     {
         var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         packet.EncodeAt2((ushort)id, 0); // ids of both directions are written alike
@@ -99,7 +99,7 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
         var packet = new InPacket(pPacket.GetBuffer()[..(int)pPacket.Offset]);
         var id = (ECLIENTINTER)packet.Decode2();
         if (id != ECLIENTINTER.CI_AliveAck)
-            Said.Add(id switch
+            Sent.Add(id switch
             {
                 ECLIENTINTER.CI_EnterRoom => $"enter {packet.DecodeStr()} {packet.DecodeStr()}",
                 ECLIENTINTER.CI_ReadyToPlay => $"ready {packet.DecodeBoolean()}",

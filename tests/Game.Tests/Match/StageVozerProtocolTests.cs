@@ -14,14 +14,14 @@ public class StageVozerProtocolTests
     {
         using var match = OnlineMatch.Start(isStarted: false);
         Assert.False(match.Protocol.Input_Jump());
-        match.Game(2, OnlineMatch.Other, true);
+        match.ReceiveGame(2, OnlineMatch.Opponent, true);
         match.Host.Run(3.1);
         Assert.False(match.Protocol.Input_Jump());
 
-        match.Game(5, new DateTime(2000, 1, 1));
+        match.ReceiveGame(5, new DateTime(2000, 1, 1));
         match.Host.Run(.5);
         Assert.True(match.Protocol.Input_Jump());
-        Assert.Equal(["Start 0", $"Jump {match.Protocol.aControlVuzaRoom.aSyncTime}"], match.Said[^2..]);
+        Assert.Equal(["Start 0", $"Jump {match.Protocol.aControlVuzaRoom.aSyncTime}"], match.Sent[^2..]);
 
         match.Protocol.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
         Assert.False(match.Protocol.Input_Jump());
@@ -31,37 +31,37 @@ public class StageVozerProtocolTests
     public void AfterALostConnectionTheClientAsksForWhatItMissedAndRepeatsWhatGotLost()
     {
         using var match = OnlineMatch.Start();
-        match.Happened(OnlineMatch.Own, SyncEventType.Start, 0);
+        match.ReceiveEvent(OnlineMatch.Own, SyncEventType.Start, 0);
         match.Protocol.Input_Jump();
-        string jump = match.Said[^1];
+        string jump = match.Sent[^1];
 
         match.State = SocketThreadState.Disconnected;
         match.Host.Run(.1);
-        Assert.Equal(["enter ann r1", "ready True", "list 1 -1", jump], match.Said[^4..]);
+        Assert.Equal(["enter ann r1", "ready True", "list 1 -1", jump], match.Sent[^4..]);
 
         // What comes before the list is in the list.
-        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
         match.Host.Run(.5);
-        Assert.Equal(-1, match.Protocol.aVuzaRooms[OnlineMatch.Other].aSyncTime);
-        match.Game(7, OnlineMatch.Other, 1, OnlineMatch.Other, (ushort)SyncEventType.Start, 0);
+        Assert.Equal(-1, match.Protocol.aVuzaRooms[OnlineMatch.Opponent].aSyncTime);
+        match.ReceiveGame(7, OnlineMatch.Opponent, 1, OnlineMatch.Opponent, (ushort)SyncEventType.Start, 0);
         match.Host.Run(.5);
-        Assert.InRange(match.Protocol.aVuzaRooms[OnlineMatch.Other].aSyncTime, 100, 300);
+        Assert.InRange(match.Protocol.aVuzaRooms[OnlineMatch.Opponent].aSyncTime, 100, 300);
     }
 
     [Fact]
     public void AnEventCountsOnceHoweverLateAndOftenItComes()
     {
         using var match = OnlineMatch.Start();
-        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
         match.Host.Run(2);
-        var (room, player) = (match.Protocol.aVuzaRooms[OnlineMatch.Other], match.Protocol.aVuzaRooms[OnlineMatch.Other].aPlayers[OnlineMatch.Other]!);
+        var (room, player) = (match.Protocol.aVuzaRooms[OnlineMatch.Opponent], match.Protocol.aVuzaRooms[OnlineMatch.Opponent].aPlayers[OnlineMatch.Opponent]!);
         int jumps = 0;
         player.aVuzaObject.aOnUpdateNormalJumpCountDelegate += _ => jumps++;
 
         for (int i = 0; i < 3; i++)
         {
-            match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
-            match.Happened(OnlineMatch.Other, SyncEventType.Jump, 800);
+            match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+            match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, 800);
             match.Host.Run(.5);
         }
         Assert.Equal(1, jumps);
@@ -70,14 +70,14 @@ public class StageVozerProtocolTests
 
     private static readonly Dictionary<string, (Action<OnlineMatch> Happen, GameState State)> Events = new()
     {
-        ["all are out"] = (match => match.Say(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished), GameState.Finish),
+        ["all are out"] = (match => match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished), GameState.Finish),
         ["all are out, but not all has been shown"] = (match =>
         {
-            match.Happened(OnlineMatch.Other, SyncEventType.Jump, 16_000);
-            match.Say(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
+            match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, 16_000);
+            match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
         }, GameState.Play),
-        ["the other gives up"] = (match => match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM), GameState.Finish),
-        ["the other is gone"] = (match => match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT), GameState.Play),
+        ["the other gives up"] = (match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM), GameState.Finish),
+        ["the other is gone"] = (match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT), GameState.Play),
         ["the time is up"] = (match => match.Host.Run(60), GameState.Finish),
     };
 
@@ -91,7 +91,7 @@ public class StageVozerProtocolTests
         Events[name].Happen(match);
         match.Host.Step();
         Assert.Equal(Events[name].State, match.Protocol.aGameState);
-        Assert.Equal(match.Protocol.aGameState == GameState.Finish, match.Said[^1].StartsWith("Finish"));
+        Assert.Equal(match.Protocol.aGameState == GameState.Finish, match.Sent[^1].StartsWith("Finish"));
     }
 
     [Fact]
@@ -99,11 +99,11 @@ public class StageVozerProtocolTests
     {
         using var match = OnlineMatch.Start();
         string Message() => match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : "";
-        match.Say(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Other, true);
+        match.Receive(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Opponent, true);
         match.Host.Run(10);
         Assert.Equal("Your rival's connection is unstable", Message());
 
-        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
+        match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
         Assert.Equal("bob is out!", Message());
         match.Host.Run(5);
         Assert.Equal("", Message());
@@ -113,9 +113,9 @@ public class StageVozerProtocolTests
     public void AStartThatComesBeforeThePlayersAreReadyIsNotLost()
     {
         using var match = OnlineMatch.Start(botJumps: "480,", isStarted: false);
-        match.Game(5, new DateTime(2000, 1, 1));
+        match.ReceiveGame(5, new DateTime(2000, 1, 1));
         match.Host.Run(2);
-        Assert.Contains("Start 0", match.Said);
+        Assert.Contains("Start 0", match.Sent);
         Assert.All(match.Protocol.aVuzaRooms, room => Assert.True(room.aSyncTime > 1000));
     }
 
@@ -123,19 +123,19 @@ public class StageVozerProtocolTests
     public void WhoIsOutWatchesTheOtherUntilTheFirstResultLeadsAway()
     {
         using var match = OnlineMatch.Start();
-        match.Happened(OnlineMatch.Other, SyncEventType.Start, 0);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
         match.Host.Run(2);
         var stage = match.Stage;
         stage.aControlPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
         match.Host.Run(.1);
-        Assert.StartsWith("Dead ", match.Said[^1]);
+        Assert.StartsWith("Dead ", match.Sent[^1]);
         Assert.True(stage.vFlameTouchGameOverObject.Active);
         Assert.Equal(stage.aControlPlayer, stage.aViewPlayer);
         match.Host.Run(2.5);
         Assert.False(stage.vFlameTouchGameOverObject.Active);
         Assert.Equal(stage.aRivalPlayer, stage.aViewPlayer);
 
-        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
+        match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
         match.Host.Run(.1);
         for (int i = 0; i < 2; i++)
             GameSocketNetwork.main!.OnResultInfo("""{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
@@ -149,7 +149,7 @@ public class StageVozerProtocolTests
     public void WithoutAResultTheClientBeginsAnew()
     {
         using var match = OnlineMatch.Start();
-        match.Game(4, OnlineMatch.Other, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
+        match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
         match.Host.Run(13.5);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(1);

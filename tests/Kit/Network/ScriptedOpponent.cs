@@ -21,7 +21,7 @@ public sealed class ScriptedOpponent
     public ScriptedOpponent(StageRooms rooms, Random random, NetworkConditions roughness, Race race)
     {
         using var run = new SoloRace(
-            VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(race.Racers[1].Character), pPlayerIdx: 1);
+            VuzaMapSpecTable.get.FindSpec(race.Map)!, race.Seed, VuzaCharacter.NewIntance(race.Players[1].Character), pPlayerIdx: 1);
         int taps = random.Next(1, 12);
         var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual with { aTapCount = taps }, random.Next()).Play();
 

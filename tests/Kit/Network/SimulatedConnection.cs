@@ -4,7 +4,7 @@ using Climbrace.Game.Match;
 namespace Climbrace.Kit;
 
 /// <summary>How bad a network is. Times are in seconds.</summary>
-public readonly record struct NetworkConditions(double LeastDelay, double MostDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
+public readonly record struct NetworkConditions(double MinDelay, double MaxDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
 
 /// <summary>
 /// A connection to stage rooms in the same process. What goes over it takes its time, but keeps its order; a cut loses what is on its way.
@@ -17,10 +17,10 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         void IStageClient.Send(byte[] packet)
         {
             if (wire._link == this)
-                wire.Post(wire._down, () => wire.Hear(packet));
+                wire.Post(wire._down, () => wire.DeliverToClient(packet));
         }
 
-        void IStageClient.End(string reason) => wire.Break();
+        void IStageClient.Close(string reason) => wire.Drop();
     }
 
     private sealed class Lane
@@ -43,7 +43,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     public bool IsSteady { get; set; }
 
     /// <summary>Changes what the server says.</summary>
-    public Func<byte[], byte[]> Spoil { get; init; } = bytes => bytes;
+    public Func<byte[], byte[]> Corrupt { get; init; } = bytes => bytes;
 
     public bool aIsConnected => _state == SocketThreadState.Connected;
 
@@ -60,13 +60,13 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     public void Send(byte[] packet)
     {
         if (aIsConnected)
-            Post(_up, () => Say(packet));
+            Post(_up, () => DeliverToServer(packet));
         else
             _waiting.Add(packet);
     }
 
     /// <summary>Anything else that the servers say, at the pace of this network.</summary>
-    public void Tell(Action word) => Post(_down, word);
+    public void PostToClient(Action word) => Post(_down, word);
 
     public void Update() => Deliver(_down);
 
@@ -78,7 +78,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
 
     public void TryDestorySocket()
     {
-        Break();
+        Drop();
         _waiting.Clear();
         _state = SocketThreadState.None;
     }
@@ -90,7 +90,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         if (time >= _cutAt && aIsConnected && !IsSteady)
         {
             (_cutAt, _backAt) = (time + roughness.CutFor + 2 * random.NextDouble() * roughness.CutAfter, time + roughness.CutFor);
-            Break();
+            Drop();
         }
         if (_state == SocketThreadState.TryConnect && time >= Math.Max(_connectAt, _backAt))
         {
@@ -104,7 +104,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         Deliver(_up);
     }
 
-    private void Say(byte[] packet)
+    private void DeliverToServer(byte[] packet)
     {
         try
         {
@@ -112,25 +112,25 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         }
         catch (InvalidDataException)
         {
-            Break(); // as the server does
+            Drop(); // as the server does
         }
     }
 
-    private void Hear(byte[] bytes)
+    private void DeliverToClient(byte[] bytes)
     {
         try
         {
-            var packet = new InPacket(Spoil(bytes));
+            var packet = new InPacket(Corrupt(bytes));
             if (_handlers.TryGetValue(packet.Decode2(), out var handler))
                 handler(packet);
         }
         catch (Exception fault) when (fault is EndOfStreamException or InvalidDataException)
         {
-            Break(); // as the client's own socket does
+            Drop(); // as the client's own socket does
         }
     }
 
-    private void Break()
+    private void Drop()
     {
         if (_link is null)
             return;
@@ -139,7 +139,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         rooms.Leave(link);
     }
 
-    private double Delay() => roughness.LeastDelay + random.NextDouble() * (roughness.MostDelay - roughness.LeastDelay);
+    private double Delay() => roughness.MinDelay + random.NextDouble() * (roughness.MaxDelay - roughness.MinDelay);
 
     private void Post(Lane lane, Action arrive)
     {

@@ -80,7 +80,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
             if (HostTime.RealSinceStart > end)
                 return new(_own, _other, -1, -1, -1); // the client waits for ever
             Host.Step((float)(random.Next(10, 50) / 1000.0));
-            Follow();
+            StepServers();
         }
         Host.Step(); // the first screen shows the result
         var (first, second) = (_result!.Winner, _result.Loser);
@@ -88,24 +88,24 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         return new(_own, _other, judgedOwn, judgedOther, _opponent?.Height ?? judgedOther);
     }
 
-    /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="Follow"/>.</summary>
+    /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="StepServers"/>.</summary>
     public Random Begin(int seed, NetworkConditions roughness, Func<byte[], byte[]>? spoil = null)
     {
         Host.ClearRecords();
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
-        Racer[] racers = [.. new[] { Own, Other }.Select(account => new Racer(account) { Character = Characters[random.Next(Characters.Length)] })];
+        RacePlayer[] racers = [.. new[] { Own, Other }.Select(account => new RacePlayer(account) { Character = Characters[random.Next(Characters.Length)] })];
         var race = new Race(map, seed, racers);
         bool isBot = seed % 4 == 0;
         if (isBot)
-            race = race with { Racers = [racers[0], racers[1] with { JumpRecord = _runner.MakeJumpRecord(race, seat: 1) }] };
+            race = race with { Players = [racers[0], racers[1] with { JumpRecord = _runner.MakeJumpRecord(race, seat: 1) }] };
         GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(map)!);
         (_result, _player) = (null, null);
         _rooms = new StageRooms(
             new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
         _rooms.Open(Room, race, end => _result = end);
 
-        _wire = new SimulatedConnection(_rooms, random, roughness, HostTime.RealSinceStart) { Spoil = spoil ?? (bytes => bytes) };
+        _wire = new SimulatedConnection(_rooms, random, roughness, HostTime.RealSinceStart) { Corrupt = spoil ?? (bytes => bytes) };
         VozerNetworkManager.aNewSocket = () => _wire;
         _opponent = isBot ? null : new ScriptedOpponent(_rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
 
@@ -116,7 +116,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
     }
 
     /// <summary>Plays for the client between two of its frames, so that they cost what those of a player do. Now and then he sends an emoticon.</summary>
-    public void Touch()
+    public void PlayInput()
     {
         if (!IsRacing)
             return;
@@ -128,7 +128,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
     }
 
     /// <summary>Moves the network, the server and the opponent on to the client's time.</summary>
-    public void Follow()
+    public void StepServers()
     {
         _wire.Run(HostTime.RealSinceStart);
         _opponent?.Run(HostTime.RealSinceStart);
@@ -137,7 +137,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         if (_result is { } result && HostTime.RealSinceStart >= _nextWord && _wire.Age > ResultInterval) // he asks for it again and again
         {
             _nextWord = HostTime.RealSinceStart + ResultInterval;
-            _wire.Tell(() => GameSocketNetwork.main!.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
+            _wire.PostToClient(() => GameSocketNetwork.main!.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
         }
         if (Stage?.aPlayers is [{ } ann, { } bob])
             (_own, _other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);

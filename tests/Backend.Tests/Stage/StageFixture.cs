@@ -5,13 +5,13 @@ using Microsoft.Extensions.Logging.Abstractions;
 namespace Climbrace.Backend.Tests.Stage;
 
 /// <summary>Rooms without a network, on a clock that the test moves. Packets are written and read by the client's own classes.</summary>
-internal sealed class StageTable : TimeProvider
+internal sealed class StageFixture : TimeProvider
 {
     public const string Room = "r1";
 
     private TimeSpan _now = TimeSpan.FromHours(1);
 
-    public StageTable(params Racer[] racers)
+    public StageFixture(params RacePlayer[] racers)
     {
         Rooms = new(new(), Judge, this, NullLogger<StageRooms>.Instance);
         Rooms.Open(Room, new(1, 77, racers is [] ? [new("ann"), new("bob")] : racers), result => Result = result);
@@ -38,11 +38,11 @@ internal sealed class StageTable : TimeProvider
     private RaceResult Judge(RaceRecord record)
     {
         Record = record;
-        return RaceResult.Of(record.Runs.Select((run, seat) => new RaceResult.Place(record.Race.Racers[seat].Account, run.Events.Count, run.HasLeft)));
+        return RaceResult.Of(record.Runs.Select((run, seat) => new RaceResult.Standing(record.Race.Players[seat].Account, run.Events.Count, run.HasLeft)));
     }
 
     /// <summary>Two players who have raced for a moment.</summary>
-    public (Player Ann, Player Bob) Race()
+    public (Player Ann, Player Bob) StartRace()
     {
         var (ann, bob) = (Enter("ann"), Enter("bob"));
         ann.SayReady();
@@ -69,7 +69,7 @@ internal sealed class StageTable : TimeProvider
     }
 }
 
-internal sealed class Player(StageTable table) : IStageClient
+internal sealed class Player(StageFixture table) : IStageClient
 {
     /// <summary>All but the requests to be alive, in words.</summary>
     public List<string> Heard { get; } = [];
@@ -101,7 +101,7 @@ internal sealed class Player(StageTable table) : IStageClient
 
     public void Lose() => table.Rooms.Leave(this);
 
-    void IStageClient.End(string reason) => IsEnded = true;
+    void IStageClient.Close(string reason) => IsEnded = true;
 
     void IStageClient.Send(byte[] packet)
     {

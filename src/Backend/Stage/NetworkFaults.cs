@@ -1,7 +1,7 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>A bad network made to order, for tests. Without orders it does nothing.</summary>
-public sealed record NetworkTrouble
+public sealed record NetworkFaults
 {
     /// <summary>Least and most time by which what the server sends is late.</summary>
     public (TimeSpan Least, TimeSpan Most) Latency { get; init; }
