@@ -5,17 +5,20 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>A training match against a recorded rival. Nothing of it leaves the machine, and it can stand still for an explanation.</summary>
+/// <summary>An offline tutorial match against a recorded opponent. It can be paused for explanations.</summary>
 public sealed class StageLocalProtocol : StageProtocol
 {
-    private const int cOwnIdx = 0, cRivalIdx = 1, cPlayerCount = 2;
+    private const int cOwnIdx = 0;
+    private const int cOpponentIdx = 1;
+    private const int cPlayerCount = 2;
     private const int cCharacterNo = 1001;
-    private const double cCountdownTime = 3, cResultTime = 2.5;
+    private const double cCountdownSeconds = 3;
+    private const double cResultSeconds = 2.5;
 
     public override bool aIsNetworkOK => true;
 
-    private VuzaPlayer aOwn => aVuzaRooms[cOwnIdx].aPlayers[cOwnIdx]!;
-    private VuzaPlayer aRival => aVuzaRooms[cRivalIdx].aPlayers[cRivalIdx]!;
+    private VuzaPlayer aOwnPlayer => aVuzaRooms[cOwnIdx].aPlayers[cOwnIdx]!;
+    private VuzaPlayer aOpponent => aVuzaRooms[cOpponentIdx].aPlayers[cOpponentIdx]!;
 
     protected override void _Awake() => aIsReady = true;
 
@@ -28,30 +31,31 @@ public sealed class StageLocalProtocol : StageProtocol
     public void CreateTestRoom()
     {
         var manager = GameManager.main;
-        var rival = manager.vTutorialMgr.GetTutorialRival();
+        var opponent = manager.vTutorialMgr.GetTutorialRival();
         manager.SetGameMode(GameMode.Tutorial);
-        InitVuzaRoom(rival.aSeed, cPlayerCount);
+        InitVuzaRoom(opponent.aSeed, cPlayerCount);
 
         manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(cCharacterNo));
-        CreateControlVuzaPlayer(cOwnIdx, new(manager.aAccountGuid, aPlayerName: mControlPlayerName), manager.vUserData.aPlayerCharacter);
-        aOwn.aIsReadyToPlay = true;
-        aOwn.aTutorial = new VuzaPlayerTutorial(this, aOwn);
+        CreateControlVuzaPlayer(
+            cOwnIdx, new(manager.aAccountGuid, aPlayerName: mControlPlayerName), manager.vUserData.aPlayerCharacter);
+        aOwnPlayer.aIsReadyToPlay = true;
+        aOwnPlayer.aTutorial = new VuzaPlayerTutorial(this, aOwnPlayer);
         CreateOtherVuzaPlayer(
-            cRivalIdx, new("BOT", aPlayerName: rival.aNickname), VuzaCharacter.NewIntance(rival.aCharacterNo),
-            pIsBot: true, rival.aJumpRecord, pIsReady: true);
-        aRival.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
+            cOpponentIdx, new("BOT", aPlayerName: opponent.aNickname),
+            VuzaCharacter.NewIntance(opponent.aCharacterNo), pIsBot: true, opponent.aJumpRecord, pIsReady: true);
+        aOpponent.aVuzaObject.ReceiveJumpInput(opponent.aTapCount);
 
         if (manager.vUserData.IsFirstTutorial())
-            _ForgetExplanations();
+            _ResetExplanations();
         Run(_UpdatePlay());
     }
 
-    /// <summary>Whoever begins the training is told everything, also on a device that somebody else has learnt on.</summary>
-    private static void _ForgetExplanations()
+    /// <summary>A new player sees every explanation, even if another account has seen them on this device.</summary>
+    private static void _ResetExplanations()
     {
         foreach (var id in (ReadOnlySpan<TUTORIAL_ID>)[
-            TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL, TUTORIAL_ID.TUTORIAL_V2_BE_COMBO_10_FAIL, TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE,
-            TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_10])
+            TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL, TUTORIAL_ID.TUTORIAL_V2_BE_COMBO_10_FAIL,
+            TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE, TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_10])
             GameUserData.SetTempClearTutorialID(id, false);
     }
 
@@ -67,14 +71,14 @@ public sealed class StageLocalProtocol : StageProtocol
         else
             tip.UnloadLoadingTip(aStage.vUi.StartTutorialJumpInfo);
         if (aStage.aTutorialPopup)
-            yield return _WaitForReader();
+            yield return _WaitForTutorialPopup();
 
         InitStageProtocolUnits<StageLocalUnit>();
         while (!aStage.aPrePrefabsLoaded)
             yield return null;
         aStage.vUi.StartReadyCount();
         aStage.aTutorialTouch = GameManager.main.vTutorialMgr.IsFirstMatchOf(TutorialVersion.Guided);
-        yield return new Wait(cCountdownTime);
+        yield return new Wait(cCountdownSeconds);
 
         aGameState = GameState.Play;
         aOnStartPlayDelegate?.Invoke(HostTime.UtcNow);
@@ -86,15 +90,15 @@ public sealed class StageLocalProtocol : StageProtocol
             yield return null;
 
         aGameState = GameState.Finish;
-        new TrainingResult(aOwn.aRecordHeight, aRival.aRecordHeight, aRival.aPlayerName).Save();
+        new TrainingResult(aOwnPlayer.aRecordHeight, aOpponent.aRecordHeight, aOpponent.aPlayerName).Save();
         aStage.aTutorialMission?.Object.Active = false;
         aStage.ResultAnimPlay();
-        yield return new Wait(cResultTime);
+        yield return new Wait(cResultSeconds);
         GameManager.main.LoadPVPResult();
     }
 
-    /// <summary>The course is seen behind the pages.</summary>
-    private IEnumerator _WaitForReader()
+    /// <summary>Hides the loading flash while the popup is open, so that the course shows behind it.</summary>
+    private IEnumerator _WaitForTutorialPopup()
     {
         var flash = Scenes.FindOfType<LoadingFlashPanel>();
         flash?.Object.Active = false;
@@ -103,7 +107,7 @@ public sealed class StageLocalProtocol : StageProtocol
         flash?.Object.Active = true;
     }
 
-    /// <summary>False when both runs are over.</summary>
+    /// <summary>Returns false when both runs are over.</summary>
     private bool _UpdateRooms()
     {
         int overCount = 0;
@@ -112,7 +116,7 @@ public sealed class StageLocalProtocol : StageProtocol
             if (!aStage.aTutorialPause && _IsGuideDue(aVuzaRooms[i]))
                 _StartGuide();
             if (aStage.aTutorialPause)
-                return true; // the time until the player reads on is not made up for
+                return true; // the rooms do not catch up on the paused time
 
             var player = _GetControlVuzaPlayer(i);
             aVuzaRooms[i].UpdatePlay(player);
@@ -123,10 +127,11 @@ public sealed class StageLocalProtocol : StageProtocol
         return overCount < aVuzaRooms.Length;
     }
 
-    /// <summary>After the first step, when the climbers stand on their ground.</summary>
+    /// <summary>The guided tutorial starts after the first step, once the characters are on the ground.</summary>
     private bool _IsGuideDue(VuzaRoom pRoom) =>
         pRoom.aSyncTime > 0 && !aStage.aControlTutorialEnd
-        && GameManager.main.vTutorialMgr is { aActiveTutorial: null } director && director.IsFirstMatchOf(TutorialVersion.Guided);
+        && GameManager.main.vTutorialMgr is { aActiveTutorial: null } tutorials
+        && tutorials.IsFirstMatchOf(TutorialVersion.Guided);
 
     private void _StartGuide()
     {
@@ -136,8 +141,10 @@ public sealed class StageLocalProtocol : StageProtocol
         aStage.CreateTutorialCamera();
     }
 
-    public bool IsDeadBotPlayer() => aRival.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
+    public bool IsDeadBotPlayer() =>
+        aOpponent.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
-    /// <summary>The rival is out and has not come higher: nothing is left to climb for.</summary>
-    public bool TutorialReviveCheckBotPlayer() => IsDeadBotPlayer() && aOwn.aRecordHeight >= aRival.aRecordHeight;
+    /// <summary>True when the opponent is out and not ahead, so the player needs no revive.</summary>
+    public bool TutorialReviveCheckBotPlayer() =>
+        IsDeadBotPlayer() && aOwnPlayer.aRecordHeight >= aOpponent.aRecordHeight;
 }

@@ -1,14 +1,15 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>Lets a recorded rival jump when he did.</summary>
+/// <summary>Replays the recorded jumps of a tutorial opponent.</summary>
 public sealed class StageLocalUnit : StageProtocolUnit
 {
-    /// <summary>What is due runs in this step, also if the steps have become longer since the recording.</summary>
+    /// <summary>Due jumps run in this step, even if the step length has changed since they were recorded.</summary>
     public override void PreProcessSyncEvent()
     {
         if (aStopBotPlay)
             return;
-        var (jumpTimes, now) = (aVuzaPlayerSync.aBotJumpRecordSyncTimeList, aVuzaPlayer.aRoom.aSyncTime);
+        var jumpTimes = aVuzaPlayerSync.aBotJumpRecordSyncTimeList;
+        int now = aVuzaPlayer.aRoom.aSyncTime;
         while (jumpTimes.Count > 0 && jumpTimes[0] <= now)
         {
             aVuzaPlayerSync.aSyncEventReceiveList.Add(new(SyncEventType.Jump, now));

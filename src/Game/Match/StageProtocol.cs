@@ -5,8 +5,8 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Match;
 
 /// <summary>
-/// Plays a match: one room for each player, all with the same course. A room, its player and his place on the server have the
-/// same number. The battle scene hears of the match through the notifications.
+/// Runs a match: one room for each player, all with the same course. A room, its player and the player's seat on the
+/// server share one index. The battle scene follows the match through the delegates.
 /// </summary>
 public abstract class StageProtocol : Component
 {
@@ -23,13 +23,13 @@ public abstract class StageProtocol : Component
     public Stage aStage { get; private set; } = null!;
     public VuzaRoom[] aVuzaRooms { get; private set; } = [];
 
-    /// <summary>What ties each player to his view; empty until all are ready.</summary>
+    /// <summary>Links each player to its view; the entries are null until all players are ready.</summary>
     public StageProtocolUnit?[] aProtocolUnit { get; private set; } = [];
 
-    /// <summary>A room can be entered.</summary>
+    /// <summary>True once a room can be entered.</summary>
     public bool aIsReady { get; protected set; }
 
-    /// <summary>It never goes back.</summary>
+    /// <summary>Only moves forward: assigning an earlier state has no effect.</summary>
     public GameState aGameState
     {
         get;
@@ -46,10 +46,10 @@ public abstract class StageProtocol : Component
     public Action<VuzaPlayer>? aOnSpawnPlayerDelegate { get; set; }
     public Action<VuzaPlayer>? aOnRemovePlayerDelegate { get; set; }
 
-    /// <summary>With the time at which the server has started the match.</summary>
+    /// <summary>Raised when the race starts, with the server's start time.</summary>
     public Action<DateTime>? aOnStartPlayDelegate { get; set; }
 
-    /// <summary>The player at this machine; none until the room is entered.</summary>
+    /// <summary>The local player; null until the room is entered.</summary>
     public VuzaPlayer? aControlVuzaPlayer { get; private set; }
 
     public VuzaRoom aControlVuzaRoom => aVuzaRooms[mControlVuzaRoomIdx];
@@ -80,10 +80,14 @@ public abstract class StageProtocol : Component
     {
     }
 
-    public virtual void CreateOrJoinRoom(VuzaMapSpec pMapSpec, string pPlayerName, VuzaCharacter pCharacter) =>
-        (mCreationMapSpec, mControlPlayerName, mControlCharacter) = (pMapSpec, pPlayerName, pCharacter);
+    public virtual void CreateOrJoinRoom(VuzaMapSpec pMapSpec, string pPlayerName, VuzaCharacter pCharacter)
+    {
+        mCreationMapSpec = pMapSpec;
+        mControlPlayerName = pPlayerName;
+        mControlCharacter = pCharacter;
+    }
 
-    /// <summary>The player gives up.</summary>
+    /// <summary>Called when the local player gives up.</summary>
     public virtual void ExitRoom()
     {
         foreach (var unit in aProtocolUnit)
@@ -91,10 +95,11 @@ public abstract class StageProtocol : Component
                 unit.aStopBotPlay = true;
     }
 
-    /// <summary>False when there was nothing to jump from, or no time for it.</summary>
+    /// <summary>Returns false if the player cannot jump now.</summary>
     public virtual bool Input_Jump()
     {
-        if (aGameState != GameState.Play || aControlVuzaPlayer is not { aGameOverState: VuzaPlayer.GameOverState.None } player)
+        if (aGameState != GameState.Play
+            || aControlVuzaPlayer is not { aGameOverState: VuzaPlayer.GameOverState.None } player)
             return false;
         if (GameConfig.get.aGameInputType == GameInputType.Charge && !player.aIsCharging)
             return false;
@@ -113,7 +118,7 @@ public abstract class StageProtocol : Component
     {
     }
 
-    /// <summary>Tells the other machines what happened to a player here.</summary>
+    /// <summary>Sends an event of the local simulation to the other clients.</summary>
     public virtual void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2)
     {
     }
@@ -135,11 +140,13 @@ public abstract class StageProtocol : Component
     public void CreateControlVuzaPlayer(int pRoomIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter)
     {
         mControlVuzaRoomIdx = pRoomIdx;
-        aControlVuzaPlayer = aVuzaRooms[pRoomIdx].CreatePlayer(pRoomIdx, pProfile, pCharacter, pIsNetworkUpdating: false, pIsBot: false);
+        aControlVuzaPlayer = aVuzaRooms[pRoomIdx].CreatePlayer(
+            pRoomIdx, pProfile, pCharacter, pIsNetworkUpdating: false, pIsBot: false);
     }
 
-    /// <summary>The record is that of a bot's jumps.</summary>
-    public void CreateOtherVuzaPlayer(int pRoomIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, bool pIsBot, string pJumpRecord, bool pIsReady)
+    /// <param name="pJumpRecord">A bot's jump times; ignored for a human player.</param>
+    public void CreateOtherVuzaPlayer(
+        int pRoomIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, bool pIsBot, string pJumpRecord, bool pIsReady)
     {
         var player = aVuzaRooms[pRoomIdx].CreatePlayer(pRoomIdx, pProfile, pCharacter, pIsNetworkUpdating: true, pIsBot);
         player.aIsReadyToPlay = pIsReady;
@@ -147,7 +154,7 @@ public abstract class StageProtocol : Component
             player.aSyncEventJumpRecord = pJumpRecord;
     }
 
-    /// <summary>Builds the beginning of each course, and lets the stage make the views.</summary>
+    /// <summary>Generates the first part of each course and has the stage create the player views.</summary>
     public IEnumerator EnterStage()
     {
         aGameState = GameState.Wait;
@@ -179,7 +186,7 @@ public abstract class StageProtocol : Component
         aGameState = GameState.AllReady;
     }
 
-    /// <summary>After each step of a room: runs what is due at its new time.</summary>
+    /// <summary>Called after each step of a room; runs the events that are due at its new time.</summary>
     public void OnPlayEventOnSyncTime(VuzaRoom pVuzaRoom)
     {
         foreach (var unit in aProtocolUnit)
@@ -190,6 +197,6 @@ public abstract class StageProtocol : Component
             }
     }
 
-    /// <summary>The player whom a room belongs to.</summary>
+    /// <summary>The only player of that room, local or not.</summary>
     protected VuzaPlayer _GetControlVuzaPlayer(int pRoomIdx) => aVuzaRooms[pRoomIdx].aPlayers[pRoomIdx]!;
 }

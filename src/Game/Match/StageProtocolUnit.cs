@@ -3,21 +3,22 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Ties a player of the simulation to his view, and runs his events when their time has come.</summary>
+/// <summary>Links a simulated player to its view and runs the player's sync events when they are due.</summary>
 public abstract class StageProtocolUnit : Component
 {
     public VuzaPlayerSync aVuzaPlayerSync { get; private set; } = null!;
     public StagePlayer aStagePlayer { get; private set; } = null!;
     public VuzaPlayer aVuzaPlayer => aStagePlayer.aVuzaPlayer;
 
-    /// <summary>The bot jumps no more: the player has given up.</summary>
+    /// <summary>Stops the bot's jumps; set when the local player gives up.</summary>
     public bool aStopBotPlay { get; set; }
 
     protected Stage mStage = null!;
 
     public void InitPlayer(StagePlayer pStagePlayer, int pPlayerIdx, Stage pStage)
     {
-        (aStagePlayer, mStage) = (pStagePlayer, pStage);
+        aStagePlayer = pStagePlayer;
+        mStage = pStage;
         Transform.SetParent(pStagePlayer.Transform, keepWorld: false);
 
         aVuzaPlayerSync = new();
@@ -26,7 +27,10 @@ public abstract class StageProtocolUnit : Component
         aVuzaPlayerSync.aOnVuzaPlayerGameOverDelegate += pStage.OnVuzaPlayerGameOver;
     }
 
-    /// <summary>Runs the events whose time is that of the room, and takes a snapshot after each. One that cannot run holds up all behind it.</summary>
+    /// <summary>
+    /// Runs the events stamped with the room's current time and takes a snapshot after each. An event that cannot run
+    /// blocks the queue.
+    /// </summary>
     public void UpdateSyncEvent()
     {
         var events = aVuzaPlayerSync.aSyncEventReceiveList;
@@ -37,11 +41,12 @@ public abstract class StageProtocolUnit : Component
         }
     }
 
-    /// <summary>False when it is not the event's time, or when it is of a kind that cannot be run.</summary>
+    /// <summary>Returns false if the event is not due now or its type cannot be run.</summary>
     public bool UpdateSyncEvent(VuzaSyncEventReceive pSyncEvent) =>
-        pSyncEvent.aSyncTime == aVuzaPlayer.aRoom.aSyncTime && VuzaSyncEventHelper.Run(pSyncEvent, aVuzaPlayer, aStagePlayer);
+        pSyncEvent.aSyncTime == aVuzaPlayer.aRoom.aSyncTime
+        && VuzaSyncEventHelper.Run(pSyncEvent, aVuzaPlayer, aStagePlayer);
 
-    /// <summary>Before the events of each step.</summary>
+    /// <summary>Called before the events of each step are run.</summary>
     public virtual void PreProcessSyncEvent()
     {
     }

@@ -5,11 +5,20 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>What the server says. Nothing of it is trusted: what makes no sense throws, and ends the connection.</summary>
+/// <summary>Packet handlers. A malformed packet throws, which closes the connection.</summary>
 public sealed partial class StageVozerProtocol
 {
-    /// <summary>The kinds of <see cref="EINTERCLIENT.IC_GameLibraryRes"/>.</summary>
-    public enum GamePacketType : ushort { EnterRoom = 1, ReadyToPlay, PlayGame, ExitRoom, StartGame, SyncEvent, EventList }
+    /// <summary>The subtypes of <see cref="EINTERCLIENT.IC_GameLibraryRes"/>.</summary>
+    public enum GamePacketType : ushort
+    {
+        EnterRoom = 1,
+        ReadyToPlay,
+        PlayGame,
+        ExitRoom,
+        StartGame,
+        SyncEvent,
+        EventList,
+    }
 
     private void OnPacketGameLibraryRes(InPacket pPacket)
     {
@@ -36,13 +45,13 @@ public sealed partial class StageVozerProtocol
         }
     }
 
-    /// <summary>The answer to an entry: everybody's profile. After a reconnect it tells nothing new.</summary>
+    /// <summary>The reply to entering: the seed and all profiles. It is ignored after a reconnect.</summary>
     private void OnJoinedRoom(InPacket pPacket)
     {
         int seed = (int)pPacket.Decode4();
         int playerCount = pPacket.Decode2();
         if (playerCount < 1 || playerCount > GameConfig.get.aMaxPlayerCount)
-            throw new InvalidDataException($"a match of {playerCount} players");
+            throw new InvalidDataException($"invalid player count {playerCount}");
 
         bool isNew = aControlVuzaPlayer is null;
         if (isNew)
@@ -58,22 +67,25 @@ public sealed partial class StageVozerProtocol
         if (!isNew)
             return;
         if (aControlVuzaPlayer is null)
-            throw new InvalidDataException("a match without this player");
+            throw new InvalidDataException("the local player is not in the room");
         Run(EnterStage());
         Run(_UpdatePlay());
     }
 
     private void _CreatePlayer(int pRoomIdx, bool pIsReady, string pProfile)
     {
-        using var json = _Parse(pProfile);
-        string Text(string pKey) => json.RootElement.TryGetProperty(pKey, out var value) && value.ValueKind == JsonValueKind.String
-            ? value.GetString()!
-            : throw new InvalidDataException($"a profile without {pKey}");
+        using var json = _ParseProfile(pProfile);
+        string Text(string key) =>
+            json.RootElement.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String
+                ? value.GetString()!
+                : throw new InvalidDataException($"the profile has no {key}");
 
         var profile = new VuzaPlayerProfile(
-            Text("lumoid"), Text("country"), Text("nickname"), Text("platform"), Text("platform_id"), Text("profile_image_url"));
-        if (!int.TryParse(Text("char_selection"), out int characterNo) || VuzaCharacter.NewIntance(characterNo, json.RootElement) is not { } character)
-            throw new InvalidDataException("a profile without a character");
+            Text("lumoid"), Text("country"), Text("nickname"),
+            Text("platform"), Text("platform_id"), Text("profile_image_url"));
+        if (!int.TryParse(Text("char_selection"), out int characterNo)
+            || VuzaCharacter.NewIntance(characterNo, json.RootElement) is not { } character)
+            throw new InvalidDataException("the profile has no valid character");
 
         if (profile.aDuduID == GameManager.main.aAccountGuid && aControlVuzaPlayer is null)
         {
@@ -86,16 +98,18 @@ public sealed partial class StageVozerProtocol
         CreateOtherVuzaPlayer(pRoomIdx, profile, character, isBot, isBot ? Text("jump_record") : "", pIsReady);
     }
 
-    private static JsonDocument _Parse(string pProfile)
+    private static JsonDocument _ParseProfile(string pProfile)
     {
         try
         {
             var json = JsonDocument.Parse(pProfile);
-            return json.RootElement.ValueKind == JsonValueKind.Object ? json : throw new InvalidDataException("a profile that is no object");
+            return json.RootElement.ValueKind == JsonValueKind.Object
+                ? json
+                : throw new InvalidDataException("the profile is not a JSON object");
         }
-        catch (JsonException fault)
+        catch (JsonException ex)
         {
-            throw new InvalidDataException($"a profile that cannot be read, {fault.Message}");
+            throw new InvalidDataException($"the profile is not valid JSON: {ex.Message}");
         }
     }
 
@@ -111,7 +125,7 @@ public sealed partial class StageVozerProtocol
         mAsyncLoadingTip.Alive()?.UpdateReadyStatus(idx, player.aIsReadyToPlay);
     }
 
-    /// <summary>When somebody gives up, the match is over. When he is only gone, the other one plays on.</summary>
+    /// <summary>Giving up ends the match for both players. After a disconnect the other player races on.</summary>
     private void OnBroadcastPacket_ExitRoom(InPacket pPacket)
     {
         int idx = pPacket.Decode2();
@@ -124,16 +138,17 @@ public sealed partial class StageVozerProtocol
         Logger.Log($"UserOut = {unit.aVuzaPlayer.aPlayerName}, OutType = {outType}");
         if (unit.aVuzaPlayer == aControlVuzaPlayer)
             return;
-        mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // nobody waits for him any more
+        mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // that player will not come back
         string message = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
-        aStage.vUi.ShowBottomMessage(string.Format(message, unit.aVuzaPlayer.aPlayerName), pAutoHide: true, cExitMessageDelay);
+        aStage.vUi.ShowBottomMessage(
+            string.Format(message, unit.aVuzaPlayer.aPlayerName), pAutoHide: true, cExitMessageDelay);
     }
 
     private void OnBroadcastPacket_StartGame(InPacket pPacket)
     {
         var startTime = pPacket.DecodeDateTime();
         if (aIsPlayStarted)
-            return; // said again to somebody whose first events were lost
+            return; // the server repeats the start if our first events were lost
         aGameState = GameState.Play;
         aOnStartPlayDelegate?.Invoke(startTime);
         _StartBots();
@@ -151,13 +166,13 @@ public sealed partial class StageVozerProtocol
                 aGameState = GameState.Finish;
                 break;
 
-            case StageServerErrorCode.MatchFinished when aGameState == GameState.Play && !_HasWaitingEvents():
+            case StageServerErrorCode.MatchFinished when aGameState == GameState.Play && !_HasQueuedEvents():
                 aGameState = GameState.Finish;
                 break;
         }
     }
 
-    private bool _HasWaitingEvents()
+    private bool _HasQueuedEvents()
     {
         foreach (var unit in aProtocolUnit)
             if (unit?.aVuzaPlayerSync.aSyncEventReceiveList.Count > 0)

@@ -3,26 +3,27 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Match;
 
 /// <summary>
-/// The rooms of the other players. They run a little behind the events that drive them. An event that comes too late takes its room
-/// back to the last snapshot, and the race since then is played again with it.
+/// Synchronisation of remote rooms. They run slightly behind the events that drive them. A late event rewinds its room
+/// to the last snapshot, and the time since then is simulated again.
 /// </summary>
 public sealed partial class StageVozerProtocol
 {
     private const int cOtherRoomLatency = 320;
 
-    /// <summary>How much of its delay a room may make up for in one frame.</summary>
+    /// <summary>The most time a lagging room may catch up in one frame, in ms.</summary>
     private const int cFastForwardTime = 80;
 
-    /// <summary>An event of the player here, kept for the case that it gets lost.</summary>
+    /// <summary>A sent event, kept so that it can be resent after a reconnect.</summary>
     private readonly record struct SyncEventOutPacket(SyncEventType aEventType, int aSyncTime, OutPacket oPacket);
 
     private readonly List<SyncEventOutPacket> mSyncEventPackets = [];
 
-    // Of these the server has answered for all up to the newest one that came back.
+    // Number of sent events that the server has confirmed. An echo also confirms all earlier events.
     private int mEchoedCount;
 
     private Routine? mProcessDelayedRoutine;
-    private int mRewindCount, mFastForwardCount; // how much the network asked of this match
+    private int mRewindCount;
+    private int mFastForwardCount;
 
     private void OnBroadcastPacket_SyncEvent(InPacket pPacket)
     {
@@ -33,20 +34,20 @@ public sealed partial class StageVozerProtocol
             return;
         }
 
-        var happened = VuzaSyncEventHelper.Decode(pPacket);
+        var syncEvent = VuzaSyncEventHelper.Decode(pPacket);
         var room = aVuzaRooms[idx];
         if (room == aControlVuzaRoom)
         {
-            _OnEcho(happened);
+            _OnEcho(syncEvent);
             return;
         }
 
-        switch (happened.aEventType)
+        switch (syncEvent.aEventType)
         {
             case SyncEventType.Finish:
-                unit.aVuzaPlayerSync.aFinishTime = happened.aSyncTime;
+                unit.aVuzaPlayerSync.aFinishTime = syncEvent.aSyncTime;
                 if (aGameState == GameState.Finish)
-                    _FinishRoom(idx, happened.aSyncTime);
+                    _FinishRoom(idx, syncEvent.aSyncTime);
                 break;
 
             case SyncEventType.Start:
@@ -54,19 +55,23 @@ public sealed partial class StageVozerProtocol
                 break;
 
             default:
-                if (unit.aVuzaPlayerSync.TryAdd(happened))
-                    _OnSyncEvent(idx, happened);
+                if (unit.aVuzaPlayerSync.TryAdd(syncEvent))
+                    _OnSyncEvent(idx, syncEvent);
                 break;
         }
     }
 
     private void _OnEcho(VuzaSyncEventReceive pEcho)
     {
-        int last = mSyncEventPackets.FindLastIndex(sent => sent.aEventType == pEcho.aEventType && sent.aSyncTime == pEcho.aSyncTime);
+        int last = mSyncEventPackets.FindLastIndex(
+            sent => sent.aEventType == pEcho.aEventType && sent.aSyncTime == pEcho.aSyncTime);
         mEchoedCount = Math.Max(mEchoedCount, last + 1);
     }
 
-    /// <summary>What has come in time waits for its room, and what comes after the match for the word of that player's end.</summary>
+    /// <summary>
+    /// Runs an event that is due and rewinds for a late one. Early events stay queued, as do all events after the
+    /// match, until that player's finish event arrives.
+    /// </summary>
     private void _OnSyncEvent(int pPlayerIdx, VuzaSyncEventReceive pSyncEvent)
     {
         int time = aVuzaRooms[pPlayerIdx].aSyncTime;
@@ -78,7 +83,7 @@ public sealed partial class StageVozerProtocol
             _RewindRoom(pPlayerIdx);
     }
 
-    /// <summary>Starts the room of another player, once: the word of his start can come twice.</summary>
+    /// <summary>Starts a remote room once; its start event can arrive twice.</summary>
     private IEnumerator DelayedStartPlay(int pRoomIdx)
     {
         yield return new Wait(cOtherRoomLatency / 1000.0);
@@ -90,14 +95,15 @@ public sealed partial class StageVozerProtocol
         aProtocolUnit[pRoomIdx]!.UpdateSyncEvent();
     }
 
-    /// <summary>Once a frame. Without a connection only the player's own room goes on.</summary>
+    /// <summary>Called every frame. While disconnected, only the local room advances.</summary>
     private void _UpdateRooms(int pTimeLimit)
     {
         for (int i = 0; i < aVuzaRooms.Length; i++)
         {
             var room = aVuzaRooms[i];
             bool isOwn = room == aControlVuzaRoom;
-            if (!isOwn && !mCanNetworkSend || room.aSyncTime < 0 || room.aSyncTime + room.aFixedSyncDelta > pTimeLimit)
+            if (!isOwn && !mCanNetworkSend
+                || room.aSyncTime < 0 || room.aSyncTime + room.aFixedSyncDelta > pTimeLimit)
                 continue;
 
             if (room.aRewindState == VuzaRoom.RewindState.ProcessDelayed)
@@ -108,7 +114,7 @@ public sealed partial class StageVozerProtocol
             }
 
             room.UpdatePlay(_GetControlVuzaPlayer(i));
-            // An event that is late waits for the end of a skill jump. To go on now would lose it.
+            // A late event may be waiting for a skill jump to end; fast-forwarding would discard it.
             if (!isOwn && aProtocolUnit[i]!.aVuzaPlayerSync.aSyncEventReceiveList is { Count: > 0 } events
                 && events[0].aSyncTime >= room.aSyncTime && events[^1].aSyncTime > room.aSyncTime + cOtherRoomLatency)
             {
@@ -131,7 +137,7 @@ public sealed partial class StageVozerProtocol
         _ShowMessage("Battle_Rewind", pAutoHide: true);
         mRewindCount++;
         var player = unit.aVuzaPlayer;
-        bool wasOut = _IsOut(player);
+        bool wasDead = _IsDead(player);
         int newestTime = events[^1].aSyncTime;
         int nextPlatformHeight = room.aMap.aNextPlatformHeight;
 
@@ -141,21 +147,21 @@ public sealed partial class StageVozerProtocol
         _Replay(unit, newestTime - cOtherRoomLatency);
         room.aIsRewinding = false;
 
-        if (wasOut && !_IsOut(player))
+        if (wasDead && !_IsDead(player))
             unit.aStagePlayer.aHeightSlider?.vGameOverAni?.SetTrigger("Idle");
-        // Who is out himself watches this player. His course may have been taken back as well.
-        if (aControlVuzaPlayer!.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch or VuzaPlayer.GameOverState.GiveUp
+        // A local player who is out spectates this one, whose course may have been rewound too.
+        if ((_IsDead(aControlVuzaPlayer!) || aControlVuzaPlayer!.aGameOverState == VuzaPlayer.GameOverState.GiveUp)
             && player.aGameOverState == VuzaPlayer.GameOverState.None
             && (aStage.aViewPlayer != unit.aStagePlayer || room.aMap.aNextPlatformHeight < nextPlatformHeight))
             aStage.SetViewPlayer(unit.aStagePlayer);
     }
 
-    private static bool _IsOut(VuzaPlayer pPlayer) =>
+    private static bool _IsDead(VuzaPlayer pPlayer) =>
         pPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
     /// <summary>
-    /// Plays through the events that wait, at most up to the limit, and takes a snapshot there. Events of a time that has passed are
-    /// given up.
+    /// Simulates through the queued events, at most up to the limit, and takes a snapshot there. Events whose time has
+    /// already passed are discarded.
     /// </summary>
     private static void _Replay(StageProtocolUnit pUnit, int pLimitSyncTime)
     {
@@ -170,7 +176,7 @@ public sealed partial class StageVozerProtocol
                 pUnit.aStagePlayer.vAnimator.Advance(room.aFixedSyncDelta / 1000f);
             }
             if (room.aSyncTime + room.aFixedSyncDelta <= next.aSyncTime)
-                break; // its time is still to come
+                break; // not due yet
             pUnit.UpdateSyncEvent(next);
             events.RemoveAt(0);
         }
@@ -178,8 +184,8 @@ public sealed partial class StageVozerProtocol
     }
 
     /// <summary>
-    /// The player here is done. The others' rooms end where those players ended, be it before or behind the present moment here,
-    /// so that both machines show the same heights. A bot ends with the player whom he races.
+    /// Called when the local race is over. Moves each remote room, backwards or forwards, to the time at which its
+    /// player finished, so that both clients show the same heights. A bot finishes with the local player.
     /// </summary>
     private void _FinishRooms()
     {
@@ -200,7 +206,7 @@ public sealed partial class StageVozerProtocol
     {
         var room = aVuzaRooms[pPlayerIdx];
         if (room.aSyncTime < 0)
-            return; // it never ran, so there is nothing to go back to
+            return; // it never started, so it has no snapshot
         var unit = aProtocolUnit[pPlayerIdx]!;
         int height = unit.aVuzaPlayer.aRecordHeight;
         unit.aVuzaPlayerSync.aSyncEventReceiveList.Add(new(SyncEventType.Finish, pSyncTime));
@@ -211,14 +217,14 @@ public sealed partial class StageVozerProtocol
         Logger.Log($"**** Finish Check! PrevHeight:{height}, FinalHeight:{unit.aVuzaPlayer.aRecordHeight}");
     }
 
-    /// <summary>Says again what the server has not answered for. It knows what it has already.</summary>
+    /// <summary>Resends the events that the server has not echoed. The server drops duplicates.</summary>
     private void SendMissingPackets()
     {
         for (int i = mEchoedCount; i < mSyncEventPackets.Count; i++)
             _Send(mSyncEventPackets[i].oPacket);
     }
 
-    /// <summary>After a reconnect: what the others did meanwhile comes as a list.</summary>
+    /// <summary>After a reconnect: enters the room again and exchanges the events that were missed.</summary>
     private IEnumerator ProcessDelayedPackets()
     {
         mCanNetworkReceive = false;
@@ -227,7 +233,7 @@ public sealed partial class StageVozerProtocol
         {
             CreateOrJoinRoom(mCreationMapSpec, mControlPlayerName, mControlCharacter);
             if (aControlVuzaPlayer?.aIsReadyToPlay == true)
-                SendReadyToPlay(); // the first word of it may have been lost, and everybody would wait
+                SendReadyToPlay(); // if the first one was lost, the race would never start
             RequestEventList();
             SendMissingPackets();
         }
@@ -247,7 +253,7 @@ public sealed partial class StageVozerProtocol
             }
             var packet = new OutPacket(ECLIENTINTER.CI_EventList);
             packet.Encode2((short)i);
-            packet.Encode4(aVuzaRooms[i].aBackSyncTime - 1); // two events can have one time, and only the first has come
+            packet.Encode4(aVuzaRooms[i].aBackSyncTime - 1); // two events can share a time, and only one may have arrived
             _Send(packet);
         }
     }
@@ -261,7 +267,7 @@ public sealed partial class StageVozerProtocol
         mCanNetworkReceive = true;
     }
 
-    /// <summary>Lets the bots' rooms run like those of other players, on jumps that were recorded.</summary>
+    /// <summary>Runs the bots' rooms like remote rooms, driven by recorded jumps.</summary>
     private void _StartBots()
     {
         for (int i = 0; i < aProtocolUnit.Length; i++)
@@ -272,7 +278,7 @@ public sealed partial class StageVozerProtocol
             }
     }
 
-    /// <summary>A bot's jump, as if it had come from the server.</summary>
+    /// <summary>Injects a bot's jump as if the server had relayed it.</summary>
     private void _OnPlayBotRecord(int pPlayerIdx, int pSyncTime)
     {
         var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
@@ -287,7 +293,7 @@ public sealed partial class StageVozerProtocol
         OnBroadcastPacket_SyncEvent(received);
     }
 
-    /// <summary>The server is told how the bots did.</summary>
+    /// <summary>Reports the bots' final heights to the server.</summary>
     private void CompleteBotPlay(int pTimeLimit)
     {
         for (int i = 0; i < aProtocolUnit.Length; i++)
@@ -295,8 +301,8 @@ public sealed partial class StageVozerProtocol
             if (aProtocolUnit[i] is not { aVuzaPlayer.aIsBot: true } unit)
                 continue;
             SyncEvent(SyncEventType.BotRecord, i, 0);
-            int missing = pTimeLimit - (int)(aSlowTime * 1000) - aVuzaRooms[i].aSyncTime;
-            if (!unit.aStopBotPlay && !_IsOut(unit.aVuzaPlayer) && Math.Abs(missing) < 1000)
+            int remaining = pTimeLimit - (int)(aSlowTime * 1000) - aVuzaRooms[i].aSyncTime;
+            if (!unit.aStopBotPlay && !_IsDead(unit.aVuzaPlayer) && Math.Abs(remaining) < 1000)
                 SyncEvent(SyncEventType.BotComplete, i, 0);
         }
     }

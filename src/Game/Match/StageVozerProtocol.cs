@@ -5,26 +5,30 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Match;
 
 /// <summary>
-/// Plays a match over the stage server. This file is the way from the connection to the result; the others hold what the server
-/// says, and how the rooms of the other players are kept as they are at their own machines.
+/// Runs an online match through the stage server. This file has the flow from connecting to the result; the other
+/// files have the packet handlers and the synchronisation of remote rooms.
 /// </summary>
 public sealed partial class StageVozerProtocol : StageProtocol
 {
     [Flags]
     private enum NetworkStatus { None, MyNetwork_Unstable = 1, MyNetwork_LatePing = 2, OtherNetwork_Unstable = 4 }
 
-    private const double cAliveInterval = 1, cLatePingTime = 4;
+    // Times are in seconds.
+    private const double cAliveInterval = 1;
+    private const double cLatePingTime = 4;
     private const double cCountdownDelay = .3;
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
-    private const float cMessageHideDelay = 1, cExitMessageDelay = 4;
+    private const float cMessageHideDelay = 1;
+    private const float cExitMessageDelay = 4;
 
     public VozerNetworkManager? networkManager { get; private set; }
 
     public override bool aIsNetworkOK => mCanNetworkSend;
 
-    // Between the two lies the time in which a connection made anew catches up.
-    private bool mCanNetworkSend, mCanNetworkReceive;
+    // After a reconnect, sending resumes at once but receiving only when the missed events have arrived.
+    private bool mCanNetworkSend;
+    private bool mCanNetworkReceive;
 
     private NetworkStatus mNetworkStatus;
     private DateTime mServerLastPingTime = HostTime.UtcNow;
@@ -77,7 +81,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
             return;
         if (!aIsReady)
         {
-            aIsReady = mCanNetworkReceive = true;
+            aIsReady = true;
+            mCanNetworkReceive = true;
             Run(SendAlive());
             return;
         }
@@ -88,7 +93,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private void _ShowMessage(string pKey, bool pAutoHide) =>
         aStage.vUi.ShowBottomMessage(LocalizingTable.get.GetLocalizingText(pKey), pAutoHide, cMessageHideDelay);
 
-    /// <summary>Tells the server that the player is here, and the player when the server is silent.</summary>
+    /// <summary>Sends keep-alives and warns the player when the server is silent.</summary>
     private IEnumerator SendAlive()
     {
         mServerLastPingTime = HostTime.UtcNow;
@@ -97,7 +102,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
             _Send(new(ECLIENTINTER.CI_AliveAck));
             yield return new Wait(cAliveInterval);
 
-            if ((HostTime.UtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime || mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))
+            if ((HostTime.UtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime
+                || mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))
                 continue;
             mNetworkStatus |= NetworkStatus.MyNetwork_LatePing;
             if (!aStage.vUi.vBottomMessageObj.Active)
@@ -114,7 +120,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         _Send(packet);
     }
 
-    /// <summary>From the entry to the result. The server's words move the state on.</summary>
+    /// <summary>The match from entering to the result. The packet handlers advance the state.</summary>
     private IEnumerator _UpdatePlay()
     {
         yield return null;
@@ -123,13 +129,13 @@ public sealed partial class StageVozerProtocol : StageProtocol
 
         aControlVuzaPlayer!.aIsReadyToPlay = true;
         SendReadyToPlay();
-        while (!_CheckAllPlayerReady() && aGameState != GameState.Finish) // the other one may leave before he is ready
+        while (!_CheckAllPlayerReady() && aGameState != GameState.Finish) // the opponent may leave first
             yield return null;
         InitStageProtocolUnits<StageVozerUnit>();
         if (!mCanNetworkReceive && mCanNetworkSend)
-            RequestEventList(); // the connection was lost before there was anybody to ask for
+            RequestEventList(); // we reconnected before the units existed
         if (aIsPlayStarted)
-            _StartBots(); // the start came before there was anybody to hear it
+            _StartBots(); // the start arrived before the units existed
         yield return new Wait(cCountdownDelay);
 
         mAsyncLoadingTip.Alive()?.UnloadLoadingTip(null);
@@ -158,7 +164,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         yield return _WaitForResult();
     }
 
-    /// <summary>The lobby server announces the result by itself; whoever missed it has to ask.</summary>
+    /// <summary>The lobby server pushes the result; polling covers a push that was missed.</summary>
     private IEnumerator _WaitForResult()
     {
         for (int i = 0; i < cResultRequestCount && !aStage.aIsReceiveGameOver; i++)
@@ -234,7 +240,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
     public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2)
     {
         var packet = VuzaSyncEventHelper.Encode(this, pEventType, pParam1, pParam2);
-        if (pEventType is SyncEventType.Start or SyncEventType.Jump or SyncEventType.Dead or SyncEventType.TouchInput or SyncEventType.Finish)
+        if (pEventType is SyncEventType.Start or SyncEventType.Jump or SyncEventType.Dead
+            or SyncEventType.TouchInput or SyncEventType.Finish)
             mSyncEventPackets.Add(new(pEventType, aControlVuzaRoom.aSyncTime, packet));
         _Send(packet);
     }

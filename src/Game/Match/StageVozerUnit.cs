@@ -2,12 +2,13 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Plays a bot from his record, and reports on him to the server, as he has no client of his own.</summary>
+/// <summary>Replays a bot's jump record and reports its height, since a bot has no client of its own.</summary>
 public sealed class StageVozerUnit : StageProtocolUnit
 {
-    // Near the end every change counts: the result must not miss the last jump.
+    // In the last 2000 ms every new height is reported, so that the result includes the last jump.
     private const int cHurryupDuration = 2000;
-    private const float cReportInterval = 3, cHurryupReportInterval = .03f;
+    private const float cReportInterval = 3;
+    private const float cHurryupReportInterval = .03f;
 
     private int mHurryupTime;
     private int mLastRecordHeight;
@@ -18,7 +19,7 @@ public sealed class StageVozerUnit : StageProtocolUnit
 
     protected override void OnStart() => mHurryupTime = GameConfig.get.aTimeAttackModeTimeLimit - cHurryupDuration;
 
-    /// <summary>Hands out each jump, with the bot's number, when its time is near.</summary>
+    /// <summary>Calls back with the bot's index and the jump time shortly before each jump is due.</summary>
     public void StartBotPlay(Action<int, int> pOnPlayBotRecord)
     {
         if (!aVuzaPlayerSync.aIsBot)
@@ -50,10 +51,11 @@ public sealed class StageVozerUnit : StageProtocolUnit
         jumpTimes.RemoveAt(0);
     }
 
-    /// <summary>Hands out at once all jumps that are left before the limit.</summary>
+    /// <summary>Emits all remaining jumps before the time limit at once.</summary>
     public void CompleteBotPlay(int pTimeLimit)
     {
-        while (aVuzaPlayerSync.aBotJumpRecordSyncTimeList is [var next, ..] && next < pTimeLimit && mOnPlayBotRecordDelegate is not null)
+        while (aVuzaPlayerSync.aBotJumpRecordSyncTimeList is [var next, ..] && next < pTimeLimit
+            && mOnPlayBotRecordDelegate is not null)
             _PlayNextJump();
     }
 
@@ -64,7 +66,8 @@ public sealed class StageVozerUnit : StageProtocolUnit
             return;
 
         mSyncEventTimer += HostTime.UnscaledDelta;
-        bool isHurrying = mStage.aServerPlayTime > mHurryupTime && mSyncEventTimer >= cHurryupReportInterval && aVuzaPlayer.aRecordHeight != mLastRecordHeight;
+        bool isHurrying = mStage.aServerPlayTime > mHurryupTime && mSyncEventTimer >= cHurryupReportInterval
+            && aVuzaPlayer.aRecordHeight != mLastRecordHeight;
         if (mSyncEventTimer < cReportInterval && !isHurrying)
             return;
         mSyncEventTimer = 0;

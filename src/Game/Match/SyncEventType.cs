@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>What can happen to a player.</summary>
+/// <summary>The kinds of race event that clients exchange.</summary>
 public enum SyncEventType
 {
     None,

@@ -3,57 +3,61 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Something that happened to a player, at the room time at which it has to happen here as well.</summary>
+/// <summary>A received race event, with the room time at which it must run.</summary>
 public sealed record VuzaSyncEventReceive(SyncEventType aEventType, int aSyncTime)
 {
-    /// <summary>What the event tells besides: the end of a run, the number of taps, or the state and scale of slow motion.</summary>
+    /// <summary>The payload: a game-over state, a tap count, or the state and scale of slow motion.</summary>
     public object? aData { get; init; }
 }
 
-/// <summary>The events that wait for one player's room to reach their time.</summary>
+/// <summary>One player's queue of events that are not due yet.</summary>
 public sealed class VuzaPlayerSync
 {
-    /// <summary>Only events move the player: he plays at another machine, or is a bot.</summary>
+    /// <summary>True for a remote player or a bot, which only sync events control.</summary>
     public bool aIsNetworkUpdating { get; private set; }
 
     public bool aIsBot { get; private set; }
 
-    /// <summary>In the order of their arrival.</summary>
+    /// <summary>In order of arrival.</summary>
     public List<VuzaSyncEventReceive> aSyncEventReceiveList { get; } = [];
 
-    /// <summary>The jumps that a bot has yet to make.</summary>
+    /// <summary>The times of a bot's remaining jumps.</summary>
     public List<int> aBotJumpRecordSyncTimeList { get; } = [];
 
-    /// <summary>The room time at which his match was over, when he has said so.</summary>
+    /// <summary>The room time of the player's finish event; null until it arrives.</summary>
     public int? aFinishTime { get; set; }
 
-    /// <summary>Raised by the player's view when it has shown the end of his run.</summary>
+    /// <summary>Raised by the player's view after it has shown the game-over animation.</summary>
     public Action<VuzaPlayer>? aOnVuzaPlayerGameOverDelegate { get; set; }
 
     private VuzaSyncEventReceive? mNewestEvent;
 
     public void InitSync(bool pIsNetworkUpdating, bool pIsBot, string pSyncEventJumpRecord)
     {
-        (aIsNetworkUpdating, aIsBot) = (pIsNetworkUpdating, pIsBot);
+        aIsNetworkUpdating = pIsNetworkUpdating;
+        aIsBot = pIsBot;
         ParseSyncEventJumpRecord(pSyncEventJumpRecord);
     }
 
-    /// <summary>False for an event that was here before: after a lost connection the server repeats some. A player's events come in their order.</summary>
+    /// <summary>
+    /// Returns false for a duplicate, which the server can send after a reconnect. Relies on events arriving in order.
+    /// </summary>
     public bool TryAdd(VuzaSyncEventReceive pSyncEvent)
     {
         if (mNewestEvent is { } newest
-            && (pSyncEvent.aSyncTime < newest.aSyncTime || pSyncEvent.aSyncTime == newest.aSyncTime && pSyncEvent.aEventType == newest.aEventType))
+            && (pSyncEvent.aSyncTime < newest.aSyncTime
+                || pSyncEvent.aSyncTime == newest.aSyncTime && pSyncEvent.aEventType == newest.aEventType))
             return false;
         mNewestEvent = pSyncEvent;
         aSyncEventReceiveList.Add(pSyncEvent);
         return true;
     }
 
-    /// <summary>Times between commas; whatever is no number is left out.</summary>
+    /// <summary>Parses comma-separated times, skipping entries that are not numbers.</summary>
     public void ParseSyncEventJumpRecord(string pSyncEventJumpRecord)
     {
-        foreach (var piece in pSyncEventJumpRecord.AsSpan().Split(','))
-            if (int.TryParse(pSyncEventJumpRecord.AsSpan(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out int time))
+        foreach (var range in pSyncEventJumpRecord.AsSpan().Split(','))
+            if (int.TryParse(pSyncEventJumpRecord.AsSpan(range), CultureInfo.InvariantCulture, out int time))
                 aBotJumpRecordSyncTimeList.Add(time);
     }
 }

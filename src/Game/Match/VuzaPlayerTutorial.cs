@@ -7,27 +7,28 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Match;
 
 /// <summary>
-/// The help in a training match: falls and broken combos are forgiven, and what is new gets explained. How much of it there is
-/// depends on the way in which the player is taught, and on the matches that he has won.
+/// Assists the player in a tutorial match: forgives falls and broken combos and explains new things. The amount of
+/// help depends on the tutorial version and on the number of tutorial wins.
 /// </summary>
 public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer pPlayer) : IVuzaPlayerTutorial
 {
-    // The combo whose loss would hurt.
-    private const int cPreciousCombo = 10;
+    // Missing a jump from this combo count on gets its own explanation.
+    private const int cHighCombo = 10;
 
     private VuzaSkillSpec? mTutorialSaveSkill;
-    private SceneObject? mReviveMsg, mComboMissMsg;
+    private SceneObject? mReviveMsg;
+    private SceneObject? mComboMissMsg;
 
-    private static TutorialManager aDirector => GameManager.main.vTutorialMgr;
+    private static TutorialManager aTutorials => GameManager.main.vTutorialMgr;
     private static GameUserData aUserData => GameManager.main.vUserData;
     private Stage aStage => pProtocol.aStage;
 
     public bool CheckRevive()
     {
         if (pProtocol.TutorialReviveCheckBotPlayer())
-            return false; // he has won, so this may be the end
+            return false; // the player has already won, so the run may end
 
-        if (aDirector.aVersion != TutorialVersion.Told)
+        if (aTutorials.aVersion != TutorialVersion.Told)
         {
             _ShowHint(ref mReviveMsg, "v2_Revive_NoPause");
             mComboMissMsg?.Active = false;
@@ -39,7 +40,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
                 _ExplainFall();
                 return true;
             }
-            // Later it is told only once, and in the second match only to whoever has to catch up with a rival who is out.
+            // Later matches show the hint once; the second match only if the opponent is already out.
             if (aUserData.aTutorialWinCount > 1 || pProtocol.IsDeadBotPlayer())
             {
                 aStage.aTutorialFirstDie = true;
@@ -50,7 +51,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
         return true;
     }
 
-    /// <summary>The climber hangs in the air until the player has read it. The steps of the same frame ask again.</summary>
+    /// <summary>Pauses in mid-air for the explanation. Further steps of the same frame call this again.</summary>
     private void _ExplainFall()
     {
         if (!aStage.aTutorialPause)
@@ -59,7 +60,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     private void _Explain(string pName)
     {
-        aDirector.CreateTutorialPrefab(pName, pIsMatch: false);
+        aTutorials.CreateTutorialPrefab(pName, pIsMatch: false);
         aStage.aTutorialPause = true;
         aStage.aTutorialTouch = true;
     }
@@ -73,15 +74,16 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     public bool CheckJump()
     {
-        if (aDirector.aVersion == TutorialVersion.Told)
+        if (aTutorials.aVersion == TutorialVersion.Told)
         {
-            bool isPrecious = pPlayer.aComboCount + pPlayer.aVuzaObject.aBuffJumpCountAdd >= cPreciousCombo;
-            if (isPrecious && aUserData.IsFirstTutorial() && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_COMBO_10_FAIL))
+            bool isHighCombo = pPlayer.aComboCount + pPlayer.aVuzaObject.aBuffJumpCountAdd >= cHighCombo;
+            if (isHighCombo && aUserData.IsFirstTutorial()
+                && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_COMBO_10_FAIL))
                 _Explain("v2_Combo10Fail");
             return true;
         }
 
-        if (aDirector.aVersion == TutorialVersion.Guided && aDirector.aActiveTutorial is not null)
+        if (aTutorials.aVersion == TutorialVersion.Guided && aTutorials.aActiveTutorial is not null)
             return false; // the guide shows how a combo breaks
         if (mReviveMsg is not { Active: true })
             _ShowHint(ref mComboMissMsg, "v3_ComboMiss_NoPause");
@@ -90,7 +92,8 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     public bool CheckSkillUse(VuzaSkillSpec pSkillSpec)
     {
-        if (aDirector.aVersion != TutorialVersion.Told || GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL))
+        if (aTutorials.aVersion != TutorialVersion.Told
+            || GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL))
             return false;
         mTutorialSaveSkill = pSkillSpec;
         _Explain("v2_SkillInfo");
@@ -105,12 +108,13 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     public void OnTutorialRevive() => pPlayer.aCharacterSpec.aBarrierJumpSkillSpec?.AffectPlayer(pPlayer);
 
-    /// <summary>The guide speaks again when the climber has done what it asked for.</summary>
+    /// <summary>Advances the guided tutorial when the player has done what the current phase asks for.</summary>
     public void OnLanding(VuzaObject.JumpState pLastJumpState)
     {
         if (pLastJumpState == VuzaObject.JumpState.SkillJump)
             mReviveMsg?.Active = false;
-        if (aStage.aControlTutorialEnd || !aDirector.IsFirstMatchOf(TutorialVersion.Guided) || aDirector.aActiveTutorial is not { } guide)
+        if (aStage.aControlTutorialEnd || !aTutorials.IsFirstMatchOf(TutorialVersion.Guided)
+            || aTutorials.aActiveTutorial is not { } guide)
             return;
 
         var phase = (GuidedPhase)guide.aNowIdx;

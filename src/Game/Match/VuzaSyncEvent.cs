@@ -3,18 +3,19 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>How one kind of event is written, read and run. This one carries nothing and cannot be run.</summary>
+/// <summary>Encodes, decodes and runs one event type. By default it has no payload and cannot be run.</summary>
 public abstract class VuzaSyncEvent
 {
     public virtual void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
     {
     }
 
-    /// <summary>Reads what the event tells besides its kind and time.</summary>
+    /// <summary>Reads the payload that follows the event's type and time.</summary>
     public virtual object? Decode(InPacket pPacket, int pSyncTime) => null;
 
-    /// <summary>Does to the player here what happened to him there. False when there is nothing to do.</summary>
-    public virtual bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer) => false;
+    /// <summary>Applies the event to the local copy of the player. Returns false if it cannot be run.</summary>
+    public virtual bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer) =>
+        false;
 
     protected static void Encode_Record(VuzaPlayer pVuzaPlayer, OutPacket pPacket)
     {
@@ -24,7 +25,7 @@ public abstract class VuzaSyncEvent
     }
 }
 
-/// <summary>Besides the jump it tells where it was made, for whoever compares two machines.</summary>
+/// <summary>A jump. Its payload (random state, position, course height) only helps to diagnose a desync.</summary>
 public sealed class VuzaSyncEvent_Jump : VuzaSyncEvent
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
@@ -50,7 +51,7 @@ public sealed class VuzaSyncEvent_Jump : VuzaSyncEvent
     }
 }
 
-/// <summary>The end of a run, with the record.</summary>
+/// <summary>The player's death, with the final height and skill counts.</summary>
 public sealed class VuzaSyncEvent_Dead : VuzaSyncEvent
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
@@ -61,16 +62,19 @@ public sealed class VuzaSyncEvent_Dead : VuzaSyncEvent
 
     public override object? Decode(InPacket pPacket, int pSyncTime)
     {
-        int height = (int)pPacket.Decode4(), skillA = (int)pPacket.Decode4(), skillB = (int)pPacket.Decode4();
+        int height = (int)pPacket.Decode4();
+        int skillA = (int)pPacket.Decode4();
+        int skillB = (int)pPacket.Decode4();
         var state = (VuzaPlayer.GameOverState)pPacket.Decode4();
-        Logger.Log($"---- VuzaSyncEvent_Dead ---- Decode , {pSyncTime}, height - {height}, skill A - {skillA}, skill B - {skillB}");
+        Logger.Log($"---- VuzaSyncEvent_Dead ---- Decode , {pSyncTime}, height - {height}, "
+            + $"skill A - {skillA}, skill B - {skillB}");
         return state;
     }
 
     public override bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer)
     {
         Logger.Log("---- VuzaSyncEvent_Dead ---- Run");
-        // The other player's machine wrote this number.
+        // The value comes from the other client and may be out of range.
         var state = (VuzaPlayer.GameOverState)pSyncEvent.aData!;
         if (state is < VuzaPlayer.GameOverState.TimeUp or > VuzaPlayer.GameOverState.GiveUp)
             return true;
@@ -81,17 +85,18 @@ public sealed class VuzaSyncEvent_Dead : VuzaSyncEvent
     }
 }
 
-/// <summary>How high the player has come.</summary>
+/// <summary>The player's best height and skill counts.</summary>
 public sealed class VuzaSyncEvent_Record : VuzaSyncEvent
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2) =>
         Encode_Record(pProtocol.aControlVuzaPlayer!, pPacket);
 }
 
-/// <summary>The taps that decide how often a skill jumps.</summary>
+/// <summary>The tap count, which decides how many times a tap skill rises.</summary>
 public sealed class VuzaSyncEvent_TouchInput : VuzaSyncEvent
 {
-    public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2) => pPacket.Encode4(pParam1);
+    public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2) =>
+        pPacket.Encode4(pParam1);
 
     public override object? Decode(InPacket pPacket, int pSyncTime) => (int)pPacket.Decode4();
 
@@ -102,7 +107,7 @@ public sealed class VuzaSyncEvent_TouchInput : VuzaSyncEvent
     }
 }
 
-/// <summary>Slow motion at the other machine.</summary>
+/// <summary>A change of the other client's slow motion.</summary>
 public sealed class VuzaSyncEvent_Slow : VuzaSyncEvent
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
@@ -111,7 +116,8 @@ public sealed class VuzaSyncEvent_Slow : VuzaSyncEvent
         pPacket.Encode4(pProtocol.aControlVuzaPlayer.aPassingSlowMilliTimeScale);
     }
 
-    public override object? Decode(InPacket pPacket, int pSyncTime) => new[] { (int)pPacket.Decode4(), (int)pPacket.Decode4() };
+    public override object? Decode(InPacket pPacket, int pSyncTime) =>
+        new[] { (int)pPacket.Decode4(), (int)pPacket.Decode4() };
 
     public override bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer)
     {
@@ -121,7 +127,7 @@ public sealed class VuzaSyncEvent_Slow : VuzaSyncEvent
     }
 }
 
-/// <summary>How high a bot has come. Its number comes first, as the player's own client speaks for it.</summary>
+/// <summary>A bot's best height, preceded by its index because its opponent's client reports it.</summary>
 public class VuzaSyncEvent_BotRecord : VuzaSyncEvent
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
@@ -131,7 +137,7 @@ public class VuzaSyncEvent_BotRecord : VuzaSyncEvent
     }
 }
 
-/// <summary>The end of a bot's run.</summary>
+/// <summary>A bot's death, with its final height.</summary>
 public sealed class VuzaSyncEvent_BotDead : VuzaSyncEvent_BotRecord
 {
     public override void Encode(StageVozerProtocol pProtocol, OutPacket pPacket, int pParam1, int pParam2)
@@ -141,7 +147,7 @@ public sealed class VuzaSyncEvent_BotDead : VuzaSyncEvent_BotRecord
     }
 }
 
-/// <summary>A combo that a tester or the training gives.</summary>
+/// <summary>A free combo point from the test menu or the tutorial.</summary>
 public sealed class VuzaSyncEvent_HackCombo : VuzaSyncEvent
 {
     public override bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer)

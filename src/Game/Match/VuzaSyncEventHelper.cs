@@ -1,13 +1,12 @@
-using System.Collections.Frozen;
 using Climbrace.Game.Battle;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Writes, reads and runs events by their kind. Kinds that are not listed consist of their time alone.</summary>
+/// <summary>Encodes, decodes and runs events by type. Types that are not listed have no payload.</summary>
 public static class VuzaSyncEventHelper
 {
-    private static readonly FrozenDictionary<SyncEventType, VuzaSyncEvent> cSyncEventClasses = new Dictionary<SyncEventType, VuzaSyncEvent>
+    private static readonly Dictionary<SyncEventType, VuzaSyncEvent> cSyncEventClasses = new()
     {
         [SyncEventType.Jump] = new VuzaSyncEvent_Jump(),
         [SyncEventType.Dead] = new VuzaSyncEvent_Dead(),
@@ -19,9 +18,9 @@ public static class VuzaSyncEventHelper
         [SyncEventType.BotDead] = new VuzaSyncEvent_BotDead(),
         [SyncEventType.Finish] = new VuzaSyncEvent_Record(),
         [SyncEventType.HackCombo] = new VuzaSyncEvent_HackCombo(),
-    }.ToFrozenDictionary();
+    };
 
-    /// <summary>The packet that tells of something at the present time of the player's room.</summary>
+    /// <summary>Builds the packet of an event, stamped with the local room's current time.</summary>
     public static OutPacket Encode(StageVozerProtocol pProtocol, SyncEventType pEventType, int pParam1, int pParam2)
     {
         var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
@@ -39,5 +38,6 @@ public static class VuzaSyncEventHelper
     }
 
     public static bool Run(VuzaSyncEventReceive pSyncEvent, VuzaPlayer pVuzaPlayer, StagePlayer? pStagePlayer) =>
-        cSyncEventClasses.TryGetValue(pSyncEvent.aEventType, out var codec) && codec.Run(pSyncEvent, pVuzaPlayer, pStagePlayer);
+        cSyncEventClasses.TryGetValue(pSyncEvent.aEventType, out var codec)
+        && codec.Run(pSyncEvent, pVuzaPlayer, pStagePlayer);
 }

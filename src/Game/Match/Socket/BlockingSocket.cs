@@ -7,25 +7,26 @@ using Climbrace.Game.App;
 namespace Climbrace.Game.Match;
 
 /// <summary>
-/// One TCP connection to the stage server with a thread of its own. The thread connects, cuts what arrives into packets and
-/// sends what is queued; handlers run on the main thread, in <see cref="Update"/>. No two of the locks are ever held together.
+/// One TCP connection to the stage server. A worker thread connects, splits received bytes into packets and sends the
+/// queued ones; handlers run on the main thread, in <see cref="Update"/>. No two locks are ever held together.
 /// </summary>
 public sealed class BlockingSocket : IStageSocket
 {
-    private const int cPassTime = 10;
-    private const int cRetryTime = 1000;
-    private const int cSendTimeout = 1000;
+    private const int cPollIntervalMs = 10;
+    private const int cRetryDelayMs = 1000;
+    private const int cSendTimeoutMs = 1000;
     private const int cKeyHeaderSize = 12;
     private const int cMinPayload = 6; // reserved word and packet id
-    private const int cMaxWaitingPackets = 4096; // far more than a race brings while a scene loads
+    private const int cMaxQueuedPackets = 4096; // far more than arrive while a scene loads
     private const int cMaxBackgroundSeconds = 100;
 
     public bool aIsConnected => CheckSocketThreadState(SocketThreadState.Connected);
 
-    // These belong to the worker thread.
+    // Used by the worker thread only.
     private Socket? mSocket;
     private bool mIsRecvedSeqInfo;
-    private uint mSeqSend, mSeqRecv;
+    private uint mSeqSend;
+    private uint mSeqRecv;
     private readonly RecvBuffer mRecvBuffer = new(Preparer.RECVDATA_MAXSIZE);
     private readonly byte[] mBuffer = new byte[65536];
     private readonly List<byte[]> mChunks = [];
@@ -33,10 +34,12 @@ public sealed class BlockingSocket : IStageSocket
 
     private readonly Queue<InPacket> mRecvPacket = [];
     private readonly Queue<OutPacket> mSendPacket = [];
-    private readonly Lock mSendLock = new(), mReceiveLock = new(), mStateLock = new();
+    private readonly Lock mSendLock = new();
+    private readonly Lock mReceiveLock = new();
+    private readonly Lock mStateLock = new();
     private SocketThreadState mSocketThreadState;
 
-    // These belong to the main thread; the address stays while a worker runs.
+    // Written by the main thread only; the address does not change while a worker runs.
     private readonly Dictionary<ushort, OnPacket> mPacketHandlers = [];
     private EINTERCLIENT mWaitVozerProtocol = EINTERCLIENT.NUM_IC;
     private string mTargetServerIP = "";
@@ -49,7 +52,11 @@ public sealed class BlockingSocket : IStageSocket
             return mSocketThreadState == pState;
     }
 
-    public void SetAddressInfo(string pIP, int pPort) => (mTargetServerIP, mTargetServerPort) = (pIP, pPort);
+    public void SetAddressInfo(string pIP, int pPort)
+    {
+        mTargetServerIP = pIP;
+        mTargetServerPort = pPort;
+    }
 
     public void AddPacketHandler(EINTERCLIENT pID, OnPacket pHandler) => mPacketHandlers[(ushort)pID] = pHandler;
 
@@ -67,7 +74,7 @@ public sealed class BlockingSocket : IStageSocket
         if (mSocketThread is not null)
         {
             Logger.LogError("BlockingSocket, Thread Still Running");
-            TryDestorySocket(); // two workers would tear one connection apart
+            TryDestorySocket(); // two workers must not share one socket
         }
 
         lock (mStateLock)
@@ -91,7 +98,7 @@ public sealed class BlockingSocket : IStageSocket
 
     public void Update() => HandlePacket();
 
-    /// <summary>The connection is lost. One that is being destroyed stays so: the main thread waits for that.</summary>
+    /// <summary>Marks the connection as lost, unless the main thread is already queued for it to close.</summary>
     public void ConnectionReset(SocketError pError)
     {
         lock (mStateLock)
@@ -110,7 +117,7 @@ public sealed class BlockingSocket : IStageSocket
             ushort id = packet.Decode2();
             if (id >= (ushort)EINTERCLIENT.NUM_IC)
             {
-                _DropConnection($"there is no packet {id}");
+                _DropConnection($"unknown packet id {id}");
                 return;
             }
             if (id == (ushort)mWaitVozerProtocol)
@@ -122,9 +129,9 @@ public sealed class BlockingSocket : IStageSocket
             {
                 handler(packet);
             }
-            catch (Exception fault) when (fault is EndOfStreamException or InvalidDataException)
+            catch (Exception ex) when (ex is EndOfStreamException or InvalidDataException)
             {
-                _DropConnection($"packet {id} makes no sense, {fault.Message}");
+                _DropConnection($"packet {id} is malformed: {ex.Message}");
                 return;
             }
         }
@@ -136,7 +143,7 @@ public sealed class BlockingSocket : IStageSocket
             return mRecvPacket.TryDequeue(out pPacket);
     }
 
-    /// <summary>What the server sent cannot be right, so nothing that follows it can be trusted. The manager connects anew.</summary>
+    /// <summary>Nothing after malformed data can be trusted, so the manager has to reconnect.</summary>
     private void _DropConnection(string pReason)
     {
         Logger.LogError($"## VozerSocket : BlockingSocket, {pReason}");
@@ -146,7 +153,7 @@ public sealed class BlockingSocket : IStageSocket
     private void UpdateThread()
     {
         while (_UpdateConnection())
-            Thread.Sleep(cPassTime);
+            Thread.Sleep(cPollIntervalMs);
     }
 
     /// <summary>Returns false when the thread has to end.</summary>
@@ -162,7 +169,7 @@ public sealed class BlockingSocket : IStageSocket
                 if (CreateSocket() && Connect(mTargetServerIP, mTargetServerPort))
                     _ChangeState(SocketThreadState.TryConnect, SocketThreadState.WaitConnect);
                 else
-                    mNextConnectTime = Environment.TickCount64 + cRetryTime;
+                    mNextConnectTime = Environment.TickCount64 + cRetryDelayMs;
                 break;
 
             case SocketThreadState.Connected:
@@ -198,16 +205,22 @@ public sealed class BlockingSocket : IStageSocket
             return true;
         }
 
-        _ForgetKeys();
+        _ResetKeys();
         try
         {
-            // Events are small and each one counts at once. A server that reads nothing must not hold the worker, for which the main thread may wait.
-            mSocket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = true, NoDelay = true, SendTimeout = cSendTimeout };
+            // NoDelay: events are small and urgent. SendTimeout: the main thread may be queued for the worker, so a
+            // server that stops reading must not block it.
+            mSocket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp)
+            {
+                Blocking = true,
+                NoDelay = true,
+                SendTimeout = cSendTimeoutMs,
+            };
             return true;
         }
-        catch (SocketException fault)
+        catch (SocketException ex)
         {
-            Logger.Log($"## VozerSocket : BlockingSocket, CreateSocket catch = {fault}");
+            Logger.Log($"## VozerSocket : BlockingSocket, CreateSocket catch = {ex}");
             return false;
         }
     }
@@ -216,37 +229,41 @@ public sealed class BlockingSocket : IStageSocket
     {
         try
         {
-            if (_FindAddress(pIP) is not { } address)
+            if (_ResolveAddress(pIP) is not { } address)
                 return false;
-            var connecting = new SocketAsyncEventArgs { RemoteEndPoint = new IPEndPoint(address, pPort), UserToken = mSocket };
-            connecting.Completed += _OnConnected;
-            if (!mSocket!.ConnectAsync(connecting))
-                _OnConnected(mSocket, connecting);
+            var args = new SocketAsyncEventArgs { RemoteEndPoint = new IPEndPoint(address, pPort), UserToken = mSocket };
+            args.Completed += _OnConnected;
+            if (!mSocket!.ConnectAsync(args))
+                _OnConnected(mSocket, args);
             return true;
         }
-        catch (SocketException fault)
+        catch (SocketException ex)
         {
-            Logger.LogError($"## VozerSocket : BlockingSocket, TryConnect, {fault.Message}[{fault.SocketErrorCode}]");
+            Logger.LogError($"## VozerSocket : BlockingSocket, TryConnect, {ex.Message}[{ex.SocketErrorCode}]");
             return false;
         }
-        catch (ArgumentException fault) // no name, no port
+        catch (ArgumentException ex) // empty host name or invalid port
         {
-            Logger.LogError($"## VozerSocket : BlockingSocket, TryConnect, {fault.Message}");
+            Logger.LogError($"## VozerSocket : BlockingSocket, TryConnect, {ex.Message}");
             return false;
         }
     }
 
-    /// <summary>The last address of the name. None when the connection was given up meanwhile: an unanswered look-up takes many seconds.</summary>
-    private IPAddress? _FindAddress(string pName)
+    /// <summary>
+    /// The host's last IPv4 address, or null if the attempt was cancelled meanwhile: a lookup can take many seconds.
+    /// </summary>
+    private IPAddress? _ResolveAddress(string pName)
     {
-        var looking = Dns.GetHostAddressesAsync(pName, AddressFamily.InterNetwork);
-        while (!((IAsyncResult)looking).AsyncWaitHandle.WaitOne(cPassTime))
+        var lookup = Dns.GetHostAddressesAsync(pName, AddressFamily.InterNetwork);
+        while (!((IAsyncResult)lookup).AsyncWaitHandle.WaitOne(cPollIntervalMs))
             if (!CheckSocketThreadState(SocketThreadState.TryConnect))
                 return null;
-        return looking.GetAwaiter().GetResult() is [.., var last] ? last : throw new SocketException((int)SocketError.HostNotFound);
+        return lookup.GetAwaiter().GetResult() is [.., var last]
+            ? last
+            : throw new SocketException((int)SocketError.HostNotFound);
     }
 
-    /// <summary>Runs on a thread of the platform. The answer to an earlier connection can still come and means nothing.</summary>
+    /// <summary>Runs on a thread-pool thread. The late result of an earlier attempt is ignored.</summary>
     private void _OnConnected(object? pSender, SocketAsyncEventArgs pResult)
     {
         using (pResult)
@@ -255,8 +272,11 @@ public sealed class BlockingSocket : IStageSocket
             if (isConnected)
                 Logger.Log("## VozerSocket : BlockingSocket, _OnConnected");
             lock (mStateLock)
-                if (pResult.UserToken == mSocket && mSocketThreadState is SocketThreadState.TryConnect or SocketThreadState.WaitConnect)
+            {
+                bool isPending = mSocketThreadState is SocketThreadState.TryConnect or SocketThreadState.WaitConnect;
+                if (pResult.UserToken == mSocket && isPending)
                     mSocketThreadState = isConnected ? SocketThreadState.Connected : SocketThreadState.Disconnected;
+            }
         }
     }
 
@@ -269,7 +289,7 @@ public sealed class BlockingSocket : IStageSocket
         {
             if (!mSocket.Poll(0, SelectMode.SelectRead))
                 return;
-            // Whole frames are taken out at once, so there is always room for some bytes.
+            // Complete frames are removed immediately, so the buffer is never full.
             int free = Preparer.RECVDATA_MAXSIZE - mRecvBuffer.BytesAvalable;
             int count = mSocket.Receive(mBuffer, Math.Min(free, mBuffer.Length), SocketFlags.None);
             if (count == 0)
@@ -277,9 +297,9 @@ public sealed class BlockingSocket : IStageSocket
             else
                 OnReceive(mBuffer, count);
         }
-        catch (SocketException fault)
+        catch (SocketException ex)
         {
-            ConnectionReset(fault.SocketErrorCode);
+            ConnectionReset(ex.SocketErrorCode);
         }
     }
 
@@ -301,7 +321,7 @@ public sealed class BlockingSocket : IStageSocket
         mIsRecvedSeqInfo = true;
     }
 
-    /// <summary>Cuts the received bytes into packets.</summary>
+    /// <summary>Splits the received bytes into packets.</summary>
     private void ProcessPacket()
     {
         while (mRecvBuffer.BytesAvalable >= Preparer.HEADERSIZE)
@@ -309,7 +329,7 @@ public sealed class BlockingSocket : IStageSocket
             int length = BinaryPrimitives.ReadInt32LittleEndian(mRecvBuffer.GetBuffer().AsSpan(mRecvBuffer.Position + 2));
             if (length is < cMinPayload or > Preparer.RECVDATA_MAXSIZE - Preparer.HEADERSIZE)
             {
-                _DropConnection($"a frame cannot hold {length} bytes");
+                _DropConnection($"invalid frame length {length}");
                 return;
             }
             if (mRecvBuffer.BytesAvalable < Preparer.HEADERSIZE + length)
@@ -322,21 +342,21 @@ public sealed class BlockingSocket : IStageSocket
             EncDec.CrtRand(ref mSeqRecv);
             packet.Decode4(); // reserved
 
-            int waiting;
+            int queued;
             lock (mReceiveLock)
             {
                 mRecvPacket.Enqueue(packet);
-                waiting = mRecvPacket.Count;
+                queued = mRecvPacket.Count;
             }
-            if (waiting > cMaxWaitingPackets)
+            if (queued > cMaxQueuedPackets)
             {
-                _DropConnection("packets come faster than a match can need them");
+                _DropConnection("too many unhandled packets");
                 return;
             }
         }
     }
 
-    /// <summary>Sends all that is queued. A packet leaves the queue only when all of it was sent.</summary>
+    /// <summary>Sends the queued packets. A packet is dequeued only after it was sent completely.</summary>
     private void _SendPacket()
     {
         while (mIsRecvedSeqInfo && mSocket is { Connected: true })
@@ -364,9 +384,9 @@ public sealed class BlockingSocket : IStageSocket
         {
             return mSocket!.Send(pChunk) == pChunk.Length;
         }
-        catch (SocketException fault)
+        catch (SocketException ex)
         {
-            ConnectionReset(fault.SocketErrorCode);
+            ConnectionReset(ex.SocketErrorCode);
             return false;
         }
     }
@@ -377,7 +397,7 @@ public sealed class BlockingSocket : IStageSocket
             return true;
 
         mSocket = null;
-        _ForgetKeys();
+        _ResetKeys();
         mRecvBuffer.Clear();
         lock (mReceiveLock)
             mRecvPacket.Clear();
@@ -390,9 +410,9 @@ public sealed class BlockingSocket : IStageSocket
                 socket.Shutdown(SocketShutdown.Both);
             return true;
         }
-        catch (SocketException fault)
+        catch (SocketException ex)
         {
-            Logger.Log($"## VozerSocket : BlockingSocket, DestorySocket catch {fault}");
+            Logger.Log($"## VozerSocket : BlockingSocket, DestorySocket catch {ex}");
             return false;
         }
         finally
@@ -401,9 +421,10 @@ public sealed class BlockingSocket : IStageSocket
         }
     }
 
-    private void _ForgetKeys()
+    private void _ResetKeys()
     {
         mIsRecvedSeqInfo = false;
-        mSeqSend = mSeqRecv = 0;
+        mSeqSend = 0;
+        mSeqRecv = 0;
     }
 }

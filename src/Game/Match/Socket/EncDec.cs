@@ -1,9 +1,9 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>The byte scrambler of the stage connection. It hides nothing from anybody who wants to look.</summary>
+/// <summary>The byte scrambler of the stage connection. It is obfuscation, not encryption.</summary>
 public static class EncDec
 {
-    /// <summary>Returns the key after the last byte. Source and destination may be the same place.</summary>
+    /// <summary>Returns the key after the last byte. Source and destination may be the same range.</summary>
     public static uint Encrypt(byte[] pDest, int pDestIndex, byte[] pSrc, int pSrcIndex, int pCount, uint pKey)
     {
         for (int i = 0; i < pCount; i++)
@@ -14,7 +14,7 @@ public static class EncDec
         return pKey;
     }
 
-    /// <summary>The way back, with the same steps of the key.</summary>
+    /// <summary>The inverse of <see cref="Encrypt"/>; the key advances identically.</summary>
     public static uint Decrypt(byte[] pDest, int pDestIndex, byte[] pSrc, int pSrcIndex, int pCount, uint pKey)
     {
         for (int i = 0; i < pCount; i++)
@@ -27,6 +27,6 @@ public static class EncDec
 
     public static void CrtRand(ref uint pKey) => pKey = unchecked(pKey * 214013 + 2531011);
 
-    /// <summary>Bits 0 and 1 trade places, 2 and 3, and so on.</summary>
+    /// <summary>Swaps bits 0 and 1, 2 and 3, and so on.</summary>
     private static byte _SwapBitPairs(byte pByte) => (byte)((pByte & 0x55) << 1 | (pByte & 0xAA) >> 1);
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Reads one frame of the stage server. Reading past its end raises an <see cref="EndOfStreamException"/>.</summary>
+/// <summary>Reads one frame of the stage server. Reading past its end throws <see cref="EndOfStreamException"/>.</summary>
 public sealed class InPacket(byte[] pBytes)
 {
     public int Offset { get; set; }
@@ -20,12 +20,17 @@ public sealed class InPacket(byte[] pBytes)
     public float DecodeFloat() => BinaryPrimitives.ReadSingleLittleEndian(_Take(4));
     public string DecodeStr() => Encoding.Unicode.GetString(_Take(2 * Decode2()));
 
-    /// <summary>An invalid time of the year 0 is the earliest one, any other invalid time is now.</summary>
+    /// <summary>The year 0 yields <see cref="DateTime.MinValue"/>; any other invalid date, the current time.</summary>
     public DateTime DecodeDateTime()
     {
-        var (year, month) = (Decode2(), Decode2());
+        int year = Decode2();
+        int month = Decode2();
         Decode2(); // day of the week
-        var (day, hour, minute, second, millisecond) = (Decode2(), Decode2(), Decode2(), Decode2(), Decode2());
+        int day = Decode2();
+        int hour = Decode2();
+        int minute = Decode2();
+        int second = Decode2();
+        int millisecond = Decode2();
 
         if (year == 0)
             return DateTime.MinValue;
@@ -34,7 +39,7 @@ public sealed class InPacket(byte[] pBytes)
         return isValid ? new(year, month, day, hour, minute, second, millisecond) : HostTime.LocalNow;
     }
 
-    /// <summary>Makes the scrambled part of the frame readable and stands at its beginning.</summary>
+    /// <summary>Unscrambles the payload in place and moves <see cref="Offset"/> to its start.</summary>
     public void unPack(uint pKey)
     {
         Decode2(); // check word
@@ -45,7 +50,7 @@ public sealed class InPacket(byte[] pBytes)
     private ReadOnlySpan<byte> _Take(int pSize)
     {
         if (pSize > BytesAvalable)
-            throw new EndOfStreamException($"{pSize} bytes are wanted at {Offset} of a packet of {Length}");
+            throw new EndOfStreamException($"cannot read {pSize} bytes at offset {Offset} of {Length}");
         Offset += pSize;
         return m_Buff.AsSpan(Offset - pSize, pSize);
     }

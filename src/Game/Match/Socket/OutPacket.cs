@@ -6,7 +6,7 @@ namespace Climbrace.Game.Match;
 /// <summary>Writes one packet for the stage server: its id, then its body.</summary>
 public sealed class OutPacket
 {
-    /// <summary>For the caller's own use.</summary>
+    /// <summary>A flag for the caller; it is not sent.</summary>
     public bool IsLoopBack;
 
     /// <summary>Bytes written so far, the id included.</summary>
@@ -15,7 +15,7 @@ public sealed class OutPacket
     private uint m_uOffset;
     private byte[] m_abOutBuff;
 
-    /// <summary>Without an id; one has to follow by <see cref="Init"/>.</summary>
+    /// <summary>Creates a packet without an id; call <see cref="Init"/> before writing.</summary>
     public OutPacket() => m_abOutBuff = [];
 
     public OutPacket(ECLIENTINTER pID)
@@ -33,7 +33,7 @@ public sealed class OutPacket
 
     public void Reset() => m_uOffset = 0;
 
-    /// <summary>The array itself, which is longer than what was written.</summary>
+    /// <summary>The underlying array; only the first <see cref="Offset"/> bytes are valid.</summary>
     public byte[] GetBuffer() => m_abOutBuff;
 
     public ushort GetID() => BinaryPrimitives.ReadUInt16LittleEndian(m_abOutBuff);
@@ -48,7 +48,7 @@ public sealed class OutPacket
     public void Encode8(long pValue) => BinaryPrimitives.WriteInt64LittleEndian(_Append(8), pValue);
     public void EncodeFloat(float pValue) => BinaryPrimitives.WriteSingleLittleEndian(_Append(4), pValue);
 
-    /// <summary>None is written as an empty text. A text is at most 65,535 characters long.</summary>
+    /// <summary>Null is written as an empty string. The maximum length is 65,535 characters.</summary>
     public void EncodeStr(string? pValue)
     {
         pValue ??= "";
@@ -70,15 +70,21 @@ public sealed class OutPacket
 
     public void EncodeBuffer(byte[] pBytes, int pCount) => pBytes.AsSpan(0, pCount).CopyTo(_Append(pCount));
 
-    // These change what was written before: the array does not grow.
+    // These overwrite earlier bytes; the array does not grow.
     public void EncodeAt1(byte pValue, int pOffset) => m_abOutBuff[pOffset] = pValue;
     public void EncodeAt1(sbyte pValue, int pOffset) => m_abOutBuff[pOffset] = (byte)pValue;
-    public void EncodeAt2(ushort pValue, int pOffset) => BinaryPrimitives.WriteUInt16LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
-    public void EncodeAt2(short pValue, int pOffset) => BinaryPrimitives.WriteInt16LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
-    public void EncodeAt4(uint pValue, int pOffset) => BinaryPrimitives.WriteUInt32LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
-    public void EncodeAt4(int pValue, int pOffset) => BinaryPrimitives.WriteInt32LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
-    public void EncodeAt8(ulong pValue, int pOffset) => BinaryPrimitives.WriteUInt64LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
-    public void EncodeAt8(long pValue, int pOffset) => BinaryPrimitives.WriteInt64LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt2(ushort pValue, int pOffset) =>
+        BinaryPrimitives.WriteUInt16LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt2(short pValue, int pOffset) =>
+        BinaryPrimitives.WriteInt16LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt4(uint pValue, int pOffset) =>
+        BinaryPrimitives.WriteUInt32LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt4(int pValue, int pOffset) =>
+        BinaryPrimitives.WriteInt32LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt8(ulong pValue, int pOffset) =>
+        BinaryPrimitives.WriteUInt64LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
+    public void EncodeAt8(long pValue, int pOffset) =>
+        BinaryPrimitives.WriteInt64LittleEndian(m_abOutBuff.AsSpan(pOffset), pValue);
 
     /// <summary>Appends the second packet, its id included, to the first and returns the first.</summary>
     public static OutPacket operator +(OutPacket pFirst, OutPacket pSecond)
@@ -87,7 +93,7 @@ public sealed class OutPacket
         return pFirst;
     }
 
-    /// <summary>Adds the frame of this packet to the list, cut into pieces that are each sent at once. The packet can be sent again.</summary>
+    /// <summary>Appends this packet's frame in chunks, one for each send call. The packet can be packed again.</summary>
     public void Pack(List<byte[]> pChunks, ushort pBase, uint pKey)
     {
         byte[] payload = new byte[4 + m_uOffset]; // begins with a reserved word
@@ -112,8 +118,8 @@ public sealed class OutPacket
     private Span<byte> _Append(int pSize)
     {
         Preparer.EnlargeBuffer(ref m_abOutBuff, (int)m_uOffset, pSize);
-        var place = m_abOutBuff.AsSpan((int)m_uOffset, pSize);
+        var span = m_abOutBuff.AsSpan((int)m_uOffset, pSize);
         m_uOffset += (uint)pSize;
-        return place;
+        return span;
     }
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>What a client sends to the stage server.</summary>
+/// <summary>Ids of packets from the client to the stage server.</summary>
 public enum ECLIENTINTER : ushort
 {
     CI_EnterRoom,
@@ -15,7 +15,7 @@ public enum ECLIENTINTER : ushort
     NUM_CI,
 }
 
-/// <summary>What the stage server sends to a client.</summary>
+/// <summary>Ids of packets from the stage server to the client.</summary>
 public enum EINTERCLIENT : ushort
 {
     IC_GameLibraryRes,
@@ -24,7 +24,7 @@ public enum EINTERCLIENT : ushort
     IC_NetworkStatus,
     IC_Emoticon,
 
-    /// <summary>The number of ids; as an awaited reply it means none.</summary>
+    /// <summary>The number of ids; as the awaited reply it means that no reply is expected.</summary>
     NUM_IC,
 }
 

@@ -1,30 +1,30 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>Sizes of the stage connection and the growing of its buffers.</summary>
+/// <summary>Buffer sizes and buffer helpers of the stage connection.</summary>
 public static class Preparer
 {
-    /// <summary>First capacity of a packet writer.</summary>
+    /// <summary>Initial capacity of an <see cref="OutPacket"/>, in bytes.</summary>
     public const ushort INITIAL_BUFFSIZE = 128;
 
-    /// <summary>Frame header as the writer counts it.</summary>
+    /// <summary>Size of the header of an outgoing frame.</summary>
     public const byte HEADER_SIZE = 6;
 
-    /// <summary>Frame header as the reader counts it.</summary>
+    /// <summary>Size of the header of an incoming frame.</summary>
     public const int HEADERSIZE = 6;
 
-    /// <summary>Largest piece of a frame that is sent in one call.</summary>
+    /// <summary>Largest chunk of a frame that is sent in one call.</summary>
     public const int SOCKET_BUFFSIZE = 1460;
 
     public const int RECVDATA_MAXSIZE = 0x100000;
 
-    /// <summary>Copies the first bytes of the source to a place in the destination.</summary>
+    /// <summary>Copies the first bytes of the source to an index of the destination.</summary>
     public static int EncodeBuffer(byte[] pSource, int pSize, byte[] pDestination, int pIndex)
     {
         Buffer.BlockCopy(pSource, 0, pDestination, pIndex, pSize);
         return pSize;
     }
 
-    /// <summary>Doubles the array until the size fits behind the index; the contents stay.</summary>
+    /// <summary>Doubles the array until the size fits after the index, keeping its contents.</summary>
     public static void EnlargeBuffer(ref byte[] pArray, int pIndex, int pSize)
     {
         if (pArray.Length >= pIndex + pSize)

@@ -3,7 +3,7 @@ namespace Climbrace.Game.Match;
 /// <summary>Collects received bytes until they make a whole frame.</summary>
 public sealed class RecvBuffer(int pCapacity)
 {
-    /// <summary>First byte that was not read yet.</summary>
+    /// <summary>Index of the first unread byte.</summary>
     public int Position { get; set; }
 
     /// <summary>End of the stored bytes.</summary>
@@ -22,7 +22,8 @@ public sealed class RecvBuffer(int pCapacity)
         else if (Length + pCount > m_Buff.Length)
         {
             Buffer.BlockCopy(m_Buff, Position, m_Buff, 0, BytesAvalable);
-            (Position, Length) = (0, BytesAvalable);
+            Length = BytesAvalable;
+            Position = 0;
         }
 
         Buffer.BlockCopy(pBytes, 0, m_Buff, Length, pCount);
@@ -35,5 +36,9 @@ public sealed class RecvBuffer(int pCapacity)
         Position += pCount;
     }
 
-    public void Clear() => Position = Length = 0;
+    public void Clear()
+    {
+        Position = 0;
+        Length = 0;
+    }
 }

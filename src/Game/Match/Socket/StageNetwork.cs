@@ -2,21 +2,20 @@ using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Chooses how a match is played: over the stage server, or as a training against a recorded rival.</summary>
+/// <summary>Selects the match protocol: online through the stage server, or a local tutorial match.</summary>
 public sealed class StageNetwork : Component
 {
     public enum ProtocolType { Local, Photon, Vozer }
 
     public Stage vStage = null!;
 
-    /// <summary>The stage may choose another one, but only before this component wakes.</summary>
+    /// <summary>The stage may change this, but only before this component is created.</summary>
     public ProtocolType vProtocolType = ProtocolType.Photon;
 
-    /// <summary>Their objects sleep until one of them is chosen.</summary>
+    /// <summary>Both protocol objects are inactive until one is selected.</summary>
     public StageLocalProtocol vLocalProtocol = null!;
     public StageVozerProtocol vVozerProtocol = null!;
 
-    /// <summary>The seed of the match.</summary>
     public int vRandomSeed = -1;
 
     public StageProtocol? aVuzaProtocol { get; private set; }
@@ -29,7 +28,7 @@ public sealed class StageNetwork : Component
         InitProtocol();
     }
 
-    /// <summary>Works once.</summary>
+    /// <summary>Activates the selected protocol. Later calls do nothing.</summary>
     public void InitProtocol()
     {
         if (mIsInited)

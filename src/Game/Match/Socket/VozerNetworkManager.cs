@@ -1,13 +1,15 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>The match's connection to the stage server: hands out received packets once a frame and connects again whenever the connection is lost.</summary>
+/// <summary>
+/// The match's connection to the stage server: dispatches received packets every frame and reconnects automatically.
+/// </summary>
 public sealed class VozerNetworkManager : Component
 {
-    private const float cRetryTime = 1;
+    private const float cRetryDelaySeconds = 1;
 
     private static readonly Global<Func<IStageSocket>> sNewSocket = new(() => static () => new BlockingSocket());
 
-    /// <summary>What the next managers speak through; a race without a network brings its own.</summary>
+    /// <summary>Creates the transport of each new manager. Tests replace it with a simulated one.</summary>
     public static Func<IStageSocket> aNewSocket { get => sNewSocket.Value; set => sNewSocket.Value = value; }
 
     private IStageSocket mClientSocket = null!;
@@ -34,10 +36,10 @@ public sealed class VozerNetworkManager : Component
 
     public bool SendPacket(OutPacket pPacket, EINTERCLIENT pAwaited) => mClientSocket.SendPacket(pPacket, pAwaited);
 
-    /// <summary>Told true for each connection made, and false again and again while there is none.</summary>
+    /// <summary>The delegate gets true once for each new connection, and false repeatedly while disconnected.</summary>
     public void SetConnectStateDelegate(Action<bool> pDelegate) => mConnectStateDelegate = pDelegate;
 
-    /// <summary>Tries until there is a connection. Ends at once when that goes on already.</summary>
+    /// <summary>Retries until connected. Returns immediately if an attempt is already running.</summary>
     public IEnumerator ConnectGameServer()
     {
         if (aIsReconnecting)
@@ -57,15 +59,16 @@ public sealed class VozerNetworkManager : Component
     public IEnumerator Connect()
     {
         mClientSocket.TryConnectSocket();
-        while (mClientSocket.CheckSocketThreadState(SocketThreadState.TryConnect) || mClientSocket.CheckSocketThreadState(SocketThreadState.WaitConnect))
+        while (mClientSocket.CheckSocketThreadState(SocketThreadState.TryConnect)
+            || mClientSocket.CheckSocketThreadState(SocketThreadState.WaitConnect))
             yield return null;
         if (mClientSocket.aIsConnected)
             mConnectStateDelegate?.Invoke(true);
     }
 
-    protected override void OnDestroy() => _EndConnection();
+    protected override void OnDestroy() => _CloseConnection();
 
-    protected override void OnAppQuit() => _EndConnection();
+    protected override void OnAppQuit() => _CloseConnection();
 
     private bool aIsReconnecting => mReconnectRoutine is { IsDone: false };
 
@@ -77,11 +80,11 @@ public sealed class VozerNetworkManager : Component
             yield return Connect();
             if (mClientSocket.aIsConnected)
                 yield break;
-            yield return new Wait(cRetryTime);
+            yield return new Wait(cRetryDelaySeconds);
         }
     }
 
-    private void _EndConnection()
+    private void _CloseConnection()
     {
         mReconnectRoutine?.Stop();
         mClientSocket.TryDestorySocket();
