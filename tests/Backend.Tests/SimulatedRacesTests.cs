@@ -4,27 +4,28 @@ namespace Climbrace.Backend.Tests;
 
 public sealed class SimulatedRacesTests
 {
-    /// <summary>Delays and cuts in seconds. The client goes through whole races with its views; the true heights are known beforehand.</summary>
+    /// <summary>Times in seconds. The client plays whole races with its views; the true heights are precomputed.</summary>
     [Theory]
     [InlineData(0, .01, 1000, 0)]
     [InlineData(.3, 1.5, 1000, 0)]
     [InlineData(.02, .1, 7, 2.5)]
     [InlineData(.1, .6, 4, 1)]
-    public void WhateverTheNetworkDoesTheClientEndsWithBothTrueHeights(double least, double most, double cutAfter, double cutFor)
+    public void OnAnyNetworkTheClientEndsWithBothTrueHeights(
+        double minDelay, double maxDelay, double cutAfter, double cutFor)
     {
         using var races = new SimulatedRaces(seconds: 15);
         for (int seed = 1; seed <= 5; seed++)
         {
-            var outcome = races.Play(seed, new(least, most, cutAfter, cutFor));
+            var outcome = races.Play(seed, new(minDelay, maxDelay, cutAfter, cutFor));
             Assert.True(outcome.IsInSync, $"race {seed}: {outcome}");
             Assert.True(outcome is { Own: > 10, Other: > 10 }, "nobody has climbed");
             Assert.DoesNotContain(races.Host.Lines, line => line.Level >= LogSeverity.Error);
         }
     }
 
-    /// <summary>One scene that somebody still knows would be some megabytes.</summary>
+    /// <summary>One leaked scene would add several megabytes.</summary>
     [Fact]
-    public void ARaceLeavesNothingBehind()
+    public void RacesLeakNoMemory()
     {
         using var races = new SimulatedRaces(seconds: 5);
         long[] memory = new long[3];
@@ -37,26 +38,27 @@ public sealed class SimulatedRacesTests
         Assert.InRange(memory[2] - memory[1], -500_000, 500_000);
     }
 
-    /// <summary>The client may lose a race by it, but nothing else.</summary>
+    /// <summary>The client may lose the race, but must not throw.</summary>
     [Fact]
-    public void NonsenseFromTheServerEndsNoMoreThanTheConnection()
+    public void CorruptServerPacketsAtWorstCloseTheConnection()
     {
         int played = 0;
         using var races = new SimulatedRaces(seconds: 5);
         for (int seed = 1; seed <= 40; seed++)
         {
             var random = new Random(seed);
-            var outcome = races.Play(seed, new(.01, .1), bytes => random.Next(15) == 0 ? Spoil(random, bytes) : bytes);
+            var outcome = races.Play(seed, new(.01, .1),
+                bytes => random.Next(15) == 0 ? Corrupt(random, bytes) : bytes);
             played += outcome.Own > 0 ? 1 : 0;
         }
         Assert.InRange(played, 20, 40);
     }
 
-    private static byte[] Spoil(Random random, byte[] packet)
+    private static byte[] Corrupt(Random random, byte[] packet)
     {
-        byte[] spoilt = packet[..random.Next(2, packet.Length + 1)];
+        byte[] corrupt = packet[..random.Next(2, packet.Length + 1)];
         for (int changes = random.Next(4); changes > 0; changes--)
-            spoilt[random.Next(spoilt.Length)] = (byte)random.Next(256);
-        return spoilt;
+            corrupt[random.Next(corrupt.Length)] = (byte)random.Next(256);
+        return corrupt;
     }
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>What a client can say.</summary>
+/// <summary>A packet from a client.</summary>
 public abstract record ClientPacket
 {
     public sealed record EnterRoom(string Account, string Room) : ClientPacket;
@@ -12,25 +12,25 @@ public abstract record ClientPacket
     public sealed record Alive : ClientPacket;
     public sealed record RaceEvent(SyncEvent Event) : ClientPacket;
 
-    /// <summary>Asks for a player's events after a time of his race.</summary>
+    /// <summary>Asks for a player's events after a room time, in ms.</summary>
     public sealed record EventListRequest(short Player, int Since) : ClientPacket;
     public sealed record Emoticon(int Index) : ClientPacket;
 
-    /// <exception cref="InvalidDataException">There is no such packet, or it is not as long as it should be.</exception>
+    /// <exception cref="InvalidDataException">The packet has an unknown id or the wrong length.</exception>
     public static ClientPacket Read(ReadOnlySpan<byte> bytes)
     {
         var reader = new Reader(bytes);
-        ushort id = reader.Word();
+        ushort id = reader.ReadUInt16();
         ClientPacket packet = id switch
         {
-            0 => new EnterRoom(reader.Text(), reader.Text()),
-            1 => new Ready(reader.Bytes(1)[0] != 0),
+            0 => new EnterRoom(reader.ReadString(), reader.ReadString()),
+            1 => new Ready(reader.ReadBytes(1)[0] != 0),
             3 => new ExitRoom(),
             4 => new Alive(),
-            6 => new RaceEvent(reader.Event()),
-            7 => new EventListRequest((short)reader.Word(), reader.Number()),
-            8 => new Emoticon(reader.Number()),
-            _ => throw new InvalidDataException($"there is no packet {id}"),
+            6 => new RaceEvent(reader.ReadEvent()),
+            7 => new EventListRequest((short)reader.ReadUInt16(), reader.ReadInt32()),
+            8 => new Emoticon(reader.ReadInt32()),
+            _ => throw new InvalidDataException($"unknown packet id {id}"),
         };
         return reader.IsAtEnd ? packet : throw new InvalidDataException($"packet {id} is too long");
     }
@@ -41,7 +41,7 @@ public abstract record ClientPacket
 
         public readonly bool IsAtEnd => _rest.IsEmpty;
 
-        public ReadOnlySpan<byte> Bytes(int count)
+        public ReadOnlySpan<byte> ReadBytes(int count)
         {
             if (count > _rest.Length)
                 throw new InvalidDataException("a packet is too short");
@@ -50,15 +50,15 @@ public abstract record ClientPacket
             return taken;
         }
 
-        public ushort Word() => BinaryPrimitives.ReadUInt16LittleEndian(Bytes(2));
-        public int Number() => BinaryPrimitives.ReadInt32LittleEndian(Bytes(4));
-        public string Text() => Encoding.Unicode.GetString(Bytes(2 * Word()));
+        public ushort ReadUInt16() => BinaryPrimitives.ReadUInt16LittleEndian(ReadBytes(2));
+        public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(ReadBytes(4));
+        public string ReadString() => Encoding.Unicode.GetString(ReadBytes(2 * ReadUInt16()));
 
-        public SyncEvent Event()
+        public SyncEvent ReadEvent()
         {
-            var kind = (SyncEventKind)Word();
-            int size = SyncEvent.PayloadSize(kind) ?? throw new InvalidDataException($"there is no event {kind}");
-            return new(kind, Number(), Bytes(size).ToArray());
+            var kind = (SyncEventKind)ReadUInt16();
+            int size = SyncEvent.PayloadSize(kind) ?? throw new InvalidDataException($"unknown event kind {kind}");
+            return new(kind, ReadInt32(), ReadBytes(size).ToArray());
         }
     }
 }

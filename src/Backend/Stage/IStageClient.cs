@@ -1,6 +1,6 @@
 namespace Climbrace.Backend.Stage;
 
-/// <summary>A client as the rooms see it.</summary>
+/// <summary>A client's connection, as the stage rooms use it.</summary>
 public interface IStageClient
 {
     void Send(byte[] packet);

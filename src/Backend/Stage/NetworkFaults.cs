@@ -1,16 +1,16 @@
 namespace Climbrace.Backend.Stage;
 
-/// <summary>A bad network made to order, for tests. Without orders it does nothing.</summary>
+/// <summary>Simulated network faults for testing. The default has none.</summary>
 public sealed record NetworkFaults
 {
-    /// <summary>Least and most time by which what the server sends is late.</summary>
-    public (TimeSpan Least, TimeSpan Most) Latency { get; init; }
+    /// <summary>Range of the delay added to each outgoing packet.</summary>
+    public (TimeSpan Min, TimeSpan Max) Latency { get; init; }
 
-    /// <summary>Time of peace after which the oldest connection breaks, counted from the first connection.</summary>
+    /// <summary>Time from the first connection until the oldest connection is cut.</summary>
     public TimeSpan CutAfter { get; init; } = Timeout.InfiniteTimeSpan;
 
-    /// <summary>Time in which nobody can connect after a cut.</summary>
+    /// <summary>How long new connections are refused after a cut.</summary>
     public TimeSpan CutFor { get; init; }
 
-    public TimeSpan NextDelay() => Latency.Least + (Latency.Most - Latency.Least) * Random.Shared.NextDouble();
+    public TimeSpan NextDelay() => Latency.Min + (Latency.Max - Latency.Min) * Random.Shared.NextDouble();
 }

@@ -3,36 +3,39 @@ using System.Buffers.Binary;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>
-/// Packets out of and into the byte stream of one client. A frame is a check word, the payload's length and the payload: a reserved word, then the
-/// packet. The payload is scrambled byte by byte with a running key; each frame starts from the next key of its direction.
-/// The server has the wire's numbers and codec on its own and takes none from the client's code: a mistake made in both at once would never show.
+/// Reads and writes the frames of one client. A frame is a check word, the payload length and the payload: a reserved
+/// word, then the packet. The payload is scrambled with a running key; each frame starts from its direction's next key.
+/// The codec is deliberately not shared with the client, because a bug on both sides would cancel itself out.
 /// </summary>
 public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
 {
-    private const int HeaderSize = 6, ReservedSize = 4;
-    private const int MinPayloadSize = ReservedSize + sizeof(ushort), MaxPayloadSize = 65536;
+    private const int HeaderSize = 6;
+    private const int ReservedSize = 4;
+    private const int MinPayloadSize = ReservedSize + sizeof(ushort);
+    private const int MaxPayloadSize = 65536;
     private const uint Version = 1;
 
-    private uint _inKey = inKey, _outKey = outKey;
+    private uint _inKey = inKey;
+    private uint _outKey = outKey;
 
-    /// <summary>Tells the client both keys. Nothing else may be written before.</summary>
+    /// <summary>Sends both scrambling keys. Must be the first write.</summary>
     public async Task SendKeys(CancellationToken stop)
     {
-        byte[] keys = new byte[12]; // the first word means nothing
+        byte[] keys = new byte[12]; // the first word is unused
         BinaryPrimitives.WriteUInt32LittleEndian(keys.AsSpan(4), _inKey);
         BinaryPrimitives.WriteUInt32LittleEndian(keys.AsSpan(8), _outKey);
         await stream.WriteAsync(keys, stop);
     }
 
-    /// <summary>The next packet; none when the client closed the stream between two frames.</summary>
-    /// <exception cref="InvalidDataException">What came is no frame.</exception>
+    /// <summary>The next packet, or null if the client closed the stream between two frames.</summary>
+    /// <exception cref="InvalidDataException">The frame is malformed or truncated.</exception>
     public async Task<byte[]?> Read(CancellationToken stop)
     {
         byte[] header = new byte[HeaderSize];
-        int got = await stream.ReadAtLeastAsync(header, HeaderSize, throwOnEndOfStream: false, stop);
-        if (got == 0)
+        int count = await stream.ReadAtLeastAsync(header, HeaderSize, throwOnEndOfStream: false, stop);
+        if (count == 0)
             return null;
-        if (got < HeaderSize)
+        if (count < HeaderSize)
             throw new InvalidDataException("the stream ends within a frame's header");
 
         ushort check = BinaryPrimitives.ReadUInt16LittleEndian(header);
@@ -40,19 +43,19 @@ public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
         if (check != (ushort)(Version ^ _inKey >> 16))
             throw new InvalidDataException("a frame has the wrong check word");
         if (length is < MinPayloadSize or > MaxPayloadSize)
-            throw new InvalidDataException($"a frame wants to hold {length} bytes");
+            throw new InvalidDataException($"invalid frame length {length}");
 
         byte[] payload = new byte[length];
         if (await stream.ReadAtLeastAsync(payload, length, throwOnEndOfStream: false, stop) < length)
             throw new InvalidDataException("the stream ends within a frame");
 
         uint key = _inKey;
-        foreach (ref byte at in payload.AsSpan())
+        foreach (ref byte value in payload.AsSpan())
         {
-            at = SwapNeighbours((byte)(at ^ key));
-            key = Next(key);
+            value = SwapBitPairs((byte)(value ^ key));
+            key = NextKey(key);
         }
-        _inKey = Next(_inKey);
+        _inKey = NextKey(_inKey);
         return payload[ReservedSize..];
     }
 
@@ -63,21 +66,22 @@ public sealed class PacketStream(Stream stream, uint inKey, uint outKey)
         packet.CopyTo(frame, HeaderSize + ReservedSize);
 
         uint key = _outKey;
-        foreach (ref byte at in frame.AsSpan(HeaderSize))
+        foreach (ref byte value in frame.AsSpan(HeaderSize))
         {
-            at = (byte)(SwapNeighbours(at) ^ key);
-            key = Next(key);
+            value = (byte)(SwapBitPairs(value) ^ key);
+            key = NextKey(key);
         }
-        _outKey = Next(_outKey);
+        _outKey = NextKey(_outKey);
         await stream.WriteAsync(frame, stop);
     }
 
-    private static uint Next(uint key) => unchecked(key * 214013 + 2531011);
+    private static uint NextKey(uint key) => unchecked(key * 214013 + 2531011);
 
-    /// <summary>Exchanges bits 0 and 1, 2 and 3, 4 and 5, 6 and 7.</summary>
-    private static byte SwapNeighbours(byte value)
+    /// <summary>Swaps bits 0 and 1, 2 and 3, 4 and 5, 6 and 7.</summary>
+    private static byte SwapBitPairs(byte value)
     {
-        int even = value & 0b01010101, odd = value & 0b10101010;
+        int even = value & 0b01010101;
+        int odd = value & 0b10101010;
         return (byte)(even << 1 | odd >> 1);
     }
 }

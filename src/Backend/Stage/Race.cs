@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>One race to be run. The racers' order is that of their seats: the first starts on the left.</summary>
+/// <summary>The set-up of a race. Players are in seat order; the first starts on the left.</summary>
 public sealed record Race(int Map, int Seed, IReadOnlyList<RacePlayer> Players);
 
-/// <summary>Who takes part, with the character as it is for this race.</summary>
+/// <summary>A participant, with the character's upgrades and accessories at the time of the race.</summary>
 public sealed record RacePlayer(string Account)
 {
     private const int MaxLevel = 2;
@@ -20,29 +20,30 @@ public sealed record RacePlayer(string Account)
     /// <summary>Levels of jump, spring, both skills and delay.</summary>
     public IReadOnlyList<int> Factors { get; init; } = [0, 0, 0, 0, 0];
 
-    /// <summary>Rows of the accessories' sheet for necklace, left and right ring; 0 for none.</summary>
+    /// <summary>Spec ids of the necklace, left ring and right ring; 0 for an empty slot.</summary>
     public IReadOnlyList<int> Accessories { get; init; } = [0, 0, 0];
 
-    /// <summary>The times at which a bot jumps, each followed by a comma. People have none.</summary>
+    /// <summary>A bot's jump times in ms, each followed by a comma; null for a human player.</summary>
     public string? JumpRecord { get; init; }
 
     public bool IsBot => JumpRecord is not null;
 
-    /// <summary>"ann", "ann:2001" or "ann:2001:2": an account, its character, and the level of all that can be trained.</summary>
-    /// <exception cref="ArgumentException">It says something else.</exception>
+    /// <summary>Parses "ann", "ann:2001" or "ann:2001:2": account, character and the level of all upgrades.</summary>
+    /// <exception cref="ArgumentException">The text has another format.</exception>
     public static RacePlayer Parse(string text)
     {
         string[] parts = text.Split(':');
-        var racer = new RacePlayer(parts[0]);
-        int character = racer.Character, level = 0;
+        var player = new RacePlayer(parts[0]);
+        int character = player.Character;
+        int level = 0;
         return parts.Length <= 3
             && (parts.Length < 2 || int.TryParse(parts[1], out character))
             && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= MaxLevel)
-            ? racer with { Character = character, Factors = [level, level, level, level, level] }
-            : throw new ArgumentException($"{text} is no ACCOUNT:CHARACTER:LEVEL");
+            ? player with { Character = character, Factors = [level, level, level, level, level] }
+            : throw new ArgumentException($"{text} is not ACCOUNT:CHARACTER:LEVEL");
     }
 
-    /// <summary>The profile that every client of the race gets. All its values are texts.</summary>
+    /// <summary>The profile JSON that the stage sends to the clients. All its values are strings.</summary>
     internal string ToProfile()
     {
         var profile = new Dictionary<string, string>
@@ -64,7 +65,7 @@ public sealed record RacePlayer(string Account)
             ["acc_right_ring"] = $"{Accessories[2]}",
         };
         if (JumpRecord is not null)
-            profile["jump_record"] = JumpRecord; // its presence alone makes a bot
+            profile["jump_record"] = JumpRecord; // clients recognise a bot by this key
         return JsonSerializer.Serialize(profile);
     }
 }

@@ -1,12 +1,14 @@
 namespace Climbrace.Backend.Stage;
 
-/// <summary>What happened in a race: for each seat the events, the room time at which it was over, and whether the player gave up or stayed away.</summary>
+/// <summary>The input of the replay: one run for each seat.</summary>
 public sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
 {
+    /// <param name="End">Room time at which the run ended, in ms.</param>
+    /// <param name="HasLeft">The player gave up or disconnected for good.</param>
     public sealed record Run(IReadOnlyList<SyncEvent> Events, int End, bool HasLeft);
 }
 
-/// <summary>How a race ended. The better one comes first: nobody loses to one who left.</summary>
+/// <summary>The outcome of a race. A player who left loses to one who stayed, whatever their heights.</summary>
 public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing Loser)
 {
     /// <summary>The height is in meters.</summary>
@@ -14,8 +16,9 @@ public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing 
 
     public bool IsDraw => Winner.Height == Loser.Height && Winner.HasLeft == Loser.HasLeft;
 
-    public static RaceResult Of(IEnumerable<Standing> places) =>
-        places.OrderBy(place => place.HasLeft).ThenByDescending(place => place.Height).ToArray() is [var winner, var loser]
+    public static RaceResult Of(IEnumerable<Standing> standings) =>
+        standings.OrderBy(standing => standing.HasLeft).ThenByDescending(standing => standing.Height).ToArray()
+            is [var winner, var loser]
             ? new(winner, loser)
-            : throw new ArgumentException("a race has two places");
+            : throw new ArgumentException("a race has two players");
 }

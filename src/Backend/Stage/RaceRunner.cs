@@ -5,23 +5,23 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Backend.Stage;
 
 /// <summary>
-/// Runs races by the client's own rules: again, to see what a player's events are worth, or ahead, to make a bot.
-/// Characters, skills and flame have the default balance, as in the client's matches; only the course has its map's own.
+/// Runs the race simulation on the server, to replay a player's events or to generate a bot's jumps. As in the client,
+/// characters, skills and flame use the default balance; only the course uses its map's.
 /// </summary>
 public sealed class RaceRunner
 {
-    /// <exception cref="ArgumentException">The sheets hold no such map or character.</exception>
+    /// <exception cref="ArgumentException">The map or a character is not in the sheets.</exception>
     public void Validate(Race race)
     {
         for (int seat = 0; seat < race.Players.Count; seat++)
             Start(race, seat).Dispose();
     }
 
-    /// <summary>Heights come from what the players did. What their clients report of themselves counts for nothing.</summary>
+    /// <summary>Replays each player's inputs. Heights reported by the clients are ignored.</summary>
     public RaceResult Judge(RaceRecord record) => RaceResult.Of(record.Runs.Select((run, seat) =>
         new RaceResult.Standing(record.Race.Players[seat].Account, ReplayHeight(record.Race, seat, run), run.HasLeft)));
 
-    /// <summary>The times at which a bot jumps on this very course, each followed by a comma. Clients let bots' skills rise as often as they can.</summary>
+    /// <summary>A bot's jump times on this course, each followed by a comma.</summary>
     public string MakeJumpRecord(Race race, int seat)
     {
         using var run = Start(race, seat);
@@ -45,25 +45,27 @@ public sealed class RaceRunner
 
     private SoloRace Start(Race race, int seat)
     {
-        var map = VuzaMapSpecTable.get.FindSpec(race.Map) ?? throw new ArgumentException($"there is no map {race.Map}");
+        var map = VuzaMapSpecTable.get.FindSpec(race.Map)
+            ?? throw new ArgumentException($"unknown map {race.Map}");
         using var profile = JsonDocument.Parse(race.Players[seat].ToProfile());
         var character = VuzaCharacter.NewIntance(race.Players[seat].Character, profile.RootElement)
-            ?? throw new ArgumentException($"there is no character {race.Players[seat].Character}");
+            ?? throw new ArgumentException($"unknown character {race.Players[seat].Character}");
         return new(map, race.Seed, character, seat);
     }
 
     private static SyncEvent[] ReadJumps(string record) =>
-        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), []))];
+        [.. record.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(time => new SyncEvent(SyncEventKind.Jump, int.Parse(time), []))];
 
-    private static void Apply(SyncEvent happened, VuzaPlayer player)
+    private static void Apply(SyncEvent syncEvent, VuzaPlayer player)
     {
-        switch (happened.Kind)
+        switch (syncEvent.Kind)
         {
             case SyncEventKind.Jump:
                 player.Jump();
                 break;
             case SyncEventKind.TouchInput:
-                player.aVuzaObject.ReceiveJumpInput(BitConverter.ToInt32(happened.Payload));
+                player.aVuzaObject.ReceiveJumpInput(BitConverter.ToInt32(syncEvent.Payload));
                 break;
             case SyncEventKind.HackCombo:
                 player.UpdateComboCount(1);

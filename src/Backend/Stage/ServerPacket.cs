@@ -2,97 +2,100 @@ using System.Text;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>What the server can say.</summary>
+/// <summary>Builds the packets that the server sends.</summary>
 public static class ServerPacket
 {
     private enum Id : ushort { Game, Error, AliveRequest, NetworkStatus, Emoticon }
 
-    /// <summary>Kinds of game packets.</summary>
+    /// <summary>Subtypes of <see cref="Id.Game"/>.</summary>
     private enum Game : ushort { EnterRoom = 1, ReadyToPlay, PlayGame, ExitRoom, StartGame, SyncEvent, EventList }
 
     public static byte[] AliveRequest() => Write(Id.AliveRequest, static _ => { });
 
-    public static byte[] Error(StageError error) => Write(Id.Error, to => to.Write((int)error));
+    public static byte[] Error(StageError error) => Write(Id.Error, writer => writer.Write((int)error));
 
-    public static byte[] NetworkStatus(int player, bool isUnstable) => Write(Id.NetworkStatus, to =>
+    public static byte[] NetworkStatus(int player, bool isUnstable) => Write(Id.NetworkStatus, writer =>
     {
-        to.Write((ushort)player);
-        to.Write(isUnstable);
+        writer.Write((ushort)player);
+        writer.Write(isUnstable);
     });
 
-    public static byte[] Emoticon(int player, int index) => Write(Id.Emoticon, to =>
+    public static byte[] Emoticon(int player, int index) => Write(Id.Emoticon, writer =>
     {
-        to.Write((ushort)player);
-        to.Write(index);
+        writer.Write((ushort)player);
+        writer.Write(index);
     });
 
-    public static byte[] EnterRoom(int seed, IReadOnlyCollection<(bool IsReady, string Profile)> players) => Write(Game.EnterRoom, to =>
-    {
-        to.Write(seed);
-        to.Write((ushort)players.Count);
-        foreach (var (isReady, profile) in players)
+    public static byte[] EnterRoom(int seed, IReadOnlyCollection<(bool IsReady, string Profile)> players) =>
+        Write(Game.EnterRoom, writer =>
         {
-            to.Write(isReady);
-            to.Write(checked((ushort)profile.Length));
-            to.Write(Encoding.Unicode.GetBytes(profile));
-        }
+            writer.Write(seed);
+            writer.Write((ushort)players.Count);
+            foreach (var (isReady, profile) in players)
+            {
+                writer.Write(isReady);
+                writer.Write(checked((ushort)profile.Length));
+                writer.Write(Encoding.Unicode.GetBytes(profile));
+            }
+        });
+
+    public static byte[] ReadyToPlay(int player, bool isReady) => Write(Game.ReadyToPlay, writer =>
+    {
+        writer.Write((ushort)player);
+        writer.Write(isReady);
     });
 
-    public static byte[] ReadyToPlay(int player, bool isReady) => Write(Game.ReadyToPlay, to =>
+    public static byte[] ExitRoom(int player, ExitReason reason) => Write(Game.ExitRoom, writer =>
     {
-        to.Write((ushort)player);
-        to.Write(isReady);
+        writer.Write((ushort)player);
+        writer.Write((ushort)reason);
     });
 
-    public static byte[] ExitRoom(int player, ExitReason reason) => Write(Game.ExitRoom, to =>
+    public static byte[] StartGame(DateTimeOffset time) => Write(Game.StartGame, writer =>
     {
-        to.Write((ushort)player);
-        to.Write((ushort)reason);
+        ReadOnlySpan<int> parts =
+            [time.Year, time.Month, (int)time.DayOfWeek, time.Day, time.Hour, time.Minute, time.Second, time.Millisecond];
+        foreach (int part in parts)
+            writer.Write((ushort)part);
     });
 
-    public static byte[] StartGame(DateTimeOffset time) => Write(Game.StartGame, to =>
+    public static byte[] SyncEvent(int player, SyncEvent syncEvent) =>
+        Write(Game.SyncEvent, writer => Write(writer, player, syncEvent));
+
+    public static byte[] EventList(int player, IReadOnlyCollection<SyncEvent> events) => Write(Game.EventList, writer =>
     {
-        foreach (int part in (ReadOnlySpan<int>)
-            [time.Year, time.Month, (int)time.DayOfWeek, time.Day, time.Hour, time.Minute, time.Second, time.Millisecond])
-            to.Write((ushort)part);
+        writer.Write((ushort)player);
+        writer.Write(events.Count);
+        foreach (var syncEvent in events)
+            Write(writer, player, syncEvent);
     });
 
-    public static byte[] SyncEvent(int player, SyncEvent happened) => Write(Game.SyncEvent, to => Write(to, player, happened));
-
-    public static byte[] EventList(int player, IReadOnlyCollection<SyncEvent> events) => Write(Game.EventList, to =>
+    private static void Write(BinaryWriter writer, int player, SyncEvent syncEvent)
     {
-        to.Write((ushort)player);
-        to.Write(events.Count);
-        foreach (var happened in events)
-            Write(to, player, happened);
-    });
-
-    private static void Write(BinaryWriter to, int player, SyncEvent happened)
-    {
-        to.Write((ushort)player);
-        to.Write((ushort)happened.Kind);
-        to.Write(happened.Time);
-        to.Write(happened.RelayedPayload);
+        writer.Write((ushort)player);
+        writer.Write((ushort)syncEvent.Kind);
+        writer.Write(syncEvent.Time);
+        writer.Write(syncEvent.RelayedPayload);
     }
 
-    private static byte[] Write(Game kind, Action<BinaryWriter> body) => Write(Id.Game, to =>
+    private static byte[] Write(Game kind, Action<BinaryWriter> body) => Write(Id.Game, writer =>
     {
-        to.Write((ushort)kind);
-        body(to);
+        writer.Write((ushort)kind);
+        body(writer);
     });
 
     private static byte[] Write(Id id, Action<BinaryWriter> body)
     {
         using var bytes = new MemoryStream();
-        using var to = new BinaryWriter(bytes); // writes the lowest byte first, as the client reads
-        to.Write((ushort)id);
-        body(to);
+        using var writer = new BinaryWriter(bytes); // always little-endian, like the client
+        writer.Write((ushort)id);
+        body(writer);
         return bytes.ToArray();
     }
 }
 
-/// <summary>The refusals that a client understands, by their numbers on the wire.</summary>
+/// <summary>Error codes, with their protocol values.</summary>
 public enum StageError { InvalidMatchInfo = 2, FailEnterRoom = 4, MatchFinished = 6 }
 
-/// <summary>Why a player is out, by the numbers on the wire.</summary>
+/// <summary>Why a player left a room, with the protocol values.</summary>
 public enum ExitReason : ushort { Disconnected = 1, Left = 2, TimedOut = 3 }

@@ -4,118 +4,121 @@ using System.Threading.Channels;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>One client's connection. It carries packets between the socket and the rooms and understands none of them.</summary>
-public sealed class StageConnection(Socket socket, StageRooms rooms, TaskFactory owner, NetworkFaults trouble, ILogger log) : IStageClient
+/// <summary>One client's connection: moves packets between the socket and the rooms, and limits their rate.</summary>
+public sealed class StageConnection(
+    Socket socket, StageRooms rooms, TaskFactory owner, NetworkFaults faults, ILogger log) : IStageClient
 {
-    // Clients say something every second, except while they look at the result.
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(1);
-    private static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(.2);
-    private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(5);
+    // Clients send a keep-alive every second, except while they show the result.
+    private static readonly TimeSpan IdleTimeout = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan CloseDelay = TimeSpan.FromSeconds(.2);
+    private static readonly TimeSpan FlushTimeout = TimeSpan.FromSeconds(5);
 
-    // After a lost connection all events of a race may come at once.
-    private const int MostAtOnce = 5_000, MostPerSecond = 100;
-    private const int MostUnsent = 5_000;
+    // After a reconnect, a client may resend all events of a race at once.
+    private const int MaxBurst = 5_000;
+    private const int MaxPerSecond = 100;
+    private const int MaxUnsent = 5_000;
 
-    private readonly CancellationTokenSource _end = new();
-    private readonly Channel<(long Due, byte[] Packet)> _unsent = Channel.CreateBounded<(long, byte[])>(MostUnsent);
+    private readonly CancellationTokenSource _closed = new();
+    private readonly Channel<(long Due, byte[] Packet)> _unsent = Channel.CreateBounded<(long, byte[])>(MaxUnsent);
     private readonly string _name = $"{socket.RemoteEndPoint}";
 
     public void Send(byte[] packet)
     {
-        if (!_unsent.Writer.TryWrite((Environment.TickCount64 + (long)trouble.NextDelay().TotalMilliseconds, packet)))
-            Close("it does not take what it is sent");
+        long due = Environment.TickCount64 + (long)faults.NextDelay().TotalMilliseconds;
+        if (!_unsent.Writer.TryWrite((due, packet)))
+            Close("its send queue is full");
     }
 
     public void Close(string reason)
     {
-        if (!_end.IsCancellationRequested)
-            log.LogInformation("{Client} is cut off: {Reason}", _name, reason);
-        _end.Cancel();
+        if (!_closed.IsCancellationRequested)
+            log.LogInformation("{Client} is disconnected: {Reason}", _name, reason);
+        _closed.Cancel();
     }
 
-    /// <summary>Lasts as long as the connection.</summary>
+    /// <summary>Completes when the connection has closed.</summary>
     public async Task Run()
     {
         using var closing = socket;
         var sending = Task.CompletedTask;
         try
         {
-            socket.NoDelay = true; // events are small and each one counts at once
+            socket.NoDelay = true; // events are small and urgent
             var packets = new PacketStream(new NetworkStream(socket), NewKey(), NewKey());
-            await packets.SendKeys(_end.Token);
+            await packets.SendKeys(_closed.Token);
             sending = SendAll(packets);
             await await Task.WhenAny(sending, ReceiveAll(packets));
             log.LogInformation("{Client} has left", _name);
         }
-        catch (InvalidDataException nonsense)
+        catch (InvalidDataException ex)
         {
-            log.LogWarning("{Client} is sent away: {Reason}", _name, nonsense.Message);
+            log.LogWarning("{Client} is rejected: {Reason}", _name, ex.Message);
             await Leave();
-            await SayFarewell(sending);
+            await Flush(sending);
         }
-        catch (Exception lost) when (lost is IOException or SocketException or OperationCanceledException)
+        catch (Exception ex) when (ex is IOException or SocketException or OperationCanceledException)
         {
-            log.LogInformation("{Client} is lost", _name);
+            log.LogInformation("{Client} lost its connection", _name);
         }
-        catch (Exception fault)
+        catch (Exception ex)
         {
-            log.LogError(fault, "{Client} met a fault of the server", _name);
+            log.LogError(ex, "{Client} caused a server error", _name);
         }
         finally
         {
             await Leave();
-            await _end.CancelAsync();
+            await _closed.CancelAsync();
         }
     }
 
     private Task Leave() => owner.StartNew(() => rooms.Leave(this));
 
-    /// <summary>Clients forget what they have not read when the connection ends, so one that was told why gets a moment.</summary>
-    private async Task SayFarewell(Task sending)
+    /// <summary>Clients discard unread packets when the connection closes, so give them time to read the error.</summary>
+    private async Task Flush(Task sending)
     {
         _unsent.Writer.Complete();
-        _end.CancelAfter(LongestFarewell);
+        _closed.CancelAfter(FlushTimeout);
         await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        await Task.Delay(FarewellTime);
+        await Task.Delay(CloseDelay);
     }
 
     private async Task ReceiveAll(PacketStream packets)
     {
-        double allowed = MostAtOnce;
+        double allowed = MaxBurst;
         long last = Environment.TickCount64;
 
-        while (await ReadInTime(packets) is { } packet)
+        while (await ReadWithTimeout(packets) is { } packet)
         {
             long now = Environment.TickCount64;
-            allowed = Math.Min(MostAtOnce, allowed + (now - last) * MostPerSecond / 1000.0) - 1;
+            allowed = Math.Min(MaxBurst, allowed + (now - last) * MaxPerSecond / 1000.0) - 1;
             last = now;
             if (allowed < 0)
-                throw new InvalidDataException("a flood of packets");
+                throw new InvalidDataException("too many packets");
             await owner.StartNew(() => rooms.Receive(this, packet));
         }
     }
 
-    private async Task<byte[]?> ReadInTime(PacketStream packets)
+    private async Task<byte[]?> ReadWithTimeout(PacketStream packets)
     {
-        using var silence = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
-        silence.CancelAfter(LongestSilence);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(_closed.Token);
+        timeout.CancelAfter(IdleTimeout);
         try
         {
-            return await packets.Read(silence.Token);
+            return await packets.Read(timeout.Token);
         }
-        catch (OperationCanceledException) when (!_end.IsCancellationRequested)
+        catch (OperationCanceledException) when (!_closed.IsCancellationRequested)
         {
-            throw new InvalidDataException("nothing whole came for a minute");
+            throw new InvalidDataException("no complete frame for a minute");
         }
     }
 
     private async Task SendAll(PacketStream packets)
     {
-        await foreach (var (due, packet) in _unsent.Reader.ReadAllAsync(_end.Token))
+        await foreach (var (due, packet) in _unsent.Reader.ReadAllAsync(_closed.Token))
         {
             if (due - Environment.TickCount64 is > 0 and var early)
-                await Task.Delay((int)early, _end.Token);
-            await packets.Write(packet, _end.Token);
+                await Task.Delay((int)early, _closed.Token);
+            await packets.Write(packet, _closed.Token);
         }
     }
 

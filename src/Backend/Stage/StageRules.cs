@@ -1,13 +1,13 @@
 namespace Climbrace.Backend.Stage;
 
-/// <summary>What the race's own sheets and the command line decide.</summary>
+/// <summary>Stage settings from the sheets and the command line.</summary>
 public sealed record StageRules
 {
-    /// <summary>Milliseconds of one step of the race. What happens between two steps would never happen on the other side.</summary>
+    /// <summary>Length of a simulation step. An event stamped between two steps would never run on a client.</summary>
     public int StepMilliseconds { get; init; } = 16;
 
     public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(60);
 
-    /// <summary>Whether the combos of the test console reach the other player.</summary>
+    /// <summary>Whether combo points from the test menu are accepted and relayed.</summary>
     public bool AllowsCheats { get; init; }
 }

@@ -3,23 +3,24 @@ using System.Net.Sockets;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>The door of the stage: takes connections and wakes the rooms several times a second.</summary>
-public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkFaults trouble, ILogger<StageServer> log) : IAsyncDisposable
+/// <summary>The stage's TCP listener. It also ticks the rooms 20 times a second.</summary>
+public sealed class StageServer(
+    StageRooms rooms, TaskFactory owner, NetworkFaults faults, ILogger<StageServer> log) : IAsyncDisposable
 {
-    private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(.05);
-    private static readonly TimeSpan RetryTime = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(.05);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
 
     private readonly CancellationTokenSource _stop = new();
-    private readonly List<(StageConnection Connection, Task Life)> _connections = []; // oldest first
+    private readonly List<(StageConnection Connection, Task Task)> _connections = []; // oldest first
     private TcpListener _listener = null!;
     private Task _running = Task.CompletedTask;
 
     public IPEndPoint Address => (IPEndPoint)_listener.LocalEndpoint;
 
     /// <summary>With port 0 the system chooses a free one.</summary>
-    public void Start(IPEndPoint at)
+    public void Start(IPEndPoint endPoint)
     {
-        _listener = new(at);
+        _listener = new(endPoint);
         _listener.Start();
         _running = Task.WhenAll(Accept(), Tick());
     }
@@ -29,10 +30,10 @@ public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkFaul
         await _stop.CancelAsync();
         await _running.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         _listener.Dispose();
-        foreach (var (connection, life) in _connections)
+        foreach (var (connection, task) in _connections)
         {
             connection.Close("the server stops");
-            await life;
+            await task;
         }
     }
 
@@ -40,30 +41,30 @@ public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkFaul
     {
         while (true)
         {
-            using var peace = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+            using var untilCut = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
             try
             {
                 Serve(await _listener.AcceptSocketAsync(_stop.Token));
-                peace.CancelAfter(trouble.CutAfter);
+                untilCut.CancelAfter(faults.CutAfter);
                 while (true)
-                    Serve(await _listener.AcceptSocketAsync(peace.Token));
+                    Serve(await _listener.AcceptSocketAsync(untilCut.Token));
             }
             catch (OperationCanceledException) when (!_stop.IsCancellationRequested)
             {
                 await Cut();
             }
-            catch (SocketException fault)
+            catch (SocketException ex)
             {
-                log.LogWarning("a connection failed: {Reason}", fault.Message);
-                await Task.Delay(RetryTime, _stop.Token); // without free handles it would fail again at once
+                log.LogWarning("a connection failed: {Reason}", ex.Message);
+                await Task.Delay(RetryDelay, _stop.Token); // out of file handles, a retry would fail immediately
             }
         }
     }
 
     private void Serve(Socket socket)
     {
-        _connections.RemoveAll(each => each.Life.IsCompleted);
-        var connection = new StageConnection(socket, rooms, owner, trouble, log);
+        _connections.RemoveAll(each => each.Task.IsCompleted);
+        var connection = new StageConnection(socket, rooms, owner, faults, log);
         _connections.Add((connection, connection.Run()));
     }
 
@@ -71,24 +72,24 @@ public sealed class StageServer(StageRooms rooms, TaskFactory owner, NetworkFaul
     {
         var address = Address;
         _listener.Stop();
-        _connections.Find(each => !each.Life.IsCompleted).Connection?.Close("by order");
-        await Task.Delay(trouble.CutFor, _stop.Token);
+        _connections.Find(each => !each.Task.IsCompleted).Connection?.Close("simulated cut");
+        await Task.Delay(faults.CutFor, _stop.Token);
         _listener = new(address);
         _listener.Start();
     }
 
     private async Task Tick()
     {
-        using var timer = new PeriodicTimer(TickTime);
+        using var timer = new PeriodicTimer(TickInterval);
         while (await timer.WaitForNextTickAsync(_stop.Token))
         {
             try
             {
                 await owner.StartNew(rooms.Tick);
             }
-            catch (Exception fault)
+            catch (Exception ex)
             {
-                log.LogError(fault, "a room failed");
+                log.LogError(ex, "a room failed");
             }
         }
     }

@@ -1,17 +1,23 @@
 namespace Climbrace.Backend.Stage;
 
-public enum SyncEventKind : ushort { None, Start, Jump, Dead, Record, TouchInput, Slow, HackCombo, BotRecord, BotDead, BotComplete, Finish }
+public enum SyncEventKind : ushort
+{
+    None, Start, Jump, Dead, Record, TouchInput, Slow, HackCombo, BotRecord, BotDead, BotComplete, Finish,
+}
 
-/// <summary>Something that happened to a player at a time of his race, in milliseconds. The payload is passed on as it came.</summary>
+/// <summary>A player's race event at a room time in ms. The payload is relayed unchanged.</summary>
 public sealed record SyncEvent(SyncEventKind Kind, int Time, byte[] Payload)
 {
-    // Record: height and uses of both skills. Bots' events begin with the bot's seat, deaths end with their cause.
-    private const int Record = 12, Seat = 2, Cause = 4;
+    // Sizes in bytes. A record is the height and both skill counts. Bot events start with the bot's seat; deaths end
+    // with their cause.
+    private const int Record = 12;
+    private const int Seat = 2;
+    private const int Cause = 4;
 
-    /// <summary>Clients read nothing after a finish, so in a list of events its payload would be taken for the next one.</summary>
+    /// <summary>Clients read no payload for a finish, so in an event list it would corrupt the next event.</summary>
     public ReadOnlySpan<byte> RelayedPayload => Kind == SyncEventKind.Finish ? [] : Payload;
 
-    /// <summary>None when there is no such event.</summary>
+    /// <summary>Null for an unknown kind.</summary>
     public static int? PayloadSize(SyncEventKind kind) => kind switch
     {
         SyncEventKind.None or SyncEventKind.Start or SyncEventKind.HackCombo => 0,
@@ -25,5 +31,6 @@ public sealed record SyncEvent(SyncEventKind Kind, int Time, byte[] Payload)
         _ => null,
     };
 
-    public bool IsSame(SyncEvent other) => Kind == other.Kind && Time == other.Time && Payload.AsSpan().SequenceEqual(other.Payload);
+    public bool IsSame(SyncEvent other) =>
+        Kind == other.Kind && Time == other.Time && Payload.AsSpan().SequenceEqual(other.Payload);
 }

@@ -4,7 +4,7 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Backend.Tests.Stage;
 
-/// <summary>The client's own connection, on the real network of this machine.</summary>
+/// <summary>The game's real stage socket, over loopback.</summary>
 internal sealed class Client : IDisposable
 {
     public readonly BlockingSocket Socket = new();
@@ -48,14 +48,14 @@ internal sealed class Client : IDisposable
         Socket.SendPacket(packet, EINTERCLIENT.NUM_IC);
     }
 
-    public void WaitUntil(Func<bool> test) => WaitUntil(test, Socket.Update);
+    public void WaitUntil(Func<bool> condition) => WaitUntil(condition, Socket.Update);
 
-    public static void WaitUntil(Func<bool> test, Action step)
+    public static void WaitUntil(Func<bool> condition, Action step)
     {
         var time = Stopwatch.StartNew();
-        while (!test())
+        while (!condition())
         {
-            Assert.True(time.ElapsedMilliseconds < 10_000, "it takes too long");
+            Assert.True(time.ElapsedMilliseconds < 10_000, "timed out");
             step();
             Thread.Sleep(1);
         }

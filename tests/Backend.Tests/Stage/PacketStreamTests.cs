@@ -5,9 +5,12 @@ namespace Climbrace.Backend.Tests.Stage;
 
 public class PacketStreamTests
 {
-    // Worked out by hand: entry of "ann" into "r1", then a sign of life, with the two keys that follow each other.
-    private const uint InKey = 0x12345678, OutKey = 0xCAFEBABE;
-    private const string Entry = "351214000000785BB2ADBC8F1581D203279599B79FE9B9ABF07D", Alive = "E8B3060000005BB2ADBC8716";
+    private const uint InKey = 0x12345678;
+    private const uint OutKey = 0xCAFEBABE;
+
+    // Calculated by hand with consecutive keys: "ann" enters "r1", then sends a keep-alive.
+    private const string Entry = "351214000000785BB2ADBC8F1581D203279599B79FE9B9ABF07D";
+    private const string Alive = "E8B3060000005BB2ADBC8716";
 
     [Fact]
     public async Task FramesAreReadAndWrittenByteForByte()
@@ -24,25 +27,28 @@ public class PacketStreamTests
         await packets.SendKeys(stop);
         await packets.Write(ServerPacket.AliveRequest(), stop);
         await packets.Write(ServerPacket.Error(StageError.MatchFinished), stop);
-        Assert.Equal("0000000078563412BEBAFECA" + "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0", Convert.ToHexString(written.ToArray()));
+        Assert.Equal(
+            "0000000078563412BEBAFECA" + "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0",
+            Convert.ToHexString(written.ToArray()));
     }
 
     [Theory]
     [InlineData("3512", "the stream ends within a frame's header")]
     [InlineData("351206000000785B", "the stream ends within a frame")]
     [InlineData("341206000000785BB2ADB48F", "a frame has the wrong check word")]
-    [InlineData("351205000000785BB2ADB4", "a frame wants to hold 5 bytes")]
-    [InlineData("3512FFFFFFFF785BB2ADB4", "a frame wants to hold -1 bytes")]
-    [InlineData("351201000100785BB2ADB4", "a frame wants to hold 65537 bytes")]
-    public async Task NonsenseIsNamed(string bytes, string reason)
+    [InlineData("351205000000785BB2ADB4", "invalid frame length 5")]
+    [InlineData("3512FFFFFFFF785BB2ADB4", "invalid frame length -1")]
+    [InlineData("351201000100785BB2ADB4", "invalid frame length 65537")]
+    public async Task AMalformedFrameIsRejectedWithItsReason(string bytes, string reason)
     {
         var packets = new PacketStream(new MemoryStream(Convert.FromHexString(bytes)), InKey, OutKey);
-        var nonsense = await Assert.ThrowsAsync<InvalidDataException>(() => packets.Read(TestContext.Current.CancellationToken));
-        Assert.Equal(reason, nonsense.Message);
+        var ex = await Assert.ThrowsAsync<InvalidDataException>(
+            () => packets.Read(TestContext.Current.CancellationToken));
+        Assert.Equal(reason, ex.Message);
     }
 
     [Fact]
-    public async Task NoStreamDoesMoreThanEndItself()
+    public async Task RandomBytesThrowOnlyInvalidDataException()
     {
         byte[] frames = Convert.FromHexString(Entry + Alive);
         var mutated = Gen.Select(Gen.Int[0, frames.Length - 1], Gen.Byte, Gen.Int[0, frames.Length], (at, value, end) =>
@@ -66,45 +72,47 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void NoPacketDoesMoreThanEndItsConnection()
+    public void HostilePacketsHurtOnlyTheirSender()
     {
-        // Half of the packets are whole and meaningful but for one byte: entry, readiness, leaving, life, events, a request for them, an emoticon.
-        string[] meaningful =
+        // Half of the packets are valid except for one byte: enter, ready, exit, keep-alive, three events, an event
+        // list request and an emoticon.
+        string[] valid =
         [
             "0000" + "030061006E006E00" + "020072003100", "010001", "0300", "0400",
-            "06000100" + "00000000", "06000200" + "40010000" + new string('0', 32), "06000B00" + "80020000" + new string('0', 24),
+            "06000100" + "00000000", "06000200" + "40010000" + new string('0', 32),
+            "06000B00" + "80020000" + new string('0', 24),
             "07000100" + "00000000", "080003000000",
         ];
-        Assert.All(meaningful, hex => ClientPacket.Read(Convert.FromHexString(hex)));
-        var whole = Gen.Select(Gen.Int[0, meaningful.Length - 1], Gen.Int[0, 40], Gen.Byte,
+        Assert.All(valid, hex => ClientPacket.Read(Convert.FromHexString(hex)));
+        var mutated = Gen.Select(Gen.Int[0, valid.Length - 1], Gen.Int[0, 40], Gen.Byte,
             (which, at, value) =>
             {
-                byte[] bytes = Convert.FromHexString(meaningful[which]);
+                byte[] bytes = Convert.FromHexString(valid[which]);
                 if (at < bytes.Length)
                     bytes[at] = value;
                 return bytes;
             });
 
-        Gen.OneOf(whole, Gen.Byte.Array[0, 60]).Array[1, 30].Sample(packets =>
+        Gen.OneOf(mutated, Gen.Byte.Array[0, 60]).Array[1, 30].Sample(packets =>
         {
-            var table = new StageFixture();
-            var bob = table.Enter("bob");
-            var hostile = table.Enter("ann");
+            var stage = new StageFixture();
+            var bob = stage.Enter("bob");
+            var hostile = stage.Enter("ann");
             foreach (byte[] packet in packets)
             {
                 try
                 {
-                    table.Rooms.Receive(hostile, packet);
+                    stage.Rooms.Receive(hostile, packet);
                 }
                 catch (InvalidDataException)
                 {
-                    hostile.Lose();
-                    hostile = table.Enter("ann");
+                    hostile.Disconnect();
+                    hostile = stage.Enter("ann");
                 }
-                table.Run(.05);
+                stage.Run(.05);
             }
-            bob.SayReady();
-            Assert.Contains("ready 1 True", bob.Heard);
+            bob.SendReady();
+            Assert.Contains("ready 1 True", bob.Received);
         }, iter: 2_000);
     }
 }

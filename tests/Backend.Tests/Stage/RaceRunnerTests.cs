@@ -10,7 +10,7 @@ public class RaceRunnerTests
     [Theory]
     [InlineData(1)]
     [InlineData(6)] // another balance
-    public void APlayerIsWorthTheHeightThatHisJumpsReach(int map)
+    public void TheReplayReachesTheHeightOfTheOriginalRun(int map)
     {
         using var host = TestHost.Start();
         var runner = new RaceRunner();
@@ -38,11 +38,12 @@ public class RaceRunnerTests
     }
 
     [Fact]
-    public void UnknownMapsAndCharactersAreRefused()
+    public void UnknownMapsAndCharactersAreRejected()
     {
         using var host = TestHost.Start();
         var runner = new RaceRunner();
         Assert.Throws<ArgumentException>(() => runner.Validate(new(99, 1, [new("ann"), new("bob")])));
-        Assert.Throws<ArgumentException>(() => runner.Validate(new(1, 1, [new("ann"), new("bob") { Character = 7 }])));
+        Assert.Throws<ArgumentException>(
+            () => runner.Validate(new(1, 1, [new("ann"), new("bob") { Character = 7 }])));
     }
 }

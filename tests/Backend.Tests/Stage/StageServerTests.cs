@@ -12,16 +12,16 @@ using LogLevel = Microsoft.Extensions.Logging.LogLevel;
 
 namespace Climbrace.Backend.Tests.Stage;
 
-/// <summary>The client's own connection against the real server, over the loopback network.</summary>
+/// <summary>The game's real socket against the real server, over loopback.</summary>
 public class StageServerTests
 {
     [Fact]
-    public async Task APlayerHearsHisOwnEventsInTheirOrder()
+    public async Task EchoesArriveInOrderDespiteRandomLatency()
     {
         using var host = TestHost.Start();
         await using var server = Open(new() { Latency = (TimeSpan.Zero, TimeSpan.FromMilliseconds(30)) });
         using var ann = new Client(server.Address);
-        ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1"); // waits for the connection
+        ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1"); // queued until connected
         ann.Connect();
         for (int i = 0; i < 20; i++)
             ann.Send(ECLIENTINTER.CI_Emoticon, i);
@@ -31,7 +31,7 @@ public class StageServerTests
     }
 
     [Fact]
-    public async Task AStrangerReadsWhyHeIsSentAway()
+    public async Task ARejectedClientReceivesTheErrorBeforeTheConnectionCloses()
     {
         using var host = TestHost.Start();
         await using var server = Open(new());
@@ -44,10 +44,10 @@ public class StageServerTests
     }
 
     [Fact]
-    public async Task AFloodEndsItsOwnConnectionOnly()
+    public async Task AFloodClosesOnlyItsOwnConnection()
     {
         using var host = TestHost.Start();
-        var log = new Lines();
+        var log = new RecordingLogger();
         await using var server = Open(new(), log: log);
         using var ann = new Client(server.Address);
         using var bob = new Client(server.Address);
@@ -58,13 +58,13 @@ public class StageServerTests
             ann.Send(ECLIENTINTER.CI_AliveAck);
 
         ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
-        Assert.Contains(log.All, line => line.EndsWith("is sent away: a flood of packets"));
+        Assert.Contains(log.Lines, line => line.EndsWith("is rejected: too many packets"));
         bob.Send(ECLIENTINTER.CI_Emoticon, 1);
         bob.WaitUntil(() => bob.Emoticons.Count == 1);
     }
 
     [Fact]
-    public async Task AClientInTheBackgroundLetsGoAfterAHundredSeconds()
+    public async Task AClientInTheBackgroundDisconnectsAfterAHundredSeconds()
     {
         using var host = TestHost.Start();
         await using var server = Open(new());
@@ -74,7 +74,7 @@ public class StageServerTests
 
         Device.Pause(true);
         host.Utc += TimeSpan.FromSeconds(99);
-        Thread.Sleep(50); // several passes of its thread
+        Thread.Sleep(50); // several iterations of the worker thread
         Assert.True(ann.Socket.aIsConnected);
         host.Utc += TimeSpan.FromSeconds(1);
         ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
@@ -85,7 +85,7 @@ public class StageServerTests
     }
 
     [Fact]
-    public async Task ACutBreaksTheOldestConnectionAndKeepsEverybodyOutForAWhile()
+    public async Task ASimulatedCutClosesTheOldestConnectionAndRefusesNewOnesForAWhile()
     {
         using var host = TestHost.Start();
         await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(.5), CutFor = TimeSpan.FromSeconds(.5) });
@@ -136,11 +136,12 @@ public class StageServerTests
         host.Step();
         await server.DisposeAsync();
         Client.WaitUntil(() => !IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpConnections().Any(each =>
-            each.State != TcpState.TimeWait && (each.LocalEndPoint.Port == address.Port || each.RemoteEndPoint.Port == address.Port)), () => { });
+            each.State != TcpState.TimeWait
+            && (each.LocalEndPoint.Port == address.Port || each.RemoteEndPoint.Port == address.Port)), () => { });
     }
 
     [Fact]
-    public void AConnectionThatIsStillTryingEndsAtOnce()
+    public void APendingConnectionAttemptCanBeCancelledImmediately()
     {
         using var host = TestHost.Start();
         using var client = new Client(new(IPAddress.Loopback, 1));
@@ -150,7 +151,7 @@ public class StageServerTests
         Assert.True(client.Socket.CheckSocketThreadState(SocketThreadState.None));
 
         client.Socket.TryConnectSocket();
-        client.Socket.TryConnectSocket(); // a second worker takes the place of the first
+        client.Socket.TryConnectSocket(); // a second worker replaces the first
         Assert.Contains(host.Lines, line => line.Text == "BlockingSocket, Thread Still Running");
     }
 
@@ -160,22 +161,25 @@ public class StageServerTests
         return process.Threads.Count;
     }
 
-    private static StageServer Open(NetworkFaults trouble, int port = 0, ILogger<StageServer>? log = null)
+    private static StageServer Open(NetworkFaults faults, int port = 0, ILogger<StageServer>? log = null)
     {
-        var rooms = new StageRooms(new(), _ => throw new InvalidOperationException("no race ends here"), TimeProvider.System, NullLogger<StageRooms>.Instance);
+        var rooms = new StageRooms(
+            new(), _ => throw new InvalidOperationException("no race ends here"),
+            TimeProvider.System, NullLogger<StageRooms>.Instance);
         rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]), _ => { });
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
-        var server = new StageServer(rooms, owner, trouble, log ?? NullLogger<StageServer>.Instance);
+        var server = new StageServer(rooms, owner, faults, log ?? NullLogger<StageServer>.Instance);
         server.Start(new(IPAddress.Loopback, port));
         return server;
     }
 
-    private sealed class Lines : ILogger<StageServer>
+    private sealed class RecordingLogger : ILogger<StageServer>
     {
-        public readonly ConcurrentQueue<string> All = [];
+        public readonly ConcurrentQueue<string> Lines = [];
         public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
         public bool IsEnabled(LogLevel level) => true;
-        public void Log<TState>(LogLevel level, EventId id, TState state, Exception? fault, Func<TState, Exception?, string> format) =>
-            All.Enqueue(format(state, fault));
+        public void Log<TState>(
+            LogLevel level, EventId id, TState state, Exception? ex, Func<TState, Exception?, string> format) =>
+            Lines.Enqueue(format(state, ex));
     }
 }

@@ -5,10 +5,11 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Match;
 
-/// <summary>A match in the battle scene, where the test says what the server says and sees what the client answers.</summary>
+/// <summary>A match in the battle scene, in which the test plays the server and checks the client's packets.</summary>
 internal sealed class OnlineMatch : IStageSocket, IDisposable
 {
-    public const ushort Own = 0, Opponent = 1;
+    public const ushort Own = 0;
+    public const ushort Opponent = 1;
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
 
@@ -27,10 +28,11 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public StageProtocol Protocol => Stage.aVuzaProtocol;
     public SocketThreadState State { get; set; }
 
-    /// <summary>What the client says, in words; not that it is still there.</summary>
+    /// <summary>The client's packets as text, without keep-alives.</summary>
     public List<string> Sent { get; } = [];
 
-    /// <summary>Right after the start, or when the other player is not ready yet. A bot has jumps: times, each followed by a comma.</summary>
+    /// <summary>Runs until just after the start or, if not <paramref name="isStarted"/>, until the client is ready.</summary>
+    /// <param name="botJumps">Makes the opponent a bot with these jump times, each followed by a comma.</param>
     public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
     {
         var match = new OnlineMatch();
@@ -52,12 +54,13 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
         ReceiveGame(1, 7, (ushort)2, false, Profile("ann", ""), botJumps is not null, Profile("bob", jumps));
 
         static string Profile(string account, string more) => $$"""
-            {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"1001","country":"AX","platform":"guest","platform_id":"","profile_image_url":"",
-            "jump_factor":"0","spring_factor":"0","skillA_factor":"0","skillB_factor":"0","delay_factor":"0","acc_necklace":"0","acc_left_ring":"0","acc_right_ring":"0"{{more}}}
+            {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"1001","country":"AX",
+            "platform":"guest","platform_id":"","profile_image_url":"",
+            "jump_factor":"0","spring_factor":"0","skillA_factor":"0","skillB_factor":"0","delay_factor":"0",
+            "acc_necklace":"0","acc_left_ring":"0","acc_right_ring":"0"{{more}}}
             """;
     }
 
-    /// <summary>Something that happened to a player at a time of his race.</summary>
     public void ReceiveEvent(ushort player, SyncEventType type, int time)
     {
         if (type == SyncEventType.Jump)
@@ -66,12 +69,13 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
             ReceiveGame(6, player, (ushort)type, time);
     }
 
-    public void ReceiveGame(ushort kind, params ReadOnlySpan<object> values) => Receive(EINTERCLIENT.IC_GameLibraryRes, [kind, .. values]);
+    public void ReceiveGame(ushort kind, params ReadOnlySpan<object> values) =>
+        Receive(EINTERCLIENT.IC_GameLibraryRes, [kind, .. values]);
 
     public void Receive(EINTERCLIENT id, params ReadOnlySpan<object> values)
     {
         var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
-        packet.EncodeAt2((ushort)id, 0); // ids of both directions are written alike
+        packet.EncodeAt2((ushort)id, 0); // OutPacket takes only client ids, so overwrite it
         foreach (object value in values)
             switch (value)
             {

@@ -5,7 +5,7 @@ namespace Climbrace.Game.Tests.Match;
 public class PacketTests
 {
     [Fact]
-    public void EveryValueHasItsPlaceAndItsBytes()
+    public void ValuesAreEncodedLittleEndianInOrder()
     {
         var packet = new OutPacket(ECLIENTINTER.CI_EventList);
         packet.Encode1(0xAB);
@@ -20,13 +20,14 @@ public class PacketTests
         packet.EncodeBuffer([7, 8, 9], 2);
         packet.EncodeAt2((ushort)0xBEEF, 4);
 
-        string expected = "0700" + "AB" + "01" + "EFBE" + "04030201" + "FEFFFFFFFFFFFFFF" + "0000C0BF" + "020041006200" + "0000"
+        string expected = "0700" + "AB" + "01" + "EFBE" + "04030201" + "FEFFFFFFFFFFFFFF" + "0000C0BF"
+            + "020041006200" + "0000"
             + "E107" + "0400" + "0300" + "0C00" + "1700" + "3B00" + "3A00" + "E703" + "0708";
         Assert.Equal(expected, Convert.ToHexString(packet.GetBuffer(), 0, (int)packet.Offset));
     }
 
     [Fact]
-    public void AWriterGrowsFromNothingAndTakesAnotherOneIn()
+    public void AnEmptyPacketGrowsAndAppendsAnotherPacket()
     {
         var packet = new OutPacket();
         packet.Init(ECLIENTINTER.CI_SyncEvent);
@@ -44,17 +45,18 @@ public class PacketTests
     [InlineData("E107020004001E000C00220038000000", null)] // 30 February
     [InlineData("00000200040007000C00220038000000", "0001-01-01")]
     [InlineData("E1070200040007000C002200380004000", "2017-02-07 12:34:56.004")]
-    public void AnImpossibleTimeIsNow(string bytes, string? expected)
+    public void AnInvalidDateDecodesAsTheCurrentTime(string bytes, string? expected)
     {
         using var host = TestHost.Start();
         var time = new InPacket(Convert.FromHexString(bytes[..32])).DecodeDateTime();
         Assert.Equal(expected is null ? HostTime.LocalNow : DateTime.Parse(expected), time);
     }
 
-    // Worked out by hand from the rules of the frame: check word, length, then the scrambled reserved word, id and body.
+    // Calculated by hand: check word, length, then the scrambled reserved word, id and body.
     [Theory]
     [InlineData(0x12345678u, ECLIENTINTER.CI_AliveAck, "", "351206000000785BB2ADB48F")]
-    [InlineData(0xB3E97B5Bu, ECLIENTINTER.CI_EnterRoom, "030061006E006E00020072003100", "E8B3140000005BB2ADBC8F16824091BA08042A9EE8081AC24F4C")]
+    [InlineData(0xB3E97B5Bu, ECLIENTINTER.CI_EnterRoom, "030061006E006E00020072003100",
+        "E8B3140000005BB2ADBC8F16824091BA08042A9EE8081AC24F4C")]
     [InlineData(0u, ECLIENTINTER.CI_AliveAck, "", "01000600000000C37A55CC77")]
     public void AFrameIsScrambledFromItsKey(uint key, ECLIENTINTER id, string body, string expected)
     {
@@ -66,7 +68,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void ALongFrameGoesInPiecesWithOneRunningKey()
+    public void ALongFrameIsSplitIntoChunksWithOneRunningKey()
     {
         var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         packet.EncodeBuffer(new byte[1449], 1449);

@@ -5,9 +5,10 @@ namespace Climbrace.Game.Tests.Match;
 
 public class ReceivedBytesTests
 {
-    // The server's words in the order of their keys: a request to be alive, the end of the match, an emoticon of player 1.
-    private const string Greeting = "00000000" + "78563412" + "BEBAFECA";
-    private const string Frames = "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0" + "00000C000000284BE21D647F44F1F3F3EA05";
+    // The keys, then three frames: a keep-alive request, "match finished" and an emoticon of player 1.
+    private const string KeyHeader = "00000000" + "78563412" + "BEBAFECA";
+    private const string Frames =
+        "000006000000BE89284BE31D" + "00000A00000089284BE21F6C7646F1F0" + "00000C000000284BE21D647F44F1F3F3EA05";
 
     private static readonly Gen<byte[]> Mutated =
         Gen.Select(Gen.Int[0, Frames.Length / 2 - 1], Gen.Byte, Gen.Bool, (at, value, isCut) =>
@@ -18,28 +19,29 @@ public class ReceivedBytesTests
         });
 
     [Fact]
-    public void PacketsArriveWholeHoweverTheirBytesAreCut()
+    public void PacketsArriveWholeHoweverTheStreamIsSplit()
     {
         using var host = TestHost.Start();
-        byte[] greeting = Convert.FromHexString(Greeting), bytes = [.. greeting, .. Convert.FromHexString(Frames)];
+        byte[] keyHeader = Convert.FromHexString(KeyHeader);
+        byte[] bytes = [.. keyHeader, .. Convert.FromHexString(Frames)];
         Gen.Int[1, bytes.Length].Array[0, 6].Sample(cuts =>
         {
-            var socket = Listen(out var heard, isGreeted: false);
+            var socket = Listen(out var received, hasKeys: false);
             int from = 0;
-            // What comes together with the greeting waits for the next bytes.
-            foreach (int to in cuts.Append(greeting.Length).Append(bytes.Length).Order())
+            // Frames that arrive together with the keys are only parsed with the next bytes, so split there.
+            foreach (int to in cuts.Append(keyHeader.Length).Append(bytes.Length).Order())
             {
                 socket.OnReceive(bytes[from..to], to - from);
                 from = to;
             }
             socket.Update();
-            Assert.Equal(["IC_AliveReq ", "IC_ErrorCode 06000000", "IC_Emoticon 010003000000"], heard);
+            Assert.Equal(["IC_AliveReq ", "IC_ErrorCode 06000000", "IC_Emoticon 010003000000"], received);
         }, iter: 200);
         Assert.Empty(host.Lines);
     }
 
     [Fact]
-    public void ALongStreamNeverRunsOutOfRoom()
+    public void ALongStreamNeverOverflowsTheReceiveBuffer()
     {
         using var host = TestHost.Start();
         var socket = new BlockingSocket();
@@ -47,7 +49,7 @@ public class ReceivedBytesTests
         socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => count += packet.BytesAvalable);
         socket.OnReceive(new byte[12], 12);
 
-        // Frames of 300,006 bytes, given in pieces that always leave a part of the next one behind.
+        // Frames of 300,006 bytes, received in chunks that never end on a frame boundary.
         byte[] frame = new byte[300_006];
         uint key = 0;
         var stream = new List<byte>();
@@ -59,19 +61,19 @@ public class ReceivedBytesTests
             EncDec.CrtRand(ref key);
             stream.AddRange(frame);
         }
-        foreach (byte[] piece in stream.Chunk(65_536))
-            socket.OnReceive(piece, piece.Length);
+        foreach (byte[] chunk in stream.Chunk(65_536))
+            socket.OnReceive(chunk, chunk.Length);
         socket.Update();
         Assert.Equal(8 * 299_994, count);
     }
 
     [Theory]
-    [InlineData("0000FFFFFFFF", "a frame cannot hold -1 bytes")]
-    [InlineData("000005000000", "a frame cannot hold 5 bytes")]
-    [InlineData("0000FBFF0F00", "a frame cannot hold 1048571 bytes")]
-    [InlineData("000006000000BE89284BE81D", "there is no packet 5")]
-    [InlineData("000006000000BE89284BE01D", "packet 1 makes no sense")]
-    public void NonsenseEndsTheConnectionWithAReason(string bytes, string reason)
+    [InlineData("0000FFFFFFFF", "invalid frame length -1")]
+    [InlineData("000005000000", "invalid frame length 5")]
+    [InlineData("0000FBFF0F00", "invalid frame length 1048571")]
+    [InlineData("000006000000BE89284BE81D", "unknown packet id 5")]
+    [InlineData("000006000000BE89284BE01D", "packet 1 is malformed")]
+    public void AMalformedFrameClosesTheConnectionAndLogsWhy(string bytes, string reason)
     {
         using var host = TestHost.Start();
         var socket = Listen(out _);
@@ -81,7 +83,7 @@ public class ReceivedBytesTests
     }
 
     [Fact]
-    public void NoBytesDoMoreThanEndTheConnection()
+    public void RandomBytesNeverThrow()
     {
         using var host = TestHost.Start();
         Gen.OneOf(Gen.Byte.Array[0, 200], Mutated).Sample(bytes =>
@@ -107,9 +109,9 @@ public class ReceivedBytesTests
         Assert.False(owner.IsCalled);
     }
 
-    private static BlockingSocket Listen(out List<string> heard, bool isGreeted = true)
+    private static BlockingSocket Listen(out List<string> received, bool hasKeys = true)
     {
-        var lines = heard = [];
+        var lines = received = [];
         var socket = new BlockingSocket();
         foreach (var id in Enum.GetValues<EINTERCLIENT>())
             socket.AddPacketHandler(id, packet =>
@@ -120,8 +122,8 @@ public class ReceivedBytesTests
                     body += $"{packet.Decode1():X2}";
                 lines.Add($"{id} {body}");
             });
-        if (isGreeted)
-            socket.OnReceive(Convert.FromHexString(Greeting), Greeting.Length / 2);
+        if (hasKeys)
+            socket.OnReceive(Convert.FromHexString(KeyHeader), KeyHeader.Length / 2);
         return socket;
     }
 

@@ -28,7 +28,7 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void AfterALostConnectionTheClientAsksForWhatItMissedAndRepeatsWhatGotLost()
+    public void AfterAReconnectTheClientRequestsMissedEventsAndResendsItsOwn()
     {
         using var match = OnlineMatch.Start();
         match.ReceiveEvent(OnlineMatch.Own, SyncEventType.Start, 0);
@@ -39,7 +39,7 @@ public class StageVozerProtocolTests
         match.Host.Run(.1);
         Assert.Equal(["enter ann r1", "ready True", "list 1 -1", jump], match.Sent[^4..]);
 
-        // What comes before the list is in the list.
+        // Events that arrive before the list are ignored, because the list contains them.
         match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
         match.Host.Run(.5);
         Assert.Equal(-1, match.Protocol.aVuzaRooms[OnlineMatch.Opponent].aSyncTime);
@@ -49,12 +49,13 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void AnEventCountsOnceHoweverLateAndOftenItComes()
+    public void ALateOrRepeatedEventRunsExactlyOnce()
     {
         using var match = OnlineMatch.Start();
         match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
         match.Host.Run(2);
-        var (room, player) = (match.Protocol.aVuzaRooms[OnlineMatch.Opponent], match.Protocol.aVuzaRooms[OnlineMatch.Opponent].aPlayers[OnlineMatch.Opponent]!);
+        var room = match.Protocol.aVuzaRooms[OnlineMatch.Opponent];
+        var player = room.aPlayers[OnlineMatch.Opponent]!;
         int jumps = 0;
         player.aVuzaObject.aOnUpdateNormalJumpCountDelegate += _ => jumps++;
 
@@ -65,19 +66,24 @@ public class StageVozerProtocolTests
             match.Host.Run(.5);
         }
         Assert.Equal(1, jumps);
-        Assert.True(room.aSyncTime > 1500, "it has started again");
+        Assert.True(room.aSyncTime > 1500, "the room was restarted");
     }
 
-    private static readonly Dictionary<string, (Action<OnlineMatch> Happen, GameState State)> Events = new()
+    private static readonly Dictionary<string, (Action<OnlineMatch> Act, GameState State)> Events = new()
     {
-        ["all are out"] = (match => match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished), GameState.Finish),
-        ["all are out, but not all has been shown"] = (match =>
+        ["all are out"] = (
+            match => match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished), GameState.Finish),
+        ["all are out, but events are still queued"] = (match =>
         {
             match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, 16_000);
             match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
         }, GameState.Play),
-        ["the other gives up"] = (match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM), GameState.Finish),
-        ["the other is gone"] = (match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT), GameState.Play),
+        ["the opponent gives up"] = (
+            match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM),
+            GameState.Finish),
+        ["the opponent disconnects"] = (
+            match => match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT),
+            GameState.Play),
         ["the time is up"] = (match => match.Host.Run(60), GameState.Finish),
     };
 
@@ -88,17 +94,18 @@ public class StageVozerProtocolTests
     public void TheMatchEndsWhenNobodyIsLeftToRace(string name)
     {
         using var match = OnlineMatch.Start();
-        Events[name].Happen(match);
+        Events[name].Act(match);
         match.Host.Step();
         Assert.Equal(Events[name].State, match.Protocol.aGameState);
         Assert.Equal(match.Protocol.aGameState == GameState.Finish, match.Sent[^1].StartsWith("Finish"));
     }
 
     [Fact]
-    public void NobodyWaitsForARivalWhoIsGone()
+    public void TheUnstableWarningEndsWhenTheOpponentDisconnects()
     {
         using var match = OnlineMatch.Start();
-        string Message() => match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : "";
+        string Message() =>
+            match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : "";
         match.Receive(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Opponent, true);
         match.Host.Run(10);
         Assert.Equal("Your rival's connection is unstable", Message());
@@ -120,7 +127,7 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void WhoIsOutWatchesTheOtherUntilTheFirstResultLeadsAway()
+    public void ADeadPlayerSpectatesUntilTheFirstResultEndsTheScene()
     {
         using var match = OnlineMatch.Start();
         match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
@@ -138,7 +145,8 @@ public class StageVozerProtocolTests
         match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
         match.Host.Run(.1);
         for (int i = 0; i < 2; i++)
-            GameSocketNetwork.main!.OnResultInfo("""{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
+            GameSocketNetwork.main!.OnResultInfo(
+                """{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
         match.Host.Run(.8);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(.4);
@@ -146,7 +154,7 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void WithoutAResultTheClientBeginsAnew()
+    public void WithoutAResultTheClientRestarts()
     {
         using var match = OnlineMatch.Start();
         match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);

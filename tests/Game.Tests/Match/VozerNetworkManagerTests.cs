@@ -4,91 +4,92 @@ namespace Climbrace.Game.Tests.Match;
 
 public class VozerNetworkManagerTests
 {
-    private readonly Wire _wire = new();
+    private readonly FakeSocket _socket = new();
     private readonly List<bool> _reports = [];
 
     [Fact]
     public void AnAttemptIsMadeEachSecondOfGameTimeUntilOneSucceeds()
     {
         using var host = TestHost.Start();
-        var manager = Place();
-        _wire.IsRefused = true;
+        var manager = CreateManager();
+        _socket.IsRefused = true;
         manager.Run(manager.ConnectGameServer());
 
         host.Run(seconds: 2.5);
-        Assert.Equal(3, _wire.Attempts);
+        Assert.Equal(3, _socket.Attempts);
         HostTime.Scale = 0;
         host.Run(seconds: 5);
-        Assert.Equal(3, _wire.Attempts);
+        Assert.Equal(3, _socket.Attempts);
         Assert.DoesNotContain(true, _reports);
 
         HostTime.Scale = 1;
-        _wire.IsRefused = false;
+        _socket.IsRefused = false;
         _reports.Clear();
         host.Run(seconds: 3);
-        Assert.Equal(4, _wire.Attempts);
+        Assert.Equal(4, _socket.Attempts);
         Assert.Single(_reports, true);
         Assert.True(_reports[^1]);
     }
 
     [Fact]
-    public void ALostConnectionIsMadeAgainByOneLoopOnly()
+    public void OnlyOneLoopReconnectsAfterALostConnection()
     {
         using var host = TestHost.Start();
-        var manager = Place();
+        var manager = CreateManager();
         manager.Run(manager.ConnectGameServer());
         host.Run(seconds: 1);
 
-        _wire.State = SocketThreadState.Disconnected;
-        _wire.IsRefused = true;
+        _socket.State = SocketThreadState.Disconnected;
+        _socket.IsRefused = true;
         host.Step();
         var second = manager.Run(manager.ConnectGameServer());
         Assert.True(second.IsDone);
         host.Run(seconds: .5);
-        _wire.IsRefused = false;
+        _socket.IsRefused = false;
         host.Run(seconds: 2);
-        Assert.Equal(3, _wire.Attempts);
-        Assert.Equal(SocketThreadState.Connected, _wire.State);
+        Assert.Equal(3, _socket.Attempts);
+        Assert.Equal(SocketThreadState.Connected, _socket.State);
     }
 
     [Fact]
-    public void PacketsAreHandedOutOnlyWhileConnectedAndTheEndClosesTheWire()
+    public void PacketsAreDispatchedOnlyWhileConnectedAndDestroyingClosesTheSocket()
     {
         using var host = TestHost.Start();
-        var manager = Place();
+        var manager = CreateManager();
         host.Run(seconds: 1);
-        Assert.Equal(0, _wire.Updates);
+        Assert.Equal(0, _socket.Updates);
 
         manager.Run(manager.ConnectGameServer());
         host.Run(seconds: 1);
-        Assert.InRange(_wire.Updates, 57, 60);
+        Assert.InRange(_socket.Updates, 57, 60);
 
         Scenes.Destroy(manager.Object);
         host.Step();
-        Assert.Equal(SocketThreadState.None, _wire.State);
+        Assert.Equal(SocketThreadState.None, _socket.State);
     }
 
-    private VozerNetworkManager Place()
+    private VozerNetworkManager CreateManager()
     {
-        VozerNetworkManager.aNewSocket = () => _wire;
+        VozerNetworkManager.aNewSocket = () => _socket;
         var manager = Scenes.Place(new SceneObject(nameof(VozerNetworkManager))).Add(new VozerNetworkManager());
         manager.SetConnectStateDelegate(_reports.Add);
         return manager;
     }
 
-    /// <summary>Answers an attempt one frame later.</summary>
-    private sealed class Wire : IStageSocket
+    /// <summary>Completes a connection attempt one frame later.</summary>
+    private sealed class FakeSocket : IStageSocket
     {
         public SocketThreadState State;
         public bool IsRefused;
-        public int Attempts, Updates;
-        private int _asked;
+        public int Attempts;
+        public int Updates;
+        private int _attemptFrame;
 
         public bool aIsConnected => CheckSocketThreadState(SocketThreadState.Connected);
 
         public bool CheckSocketThreadState(SocketThreadState pState)
         {
-            if (State == SocketThreadState.WaitConnect && HostTime.Frame > _asked)
+            if (State == SocketThreadState.WaitConnect && HostTime.Frame > _attemptFrame)
                 State = IsRefused ? SocketThreadState.Disconnected : SocketThreadState.Connected;
             return State == pState;
         }
@@ -96,7 +97,8 @@ public class VozerNetworkManagerTests
         public void TryConnectSocket()
         {
             Attempts++;
-            (State, _asked) = (SocketThreadState.WaitConnect, HostTime.Frame);
+            State = SocketThreadState.WaitConnect;
+            _attemptFrame = HostTime.Frame;
         }
 
         public void TryDestorySocket() => State = SocketThreadState.None;

@@ -3,46 +3,53 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Kit;
 
-/// <summary>How bad a network is. Times are in seconds.</summary>
-public readonly record struct NetworkConditions(double MinDelay, double MaxDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
+/// <summary>Latency and outages of a simulated network, in seconds.</summary>
+public readonly record struct NetworkConditions(
+    double MinDelay, double MaxDelay, double CutAfter = double.PositiveInfinity, double CutFor = 0);
 
 /// <summary>
-/// A connection to stage rooms in the same process. What goes over it takes its time, but keeps its order; a cut loses what is on its way.
+/// A connection to stage rooms in the same process. Packets are delayed but stay in order; a cut loses those in flight.
 /// </summary>
-public sealed class SimulatedConnection(StageRooms rooms, Random random, NetworkConditions roughness, double now) : IStageSocket
+public sealed class SimulatedConnection(StageRooms rooms, Random random, NetworkConditions conditions, double now)
+    : IStageSocket
 {
-    /// <summary>One connection, as the rooms know it.</summary>
-    private sealed class Link(SimulatedConnection wire) : IStageClient
+    /// <summary>The server's end of one connection.</summary>
+    private sealed class Link(SimulatedConnection connection) : IStageClient
     {
         void IStageClient.Send(byte[] packet)
         {
-            if (wire._link == this)
-                wire.Post(wire._down, () => wire.DeliverToClient(packet));
+            if (connection._link == this)
+                connection.Post(connection._down, () => connection.DeliverToClient(packet));
         }
 
-        void IStageClient.Close(string reason) => wire.Drop();
+        void IStageClient.Close(string reason) => connection.Drop();
     }
 
     private sealed class Lane
     {
-        public readonly Queue<(double At, Action Arrive)> Travelling = [];
-        public double Last;
+        public readonly Queue<(double At, Action Arrive)> InFlight = [];
+        public double LastArrival;
     }
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
-    private readonly List<byte[]> _waiting = [];
-    private Lane _up = new(), _down = new();
+    private readonly List<byte[]> _unsent = [];
+    private Lane _up = new();
+    private Lane _down = new();
     private SocketThreadState _state;
     private Link? _link;
-    private double _now = now, _connectAt, _connectedAt, _cutAt = now + 2 * random.NextDouble() * roughness.CutAfter, _backAt;
+    private double _now = now;
+    private double _connectAt;
+    private double _connectedAt;
+    private double _cutAt = now + 2 * random.NextDouble() * conditions.CutAfter;
+    private double _backAt;
 
     /// <summary>Seconds since the connection was made.</summary>
     public double Age => aIsConnected ? _now - _connectedAt : 0;
 
-    /// <summary>No cuts any more. Else they could keep the result of a race away until nobody waits for it.</summary>
+    /// <summary>Stops further cuts, which could delay the result until the client no longer waits for it.</summary>
     public bool IsSteady { get; set; }
 
-    /// <summary>Changes what the server says.</summary>
+    /// <summary>Alters each packet from the server.</summary>
     public Func<byte[], byte[]> Corrupt { get; init; } = bytes => bytes;
 
     public bool aIsConnected => _state == SocketThreadState.Connected;
@@ -62,11 +69,11 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         if (aIsConnected)
             Post(_up, () => DeliverToServer(packet));
         else
-            _waiting.Add(packet);
+            _unsent.Add(packet);
     }
 
-    /// <summary>Anything else that the servers say, at the pace of this network.</summary>
-    public void PostToClient(Action word) => Post(_down, word);
+    /// <summary>Runs an action on the client's side after this network's delay.</summary>
+    public void PostToClient(Action action) => Post(_down, action);
 
     public void Update() => Deliver(_down);
 
@@ -79,17 +86,18 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     public void TryDestorySocket()
     {
         Drop();
-        _waiting.Clear();
+        _unsent.Clear();
         _state = SocketThreadState.None;
     }
 
-    /// <summary>Moves on to this time.</summary>
+    /// <summary>Advances the connection to the given time, in seconds.</summary>
     public void Run(double time)
     {
         _now = time;
         if (time >= _cutAt && aIsConnected && !IsSteady)
         {
-            (_cutAt, _backAt) = (time + roughness.CutFor + 2 * random.NextDouble() * roughness.CutAfter, time + roughness.CutFor);
+            _backAt = time + conditions.CutFor;
+            _cutAt = _backAt + 2 * random.NextDouble() * conditions.CutAfter;
             Drop();
         }
         if (_state == SocketThreadState.TryConnect && time >= Math.Max(_connectAt, _backAt))
@@ -97,9 +105,9 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
             _state = SocketThreadState.Connected;
             _connectedAt = time;
             _link = new(this);
-            foreach (byte[] packet in _waiting)
+            foreach (byte[] packet in _unsent)
                 Send(packet);
-            _waiting.Clear();
+            _unsent.Clear();
         }
         Deliver(_up);
     }
@@ -124,7 +132,7 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
             if (_handlers.TryGetValue(packet.Decode2(), out var handler))
                 handler(packet);
         }
-        catch (Exception fault) when (fault is EndOfStreamException or InvalidDataException)
+        catch (Exception ex) when (ex is EndOfStreamException or InvalidDataException)
         {
             Drop(); // as the client's own socket does
         }
@@ -135,23 +143,26 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         if (_link is null)
             return;
         var link = _link;
-        (_link, _up, _down, _state) = (null, new(), new(), SocketThreadState.Disconnected);
+        _link = null;
+        _up = new();
+        _down = new();
+        _state = SocketThreadState.Disconnected;
         rooms.Leave(link);
     }
 
-    private double Delay() => roughness.MinDelay + random.NextDouble() * (roughness.MaxDelay - roughness.MinDelay);
+    private double Delay() => conditions.MinDelay + random.NextDouble() * (conditions.MaxDelay - conditions.MinDelay);
 
     private void Post(Lane lane, Action arrive)
     {
-        lane.Last = Math.Max(lane.Last, _now + Delay());
-        lane.Travelling.Enqueue((lane.Last, arrive));
+        lane.LastArrival = Math.Max(lane.LastArrival, _now + Delay());
+        lane.InFlight.Enqueue((lane.LastArrival, arrive));
     }
 
     private void Deliver(Lane lane)
     {
-        while (lane.Travelling.TryPeek(out var next) && next.At <= _now)
+        while (lane.InFlight.TryPeek(out var next) && next.At <= _now)
         {
-            lane.Travelling.Dequeue();
+            lane.InFlight.Dequeue();
             next.Arrive();
         }
     }

@@ -10,43 +10,50 @@ using Microsoft.Extensions.Logging.Abstractions;
 namespace Climbrace.Kit;
 
 /// <summary>
-/// The whole client in races over a bad network, without a real clock: against an opponent whose race is known beforehand, or a bot.
+/// Runs the whole client through races on a simulated network and clock, against a scripted opponent or a bot.
 /// </summary>
 public sealed class SimulatedRaces : TimeProvider, IDisposable
 {
-    /// <summary>Heights in meters: what the client showed at the end, what the server found, and how high the opponent came at his machine.</summary>
+    /// <summary>
+    /// Heights in meters: as the client showed them, as the server judged them, and as the opponent really played.
+    /// </summary>
     public readonly record struct Outcome(int Own, int Other, int JudgedOwn, int JudgedOther, int PlayedOther)
     {
         public bool IsInSync => Own == JudgedOwn && Other == JudgedOther && Other == PlayedOther;
     }
 
-    private const double LongestRace = 120, ResultInterval = 2;
+    private const double MaxRaceSeconds = 120;
+    private const double ResultInterval = 2;
 
-    // Between two emoticons of the player here, in seconds of the race.
+    // Seconds between two emoticons of the local player.
     private const int EmoticonInterval = 5;
 
     private static readonly int[] Characters = [1001, 2001, 3001, 4001, 5001, 6001];
 
-    private const string Room = "room", Own = "ann", Other = "bob";
+    private const string Room = "room";
+    private const string Own = "ann";
+    private const string Other = "bob";
 
     private readonly RaceRunner _runner;
 
     private StageRooms _rooms = null!;
-    private SimulatedConnection _wire = null!;
+    private SimulatedConnection _connection = null!;
     private ScriptedOpponent? _opponent;
     private StageAutoPlayer? _player;
     private RaceResult? _result;
-    private double _nextWord;
-    private int _own, _other, _emoticons;
+    private double _nextResultTime;
+    private int _own;
+    private int _other;
+    private int _emoticons;
 
-    /// <param name="seconds">Of each race; none for races of full length.</param>
+    /// <param name="seconds">Length of each race; null for the full length.</param>
     public SimulatedRaces(int? seconds = null)
     {
         if (seconds is not null)
         {
-            Change(GameConfig.cCSVTablePath, "(?<=TimeAttackModeTimeLimit,)[0-9]+", _ => $"{seconds}");
-            // So short a race would hardly see the great skills, which are what a network can spoil most.
-            Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
+            EditSheet(GameConfig.cCSVTablePath, "(?<=TimeAttackModeTimeLimit,)[0-9]+", _ => $"{seconds}");
+            // A short race would rarely reach a combo skill, where synchronisation is hardest.
+            EditSheet("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
         }
         _runner = new();
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
@@ -57,10 +64,10 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
 
     public TestHost Host { get; } = TestHost.Start();
 
-    /// <summary>None before the race is loaded.</summary>
+    /// <summary>Null until the race is loaded.</summary>
     public Stage? Stage => field is { IsDestroyed: false } ? field : field = Scenes.FindOfType<Stage>();
 
-    /// <summary>The countdown is over and the result not yet there.</summary>
+    /// <summary>The countdown is over and the result has not arrived yet.</summary>
     public bool IsRacing => !IsOver && Stage?.aVuzaProtocol is { aIsPlayStarted: true };
 
     public bool IsOver => GameManager.main.aGamePhase == GamePhase.EndGame;
@@ -69,53 +76,71 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
     public override long GetTimestamp() => (long)(HostTime.RealSinceStart * TimeSpan.TicksPerSecond);
     public override DateTimeOffset GetUtcNow() => HostTime.UtcNow;
 
-    private static void Change(string sheet, string pattern, MatchEvaluator value) =>
-        ContentFiles.Current.With("Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
+    private static void EditSheet(string sheet, string pattern, MatchEvaluator value) =>
+        ContentFiles.Current.With(
+            "Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
-    public Outcome Play(int seed, NetworkConditions roughness, Func<byte[], byte[]>? spoil = null)
+    public Outcome Play(int seed, NetworkConditions conditions, Func<byte[], byte[]>? corrupt = null)
     {
-        var random = Begin(seed, roughness, spoil);
-        for (double end = HostTime.RealSinceStart + LongestRace; !IsOver;)
+        var random = Begin(seed, conditions, corrupt);
+        for (double end = HostTime.RealSinceStart + MaxRaceSeconds; !IsOver;)
         {
             if (HostTime.RealSinceStart > end)
-                return new(_own, _other, -1, -1, -1); // the client waits for ever
+                return new(_own, _other, -1, -1, -1); // the client is stuck
             Host.Step((float)(random.Next(10, 50) / 1000.0));
             StepServers();
         }
         Host.Step(); // the first screen shows the result
-        var (first, second) = (_result!.Winner, _result.Loser);
-        int judgedOwn = first.Account == Own ? first.Height : second.Height, judgedOther = first.Account == Own ? second.Height : first.Height;
-        return new(_own, _other, judgedOwn, judgedOther, _opponent?.Height ?? judgedOther);
+        var (own, other) = _result!.Winner.Account == Own
+            ? (_result.Winner, _result.Loser)
+            : (_result.Loser, _result.Winner);
+        return new(_own, _other, own.Height, other.Height, _opponent?.Height ?? other.Height);
     }
 
-    /// <summary>Opens a room and sends the client there. After each of its frames the world around it has to <see cref="StepServers"/>.</summary>
-    public Random Begin(int seed, NetworkConditions roughness, Func<byte[], byte[]>? spoil = null)
+    /// <summary>Opens a room and loads the race. Call <see cref="StepServers"/> after each client frame.</summary>
+    public Random Begin(int seed, NetworkConditions conditions, Func<byte[], byte[]>? corrupt = null)
     {
         Host.ClearRecords();
         var random = new Random(seed);
         int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
-        RacePlayer[] racers = [.. new[] { Own, Other }.Select(account => new RacePlayer(account) { Character = Characters[random.Next(Characters.Length)] })];
-        var race = new Race(map, seed, racers);
+        RacePlayer[] players = [.. new[] { Own, Other }.Select(account =>
+            new RacePlayer(account) { Character = Characters[random.Next(Characters.Length)] })];
+        var race = new Race(map, seed, players);
         bool isBot = seed % 4 == 0;
         if (isBot)
-            race = race with { Players = [racers[0], racers[1] with { JumpRecord = _runner.MakeJumpRecord(race, seat: 1) }] };
+        {
+            string jumps = _runner.MakeJumpRecord(race, seat: 1);
+            race = race with { Players = [players[0], players[1] with { JumpRecord = jumps }] };
+        }
         GameManager.main.vUserData.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(map)!);
-        (_result, _player) = (null, null);
-        _rooms = new StageRooms(
-            new() { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) }, _runner.Judge, this, NullLogger<StageRooms>.Instance);
+        _result = null;
+        _player = null;
+        var rules = new StageRules { TimeLimit = TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit) };
+        _rooms = new StageRooms(rules, _runner.Judge, this, NullLogger<StageRooms>.Instance);
         _rooms.Open(Room, race, end => _result = end);
 
-        _wire = new SimulatedConnection(_rooms, random, roughness, HostTime.RealSinceStart) { Corrupt = spoil ?? (bytes => bytes) };
-        VozerNetworkManager.aNewSocket = () => _wire;
-        _opponent = isBot ? null : new ScriptedOpponent(_rooms, random, roughness with { CutAfter = double.PositiveInfinity }, race);
+        _connection = new SimulatedConnection(_rooms, random, conditions, HostTime.RealSinceStart)
+        {
+            Corrupt = corrupt ?? (bytes => bytes),
+        };
+        VozerNetworkManager.aNewSocket = () => _connection;
+        _opponent = isBot
+            ? null
+            : new ScriptedOpponent(_rooms, random, conditions with { CutAfter = double.PositiveInfinity }, race);
 
         GameManager.main.SetGamePhase(GamePhase.NewGame);
         GameManager.main.LoadStage();
-        _nextWord = _own = _other = _emoticons = 0;
+        _nextResultTime = 0;
+        _own = 0;
+        _other = 0;
+        _emoticons = 0;
         return random;
     }
 
-    /// <summary>Plays for the client between two of its frames, so that they cost what those of a player do. Now and then he sends an emoticon.</summary>
+    /// <summary>
+    /// Plays the local player's input, with an occasional emoticon, between two frames, so that a measured frame does
+    /// not include the auto-player.
+    /// </summary>
     public void PlayInput()
     {
         if (!IsRacing)
@@ -127,17 +152,19 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
             Stage.vUi.vEmoticonMgr.OnClickEmoticon(_emoticons++ % Stage.vUi.vEmoticonMgr.vArrEmoticonPrefab.Length);
     }
 
-    /// <summary>Moves the network, the server and the opponent on to the client's time.</summary>
+    /// <summary>Advances the network, the server and the opponent to the client's time.</summary>
     public void StepServers()
     {
-        _wire.Run(HostTime.RealSinceStart);
+        _connection.Run(HostTime.RealSinceStart);
         _opponent?.Run(HostTime.RealSinceStart);
         _rooms.Tick();
-        _wire.IsSteady = _result is not null;
-        if (_result is { } result && HostTime.RealSinceStart >= _nextWord && _wire.Age > ResultInterval) // he asks for it again and again
+        _connection.IsSteady = _result is not null;
+        // The client polls for the result, so it is sent repeatedly.
+        if (_result is { } result && HostTime.RealSinceStart >= _nextResultTime && _connection.Age > ResultInterval)
         {
-            _nextWord = HostTime.RealSinceStart + ResultInterval;
-            _wire.PostToClient(() => GameSocketNetwork.main!.OnResultInfo(JsonSerializer.Serialize(StageRequests.ToResultInfo(result))));
+            _nextResultTime = HostTime.RealSinceStart + ResultInterval;
+            string resultInfo = JsonSerializer.Serialize(StageRequests.ToResultInfo(result));
+            _connection.PostToClient(() => GameSocketNetwork.main!.OnResultInfo(resultInfo));
         }
         if (Stage?.aPlayers is [{ } ann, { } bob])
             (_own, _other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);
