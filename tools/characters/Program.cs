@@ -6,44 +6,44 @@ using Climbrace.Host;
 if (args.Length == 0)
 {
     Console.WriteLine("""
-        dotnet run -- PICTURE.png                                   every character in both dresses, large and as small as in a race
-        dotnet run -- PICTURE.png FIGURE [front|side|back] [CLIP …] every clip, or those named, in eight moments
+        dotnet run -- SHEET.png                                  every skin, large and at race size
+        dotnet run -- SHEET.png SKIN [front|side|back] [CLIP …]  eight frames of every clip, or of the named ones
         """);
     return;
 }
 
-if (args is not [_, var figure, ..])
+if (args is not [_, var skin, ..])
 {
     CharacterSheet.DrawAll(args[0]);
     return;
 }
 float yaw = args.ElementAtOrDefault(2) switch { "front" => 180, "back" => 0, _ => -90 };
 string[] clips = [.. args.Skip(2).Where(word => word is not ("front" or "side" or "back"))];
-CharacterSheet.DrawClips(args[0], figure, yaw, clip => clips.Length == 0 || clips.Contains(clip.Name));
+CharacterSheet.DrawClips(args[0], skin, yaw, clip => clips.Length == 0 || clips.Contains(clip.Name));
 
-/// <summary>Draws figures side by side, as the game would show them.</summary>
+/// <summary>Draws contact sheets of characters and their clips.</summary>
 internal static class CharacterSheet
 {
-    private const int Cell = 170, Row = 250, Moments = 8;
+    private const int Cell = 170, Row = 250, Samples = 8;
     private const float Scale = .55f * Sprite.PixelsPerUnit;
 
-    /// <summary>One row a clip; the first moment is its beginning, the last its end.</summary>
-    public static void DrawClips(string file, string figure, float yaw, Func<Clip, bool> isWanted)
+    /// <summary>One row per clip, sampled from its start to its end.</summary>
+    public static void DrawClips(string file, string skin, float yaw, Func<Clip, bool> isWanted)
     {
         Clip[] clips = [.. new[] { CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching }
             .SelectMany(controller => controller.Clips).Where(clip => clip.Length > 0).Distinct().Where(isWanted)];
-        using var host = Begin(Moments * Cell, clips.Length * Row, out var sheet);
+        using var host = Begin(Samples * Cell, clips.Length * Row, out var sheet);
         foreach (var (row, clip) in clips.Index())
         {
             float ground = (clips.Length - row - 1) * Row + 46;
             Scenes.Place(Ui.Text("Name", $"{clip.Name}  {clip.Length:0.##} s", 14, Alignment.MiddleLeft).At(8, ground + 190), sheet);
-            for (int moment = 0; moment < Moments; moment++)
-                Place(sheet, figure, yaw, clip, clip.Length * moment / (Moments - 1), Scale, new((moment + .5f) * Cell, ground));
+            for (int sample = 0; sample < Samples; sample++)
+                Place(sheet, skin, yaw, clip, clip.Length * sample / (Samples - 1), Scale, new((sample + .5f) * Cell, ground));
         }
         host.Screenshot(file);
     }
 
-    /// <summary>In front of a bright and a dark ground: standing, and 40 pixels high in motion.</summary>
+    /// <summary>Every skin on a light and a dark background: idle, and 40 pixels high in motion.</summary>
     public static void DrawAll(string file)
     {
         const int columns = 6, bands = 4;
@@ -59,10 +59,10 @@ internal static class CharacterSheet
             Scenes.Place(Ui.Image("Ground", "Common/shade", columns * Cell, Row).Tinted("#ffffff", band / 2).At(columns * Cell / 2, ground + Row / 2), sheet);
             foreach (var (column, name) in names.Index())
             {
-                string figure = $"{name}_{band % 2 + 1}";
-                Place(sheet, figure, 180, idle, 0, Scale, new((column + .5f) * Cell, ground + 62));
+                string skin = $"{name}_{band % 2 + 1}";
+                Place(sheet, skin, 180, idle, 0, Scale, new((column + .5f) * Cell, ground + 62));
                 foreach (var (index, clip) in moves.Index())
-                    Place(sheet, figure, index % 2 == 0 ? -90 : 90, clip, clip.Length * .4f, small, new(column * Cell + 25 + index * 40, ground + 8));
+                    Place(sheet, skin, index % 2 == 0 ? -90 : 90, clip, clip.Length * .4f, small, new(column * Cell + 25 + index * 40, ground + 8));
             }
         }
         host.Screenshot(file);
@@ -80,11 +80,11 @@ internal static class CharacterSheet
 
     private static void Place(Transform sheet, string name, float yaw, Clip clip, float time, float scale, Vector2 at)
     {
-        var figure = Scenes.Place(CharacterRig.Build(name).Scaled(scale).At(at.X, at.Y), sheet);
-        figure.With(new StagePlayerEventHandler());
-        figure.With(new LobbyPlayerAnimEvent());
-        figure.Transform.LocalEuler = new(0, yaw, 0);
-        var animator = figure.With(new Animator(new() { { clip.Name, clip } }) { Speed = 0 });
+        var rig = Scenes.Place(CharacterRig.Build(name).Scaled(scale).At(at.X, at.Y), sheet);
+        rig.With(new StagePlayerEventHandler());
+        rig.With(new LobbyPlayerAnimEvent());
+        rig.Transform.LocalEuler = new(0, yaw, 0);
+        var animator = rig.With(new Animator(new() { { clip.Name, clip } }) { Speed = 0 });
         animator.Advance(Math.Min(time, clip.Length - .001f));
     }
 }

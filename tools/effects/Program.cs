@@ -7,19 +7,19 @@ using SkiaSharp;
 if (args.Length == 0)
 {
     Console.WriteLine("""
-        dotnet run -- PICTURE.png [WORD …]    all effects, or those with a word in their names, in eight moments,
-                                              in front of a bright and a dark ground
+        dotnet run -- SHEET.png [WORD …]    eight frames of every effect, or of those whose names contain a word,
+                                            on a light and a dark background
         """);
     return;
 }
 GameTemplates.Register();
 EffectSheet.Draw(args[0], path => args.Length == 1 || args.Skip(1).Any(path.Contains));
 
-/// <summary>Draws effects at a climber, as large as in a window of 540 × 960.</summary>
+/// <summary>Draws a contact sheet of effects on a character, at their size in a 540 × 960 window.</summary>
 internal static class EffectSheet
 {
-    private const int Cell = 150, Row = 215, Moments = 8, Label = 16;
-    private const float PixelsOfUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f, Middle = 1;
+    private const int Cell = 150, Row = 215, Samples = 8, Label = 16;
+    private const float PixelsPerUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f, CenterX = 1;
     private const string Prefix = "Prefabs0/Fxs/Fx_", SkillJump = "_Jump";
 
     private static readonly string[] Skies = ["#bfe6f7", "#2b2350"];
@@ -27,7 +27,7 @@ internal static class EffectSheet
     public static void Draw(string file, Func<string, bool> isWanted)
     {
         string[] paths = [.. Templates.Paths.Where(path => path.StartsWith(Prefix) && isWanted(path[Prefix.Length..]))];
-        using var sheet = SKSurface.Create(new SKImageInfo(Moments * Cell, paths.Length * (Skies.Length * Row + Label)));
+        using var sheet = SKSurface.Create(new SKImageInfo(Samples * Cell, paths.Length * (Skies.Length * Row + Label)));
         using var font = new SKFont(SKTypeface.Default, 13);
         using var white = new SKPaint { Color = SKColors.White };
         foreach (var (row, path) in paths.Index())
@@ -40,36 +40,36 @@ internal static class EffectSheet
         ImageFile.Write(image, file);
     }
 
-    /// <summary>The first moment is the first frame, the last one shortly before the end.</summary>
+    /// <summary>Samples the effect from its first frame until shortly before its end.</summary>
     private static float DrawRow(SKCanvas canvas, string path, int top)
     {
         using var host = TestHost.Start(Cell, Skies.Length * Row);
         var fx = Templates.Load(path)!.Get<StageFx>()!;
         float height = fx.vPlayerLinkType == StageFx.PlayerLinkType.Foots ? 0 : 72;
-        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(Middle, height / Sprite.PixelsPerUnit);
+        var vfx = Scenes.Instantiate(fx.vVfxPrefab).At(CenterX, height / Sprite.PixelsPerUnit);
         vfx.InChildren<TileAnimationParticle>()?.UpdateTile(1);
-        var climber = Scenes.Place(CharacterRig.Build("Runner_1").Scaled(.5f).At(Middle, 0)).Transform;
-        climber.LocalEuler = new(0, -90, 0);
+        var character = Scenes.Place(CharacterRig.Build("Runner_1").Scaled(.5f).At(CenterX, 0)).Transform;
+        character.LocalEuler = new(0, -90, 0);
         float ground = path.EndsWith(SkillJump) ? Depth : Ground;
-        var view = Scenes.Place(new SceneObject("View", Ui.Repeat(Skies.Length, i => Sky(i, Skies[i], ground))).At(Middle, 0)).Transform;
+        var view = Scenes.Place(new SceneObject("View", Ui.Repeat(Skies.Length, i => Sky(i, Skies[i], ground))).At(CenterX, 0)).Transform;
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);
         using var drawing = new FrameRenderer { IsExact = true };
-        for (int frame = 0, moment = 0; moment < Moments; frame++)
+        for (int frame = 0, sample = 0; sample < Samples; frame++)
         {
             host.Step();
-            // As in the race: from an effect that stays behind the climber goes away, and with those of skills he shoots up.
+            // As in a race, the character moves away from unattached effects and rises with skill effects.
             if (!fx.vIsPlayerParent)
-                climber.Position += path.Contains("Move") ? new Vector3(.75f, 0, 0) / 60 : new Vector3(0, 1, 0) / 60;
+                character.Position += path.Contains("Move") ? new Vector3(.75f, 0, 0) / 60 : new Vector3(0, 1, 0) / 60;
             else if (path.EndsWith(SkillJump))
-                climber.Position = view.Position = vfx.Transform.Position = climber.Position + new Vector3(0, 3, 0) / 60;
-            if (frame < frames * moment / Moments)
+                character.Position = view.Position = vfx.Transform.Position = character.Position + new Vector3(0, 3, 0) / 60;
+            if (frame < frames * sample / Samples)
                 continue;
             using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
             drawing.Draw(surface.Canvas);
-            canvas.DrawSurface(surface, moment * Cell, top);
-            moment++;
+            canvas.DrawSurface(surface, sample * Cell, top);
+            sample++;
         }
         return fx.vDurationTime;
     }
@@ -77,8 +77,8 @@ internal static class EffectSheet
     private static INode Sky(int index, string color, float ground) => new SceneObject("Camera").With(new Camera
     {
         IsOrthographic = true,
-        OrthographicSize = Row / PixelsOfUnit / 2,
+        OrthographicSize = Row / PixelsPerUnit / 2,
         Background = Color.Parse(color),
         Viewport = new(0, index == 0 ? .5f : 0, 1, .5f),
-    }).At(0, Row / PixelsOfUnit / 2 - ground, -2.8f);
+    }).At(0, Row / PixelsPerUnit / 2 - ground, -2.8f);
 }

@@ -3,7 +3,10 @@ using static Climbrace.Host.Controller;
 
 namespace Climbrace.Game.Characters;
 
-/// <summary>What leads from clip to clip. All parameters that the game sets are there, also those that lead nowhere.</summary>
+/// <summary>
+/// The characters' animator controllers. They declare every parameter that the game sets, including those without a
+/// transition.
+/// </summary>
 public static class CharacterControllers
 {
     private static readonly Parameter
@@ -16,14 +19,14 @@ public static class CharacterControllers
         cVelocityX = new("VelocityX"), cPositionX = new("PositionX"),
         cIsWin = new("IsWin", isTrigger: true), cIsLose = new("IsLose", isTrigger: true);
 
-    // "Platform" is the type number of the platform that carries the figure. A game that never sets it walks and jumps as on firm ground.
+    // "Platform" is the type number of the platform under the character; 0 is a normal platform.
     private static readonly Condition[]
         cOnSpring = [cPlatform > .5, cPlatform < 1.5], cOnMud = [cPlatform > 1.5, cPlatform < 2.5], cOnBelt = [cPlatform > 2.5, cPlatform < 4.5];
 
     private static readonly Rule[]
         cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump), To("Fall", cMaxHeight)],
         cUpwards = [To("Top", cMaxHeight), To("PreLand", cLand), To("Rise")],
-        // A landing and the next jump can fall into one frame: then only "jump" is up.
+        // A landing and the next jump can happen in one frame; only "jump" is set then.
         cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]), To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
 
     public static readonly Controller Race = new(
@@ -38,7 +41,7 @@ public static class CharacterControllers
                                                     To("TurnLeft", cTurnL), To("TurnRight", cTurnR)] },
         { "WalkMud",        RaceClips.WalkMud,          cOnGround },
         { "WalkBelt",       RaceClips.WalkBelt,         cOnGround },
-        // The flag of a turn stays up until the next jump, so the walk after it knows only the other one.
+        // A turn flag stays set until the next jump, so the following walk only reacts to the opposite flag.
         { "TurnLeft",       RaceClips.TurnLeft,         [.. cOnGround, To("WalkLeft")] },
         { "TurnRight",      RaceClips.TurnRight,        [.. cOnGround, To("WalkRight")] },
         { "WalkLeft",       RaceClips.Walk,             [.. cOnGround, To("TurnRight", cTurnR, !cTurnL)] },
@@ -47,7 +50,7 @@ public static class CharacterControllers
         { "JumpUp",         RaceClips.JumpUp,           cUpwards },
         { "SpringJump",     RaceClips.SpringJump,       cUpwards },
         { "Rise",           RaceClips.Rise,             To("Top", cMaxHeight), To("PreLand", cLand) },
-        // Out of a fall "MaxHeight" is still up, so this one ends with its clip. A second trigger starts it again.
+        // "MaxHeight" is still set after a fall, so this state ends with its clip. Another trigger restarts it.
         { "JumpUpPassive",  RaceClips.JumpUpPassive,    To("JumpUpPassive", cJumpUp), To("PreLand", cLand), To("Top") },
         { "Top",            RaceClips.Top,              [.. cInAir, To("Fall")] },
         { "Fall",           RaceClips.Fall,             [.. cInAir, To("FallFar")] },
@@ -60,7 +63,7 @@ public static class CharacterControllers
         { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
-        // Out of a fall "MaxHeight" is up until the first jump.
+        // After a fall, "MaxHeight" stays set until the first jump.
         { "WarpOff",        RaceClips.WarpOff,          To("Warp", !cMaxHeight) },
         { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
@@ -92,7 +95,7 @@ public static class CharacterControllers
         { "UpgradeSorrow",      LobbyClips.Sorrow,      To("Idle") },
     };
 
-    /// <summary>For the title screen: stands as in the lobby, jumps as in a race.</summary>
+    /// <summary>For the title screen: the lobby's idle states combined with the race's jumps.</summary>
     public static readonly Controller Title = new(cGreet, cCheer, cJump, cJumpUp, cMaxHeight, cLand, cPlatform)
     {
         { "Idle",               LobbyClips.Idle,            [.. cOnGround, To("Action0", cGreet), To("Action1", cCheer)] },

@@ -1,20 +1,20 @@
 namespace Climbrace.Game.Characters;
 
 /// <summary>
-/// A character of flat parts. Clips turn its joints as they are seen from the side, looking right; this component shows the
-/// same pose from every side and keeps the feet on the ground. Its yaw is that of its object: 180 looks at the viewer, -90 to
-/// the right, 0 away. Below a canvas its object is <see cref="Sprite.PixelsPerUnit"/> times as large.
+/// A character made of flat sprites. Clips animate its joints as seen from the side, facing right; the rig projects
+/// that pose to any yaw and keeps the feet on the ground. Yaw 180 faces the viewer, -90 right and 0 away. Under a
+/// canvas, scale it by <see cref="Sprite.PixelsPerUnit"/>.
 /// </summary>
 public sealed class CharacterRig : Renderer
 {
     private enum Kind { Trunk, Tail, Arm, Hand, Leg, Foot }
 
-    private const float cSideDepth = -.3f; // how far a joint beside the middle lies off it when seen from the side
+    private const float cSideDepth = -.3f; // fraction of a joint's x offset that remains in the side view
     private const float cTailRest = 20;
     private const int cHead = 1, cSideView = 1, cBackView = 2;
     internal const int cHappy = 0, cSad = 1, cSurprised = 2, cArmsOver = 3;
 
-    // Side: of the figure itself, -1 right, 1 left. The right one is the near one seen from the side.
+    // Side is the character's own: -1 right, 1 left. The right side is the near one in the side view.
     private static readonly (string Name, string Part, int Parent, Kind Kind, int Side)[] cJoints =
     [
         ("Body", "body", -1, Kind.Trunk, 0), ("Head", "head", 0, Kind.Trunk, 0), ("Tail", "tail", 0, Kind.Tail, 0),
@@ -29,14 +29,14 @@ public sealed class CharacterRig : Renderer
         ("side", [6, 5, 2, 9, 10, 7, 8, 0, 1, 3, 4], [2, 9, 10, 7, 8, 0, 1, 5, 6, 3, 4]),
         ("back", [7, 8, 9, 10, 0, 4, 3, 6, 5, 1, 2], [3, 4, 5, 6, 7, 8, 9, 10, 0, 1, 2]),
     ];
-    private static readonly RectF cBounds = new(-220, -100, 440, 640); // in any pose
+    private static readonly RectF cBounds = new(-220, -100, 440, 640); // covers every pose
     private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
     private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
 
-    /// <summary>What its clips set besides its joints; see <see cref="RigFlag"/>.</summary>
+    /// <summary>Flags set by clips; see <see cref="RigFlag"/>.</summary>
     internal bool[] aFlags { get; } = new bool[cFaces.Length + 1];
 
-    /// <summary>Which drawings it wears: "Runner_1" is the fox in its first dress.</summary>
+    /// <summary>The sprite set: "Runner_1" is the fox in its first costume.</summary>
     public string aSkin
     {
         get;
@@ -60,7 +60,7 @@ public sealed class CharacterRig : Renderer
     {
     }
 
-    /// <summary>The object tree that clips move. Joints lie as seen from the front, in the units of the drawings.</summary>
+    /// <summary>Builds the joint hierarchy. Positions are for the front view, in art units.</summary>
     public static CharacterRig Build(string pSkin)
     {
         return _Part("Figure",
@@ -78,7 +78,9 @@ public sealed class CharacterRig : Renderer
 
     private static SceneObject _Part(string pName, params ReadOnlySpan<INode> pParts) => new(pName, pParts);
 
-    /// <summary>The drawings by joint, then the faces. What a view lacks looks as it does from the front; the back has no face.</summary>
+    /// <summary>
+    /// Loads the joint sprites, then the faces. A sprite that a view lacks falls back to the front view.
+    /// </summary>
     private static Sprite?[] _LoadView(string pSkin, string pView)
     {
         var atlas = Resources.Load<SpriteAtlas>("Images0/ScriptAccess/Atlas_Figures");
@@ -97,14 +99,14 @@ public sealed class CharacterRig : Renderer
     {
         var turned = Transform.Rotation;
         float yaw = 2 * MathF.Atan2(turned.Y, turned.W), front = -MathF.Cos(yaw), side = -MathF.Sin(yaw);
-        // Kept until the figure looks to the other side, so that a turn to the front and back does not swap its arms.
+        // Keep the last direction near the front view, so that turning there and back does not swap the arms.
         if (MathF.Abs(side) > .05f)
             mIsMirrored = side < 0;
         side = MathF.Abs(side);
 
         int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
         float narrow = Math.Max(side, MathF.Abs(front));
-        // The drawings themselves always face the viewer.
+        // The sprites always face the viewer.
         var plane = Matrix4x4.CreateScale(1 / Sprite.PixelsPerUnit) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
         var root = _Pose(front, side) * Matrix4x4.CreateScale(mIsMirrored ? -narrow : narrow, 1, 1) * plane;
 
@@ -124,15 +126,15 @@ public sealed class CharacterRig : Renderer
         foreach (int joint in aFlags[cArmsOver] ? cViews[pView].ArmsOver : cViews[pView].Order)
         {
             bool isFlipped = cJoints[joint].Side < 0 && pView != cSideView;
-            var place = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mJointMatrices[joint] * pRoot;
-            pPainter.Draw(mParts[pView][joint], place, Color, pMaterial);
+            var matrix = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mJointMatrices[joint] * pRoot;
+            pPainter.Draw(mParts[pView][joint], matrix, Color, pMaterial);
             for (int face = 0; joint == cHead && pView != cBackView && face < cFaces.Length; face++)
                 if (aFlags[face])
-                    pPainter.Draw(mParts[pView][mJoints.Length + face], place, Color, pMaterial);
+                    pPainter.Draw(mParts[pView][mJoints.Length + face], matrix, Color, pMaterial);
         }
     }
 
-    /// <summary>Places all joints about the hips, and answers where the hips are.</summary>
+    /// <summary>Computes the joint matrices relative to the hips and returns the hips' matrix.</summary>
     private Matrix4x4 _Pose(float pFront, float pSide)
     {
         float lowest = 0;
@@ -160,12 +162,12 @@ public sealed class CharacterRig : Renderer
     private float _SoleY(int pFoot, Vector3 pPoint, float pSide) =>
         Vector3.Transform(new(pPoint.X * pSide, pPoint.Y * mLengths[pFoot], 0), mJointMatrices[pFoot]).Y;
 
-    /// <summary>How a joint looks from here: its angle, and its length when it points at the viewer.</summary>
+    /// <summary>A joint's apparent angle and foreshortened length at the current yaw.</summary>
     private (float Angle, float Length) _Project(int pJoint, float pFront, float pSide)
     {
         var (_, _, parent, kind, hand) = cJoints[pJoint];
         float turn = _Degrees(mJoints[pJoint]), frontal = 1 - pSide * pSide;
-        // An arm that reaches forward seen from the side reaches outward seen from the front, so both are clear shapes.
+        // An arm that points forward in the side view points outward in the front view, for a clear silhouette.
         float flat = kind switch
         {
             Kind.Trunk => turn / 2,

@@ -2,7 +2,7 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Characters;
 
-/// <summary>Every character in both its dresses, as the sheet of costumes names them.</summary>
+/// <summary>Registers each character's templates under the paths that the costume sheet uses.</summary>
 public static class CharacterTemplates
 {
     private const int cIdleMotionCount = 2;
@@ -16,29 +16,29 @@ public static class CharacterTemplates
         Add("Match", Match);
     }
 
-    /// <summary>A template for each character and dress, built from the name of its drawings.</summary>
+    /// <summary>Registers a template for each character and costume. The builder receives the skin name.</summary>
     public static void Add(string pKind, Func<string, INode> pBuild)
     {
         foreach (var (number, name) in cCharacters)
-            for (int dress = 1; dress <= 2; dress++)
+            for (int costume = 1; costume <= 2; costume++)
             {
-                string skin = $"{name}_{dress}";
-                Templates.Add($"Prefabs0/Character/{pKind}_{number}_{dress}", () => pBuild(skin));
+                string skin = $"{name}_{costume}";
+                Templates.Add($"Prefabs0/Character/{pKind}_{number}_{costume}", () => pBuild(skin));
             }
     }
 
     public static CharacterRig Lobby(string pSkin)
     {
-        var figure = CharacterRig.Build(pSkin);
-        figure.With(new Animator(CharacterControllers.Lobby));
-        figure.With(new LobbyPlayerAnimEvent { idleMotionCount = cIdleMotionCount });
-        return figure;
+        var rig = CharacterRig.Build(pSkin);
+        rig.With(new Animator(CharacterControllers.Lobby));
+        rig.With(new LobbyPlayerAnimEvent { idleMotionCount = cIdleMotionCount });
+        return rig;
     }
 
     public static CharacterRig Match(string pSkin)
     {
-        var figure = CharacterRig.Build(pSkin);
-        figure.With(new Animator(CharacterControllers.Matching));
-        return figure;
+        var rig = CharacterRig.Build(pSkin);
+        rig.With(new Animator(CharacterControllers.Matching));
+        return rig;
     }
 }

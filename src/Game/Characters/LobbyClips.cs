@@ -3,10 +3,10 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Characters;
 
-/// <summary>What the lobby and the matching scene need. There the figures look at the player.</summary>
+/// <summary>Clips for the lobby and the matching scene, where characters face the viewer.</summary>
 internal static class LobbyClips
 {
-    /// <summary>Breathes, looks to one side and the other, and asks for the next motion at its end.</summary>
+    /// <summary>Breathes and looks around; an event at the end requests the next motion.</summary>
     public static readonly Clip Idle = new("LobbyIdle", loop: true)
     {
         { At,                       0,    .6,   1.2,   1.6,   1.8,   2.4,   2.5,   2.6,   3.0,   3.6 },
@@ -44,7 +44,7 @@ internal static class LobbyClips
         { RigFlag.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
     };
 
-    /// <summary>Rocks on its heels and punches its palm, waiting for a rival.</summary>
+    /// <summary>Rocks on its heels and punches its palm while waiting for an opponent.</summary>
     public static readonly Clip Ready = new("MatchingReady", loop: true)
     {
         { At,                       0,   .12,   .24,   .36,   .48,   .60,   .72,   .84,   .96,  1.08,  1.20 },
@@ -89,7 +89,7 @@ internal static class LobbyClips
         { RigFlag.ArmsOver,            0,     1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __,     0 },
     };
 
-    /// <summary>Startled, then everything sinks, with one more sniff.</summary>
+    /// <summary>Starts, then slumps and sniffs.</summary>
     public static readonly Clip Sorrow = new("UpgradeSorrow")
     {
         { At,                       0,   .10,   .30,   .50,   .70,   .95,  1.15,  1.35,  1.60 },

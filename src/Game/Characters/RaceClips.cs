@@ -4,15 +4,15 @@ using static Climbrace.Host.Clip;
 namespace Climbrace.Game.Characters;
 
 /// <summary>
-/// What the race needs. Angles are those of a figure that looks to the right: arms and legs forward +, knees bent -,
-/// nodding and leaning forward -, the tail up -.
+/// Clips for the race. Angles are for a character facing right. Positive swings arms and legs forward; negative bends
+/// the knees, nods, leans forward and raises the tail.
 /// </summary>
 internal static class RaceClips
 {
-    /// <summary>The effects that clips start, as the climbers' templates number them.</summary>
+    /// <summary>Indices into <see cref="StagePlayer.vEventFxAssetInfos"/>.</summary>
     public const int cDieFx = 0, cLandFx = 1;
 
-    /// <summary>Before the entry: nothing is seen yet.</summary>
+    /// <summary>The state before the entry, while the character is invisible.</summary>
     public static readonly Clip Hidden = new("Hidden");
 
     public static readonly Clip Entry = new("Entry")
@@ -39,7 +39,7 @@ internal static class RaceClips
         { 1.15, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
     };
 
-    /// <summary>On its toes, ready to go.</summary>
+    /// <summary>Bounces on its toes until the start.</summary>
     public static readonly Clip Idle = new("Idle", loop: true)
     {
         { At,                       0,    .2,    .4,    .6,    .8,   1.0,   1.1,   1.2 },
@@ -58,7 +58,7 @@ internal static class RaceClips
         { RigFlag.Happy,               0,    __,    __,    __,    __,     1,     0,    __ }, // a blink
     };
 
-    /// <summary>Two steps. The game sets the speed: at 1 the feet keep up with the figure's own walking speed.</summary>
+    /// <summary>Two steps. At animator speed 1 the feet match the character's base walking speed.</summary>
     public static readonly Clip Walk = new("Walk", loop: true)
     {
         { At,                       0,   .06,   .12,   .18,   .24,   .30,   .36,   .42,   .48 },
@@ -112,7 +112,7 @@ internal static class RaceClips
         { .16, (StagePlayerEventHandler one) => one.PlayStepVfx() },
     };
 
-    /// <summary>The body flies from the first frame on: the squash happens on the way up.</summary>
+    /// <summary>The body leaves the ground in the first frame, so the squash plays on the way up.</summary>
     public static readonly Clip JumpUp = new("JumpUp")
     {
         { At,                       0,   .04,   .10,   .18,   .28,   .40,   .55 },
@@ -173,7 +173,7 @@ internal static class RaceClips
         { RigFlag.Happy,               0,    __,    __,     1,    __,    __,    __ },
     };
 
-    /// <summary>What is left of a long way up.</summary>
+    /// <summary>Loops for the rest of a long rise.</summary>
     public static readonly Clip Rise = new("Rise", loop: true)
     {
         { At,                       0,   .10,   .20,   .30 },
@@ -190,7 +190,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -32,   -24,   -28,   -32 },
     };
 
-    /// <summary>Weightless for a moment: everything that trailed floats up.</summary>
+    /// <summary>The apex of a jump: limbs and tail float upwards.</summary>
     public static readonly Clip Top = new("Top")
     {
         { At,                       0,   .10,   .20 },
@@ -224,7 +224,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -48,   -50,   -52,   -50,   -48,   -50,   -40 },
     };
 
-    /// <summary>After a while it is no fun any more.</summary>
+    /// <summary>Flails during a long fall.</summary>
     public static readonly Clip FallFar = new("FallFar", loop: true)
     {
         { At,                       0,   .06,   .12,   .18,   .24 },
@@ -286,13 +286,13 @@ internal static class RaceClips
         { Rotate("FootL"),          -84,   -76,   -24,   -24,   -36 },
     };
 
-    /// <summary>The picture flips at once, so the clip only has to make it look like a turn: narrow, then a swing over.</summary>
+    /// <summary>The rig flips instantly; the clip disguises that by narrowing it and swinging it over.</summary>
     public static readonly Clip TurnRight = _Skid("TurnRight", "R", "L"), TurnLeft = _Skid("TurnLeft", "L", "R");
 
     private static Clip _Skid(string pName, string pAhead, string pBehind) => new(pName)
     {
         { At,                       0,   .05,   .10,   .16,   .24 },
-        { Width("Whole"),         .05,   .30,  1.10,  1.02,     1 }, // half of it is seen: the blend from the walk takes .1 s
+        { Width("Whole"),         .05,   .30,  1.10,  1.02,     1 }, // the 0.1 s blend halves this squash
         { Height("Whole"),        .90,   .90,   .94,  1.03,     1 },
         { Rotate("Body"),            16,    14,     4,   -10,   -10 },
         { Rotate("Head"),           -10,    -6,     6,    10,     8 },
@@ -307,7 +307,7 @@ internal static class RaceClips
         { Rotate("Foot" + pBehind),  -50,   -48,   -40,   -40,   -40 },
     };
 
-    /// <summary>As long as skill A holds the body in place.</summary>
+    /// <summary>Lasts as long as skill A's cast.</summary>
     public static readonly Clip SkillA = new("SkillA")
     {
         { At,                       0,   .08,   .18,   .26,   .34,   .40 },
@@ -330,7 +330,7 @@ internal static class RaceClips
         { .3, (StagePlayerEventHandler one) => one.RotatePC("Back") },
     };
 
-    /// <summary>As long as skill A rises.</summary>
+    /// <summary>Lasts as long as skill A's rise.</summary>
     public static readonly Clip SkillAFly = new("SkillAFly")
     {
         { At,                       0,   .08,   .20,   .34,   .48,   .60,   .70 },
@@ -351,7 +351,7 @@ internal static class RaceClips
         { .46, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
     };
 
-    /// <summary>As long as skill B holds the body in place: it trembles with power.</summary>
+    /// <summary>Trembles with power for the length of skill B's cast.</summary>
     public static readonly Clip SkillB = new("SkillB")
     {
         { At,                       0,   .08,   .14,   .20,   .26,   .32,   .38,   .44,   .50 },
@@ -374,7 +374,7 @@ internal static class RaceClips
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
     };
 
-    /// <summary>As long as skill B rises: a rocket that rolls over three times.</summary>
+    /// <summary>Three somersaults over the length of skill B's rise.</summary>
     public static readonly Clip SkillBFly = new("SkillBFly")
     {
         { At,                       0,   .12,   .12,   .24,   .36,   .52,   .68,   .84,   .96,  1.10 },
@@ -400,7 +400,7 @@ internal static class RaceClips
         { .9,  (StagePlayerEventHandler one) => one.ZoomBasicCam() },
     };
 
-    /// <summary>Hangs in the air and gathers the player's taps; as long as the skill holds the body in place.</summary>
+    /// <summary>Hovers during the cast while the player's taps are counted.</summary>
     public static readonly Clip WarpCast = new("WarpCast")
     {
         { At,                       0,   .20,   .50,   .80,  1.10,  1.40,  1.50,  1.60 },
@@ -443,7 +443,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -80 },
     };
 
-    /// <summary>One jump and the rest after it, as long as the skill's row says. It falls after the last one.</summary>
+    /// <summary>One warp plus the pause after it, as timed in the skill's row.</summary>
     public static readonly Clip Warp = new("Warp", loop: true)
     {
         { At,                       0,  .05,  .11,  .16 },
@@ -461,7 +461,7 @@ internal static class RaceClips
         { 0, (StagePlayerEventHandler one) => one.WarpPoint() },
     };
 
-    /// <summary>Out of a skill into the fall.</summary>
+    /// <summary>Transition from a skill into the fall.</summary>
     public static readonly Clip SkillEnd = _SkillEnd("SkillEnd"), WarpEnd = _WithFadeIn(_SkillEnd("WarpEnd"));
 
     private static Clip _WithFadeIn(Clip pClip)
@@ -485,7 +485,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -46,   -48 },
     };
 
-    /// <summary>Waits for the gate, which draws it in. As long as the skill holds the body in place.</summary>
+    /// <summary>The gate pulls the character in. Lasts as long as the cast.</summary>
     public static readonly Clip GateCast = new("GateCast")
     {
         { At,                       0,   .10,   .20,   .30,   .38,   .38,   .58,   .70 },
@@ -509,7 +509,7 @@ internal static class RaceClips
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
     };
 
-    /// <summary>It has gone: the moment at which its picture on the rival's screen closes.</summary>
+    /// <summary>The character has vanished; leaving this state closes the cut-in.</summary>
     public static readonly Clip GateOff = new("GateOff") { { At, 0 }, { Height("Whole"), 0 }, { Width("Whole"), 0 } };
 
     public static readonly Clip GateWay = new("GateWay")
@@ -539,7 +539,7 @@ internal static class RaceClips
         { 0, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
     };
 
-    /// <summary>A shock, a moment of truth, and away in a whirl. The tomb rises when the figure is hidden.</summary>
+    /// <summary>Flinches, hangs for a moment and spins away. The last event raises the tombstone.</summary>
     public static readonly Clip Die = new("Die")
     {
         { At,                       0,   .10,   .22,   .32,   .42,   .52,   .66,   .80,   .94,   1.0 },
@@ -561,7 +561,7 @@ internal static class RaceClips
         { RigFlag.Surprised,           1,    __,    __,    __,    __,    __,     0,    __,    __,    __ },
         { RigFlag.Sad,                 0,    __,    __,    __,    __,    __,     1,    __,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
-        { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been cut off
+        { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been interrupted
         { .75, (StagePlayerEventHandler one) => one.PlayEventFx(cDieFx) },
         { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
     };

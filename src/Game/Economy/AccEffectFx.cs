@@ -1,12 +1,12 @@
 namespace Climbrace.Game.Economy;
 
-/// <summary>The mark that shows in a race which kind of accessory works.</summary>
+/// <summary>The badge that shows, during a race, which kind of accessory took effect.</summary>
 public sealed class AccEffectFx : Component
 {
     public SpriteRenderer vIcon = null!;
     public Sprite? vSpriteNecklace, vSpriteRing;
 
-    /// <summary>Only for the highest grade.</summary>
+    /// <summary>Shown only for the highest grade.</summary>
     public SceneObject vLegendFx = null!;
 
     protected override void OnCreate() => this.CheckLinks([vIcon, vSpriteNecklace, vSpriteRing, vLegendFx]);

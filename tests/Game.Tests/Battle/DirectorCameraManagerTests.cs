@@ -5,7 +5,7 @@ namespace Climbrace.Game.Tests.Battle;
 public class DirectorCameraManagerTests
 {
     [Fact]
-    public void ACutsceneTakesTheViewWithAllThatMustStayInSight()
+    public void ACutsceneTakesOverTheCameraAndTheSharedObjects()
     {
         using var host = TestHost.Start();
         var (game, lens) = (new Camera(), new Camera());

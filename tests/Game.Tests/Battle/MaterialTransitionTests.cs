@@ -20,7 +20,7 @@ public class MaterialTransitionTests
     }
 
     [Fact]
-    public void EverythingBlendsOverButNotDuringAPause()
+    public void MaterialsSkyAndLightBlendExceptDuringAPause()
     {
         using var host = TestHost.Start();
         Material[] materials = [new("Low"), new("Middle"), new("High")];

@@ -8,7 +8,7 @@ public class StageFxManagerTests
     private static readonly AssetInfo Dust = new("Fxs/Fx_JumpDust", "Prefabs0"), Bubble = new("Fxs/Fx_Barrier", "Prefabs0");
 
     [Fact]
-    public void AnEffectReturnsAfterItsTimeAndServesTheNextOne()
+    public void AnEffectIsPooledAfterItsDurationAndReused()
     {
         using var race = RaceWithView.Start();
         var effects = Effects(race);
@@ -27,12 +27,12 @@ public class StageFxManagerTests
     }
 
     [Fact]
-    public void AnEffectThatIsReturnedTwiceStillServesOnlyOne()
+    public void AnEffectDestroyedTwiceIsPooledOnce()
     {
         using var race = RaceWithView.Start();
         var (early, late) = (Create(race, Dust), Create(race, Bubble));
         race.Host.Run(1);
-        early.Destroy(); // long over
+        early.Destroy(); // already ended
         late.Destroy();
         late.Destroy();
         Assert.NotSame(Create(race, Dust), Create(race, Dust));
@@ -40,7 +40,7 @@ public class StageFxManagerTests
     }
 
     [Fact]
-    public void EffectsThatGoWithTheirClimberAreForgotten()
+    public void EffectsDestroyedWithTheirParentAreNotReused()
     {
         using var race = RaceWithView.Start();
         var (carried, waiting) = (Create(race, Bubble), Create(race, Bubble));
@@ -56,26 +56,26 @@ public class StageFxManagerTests
     }
 
     [Fact]
-    public void NothingIsMadeForAnEffectThatWasMadeAhead()
+    public void PreloadedEffectsAreUsedBeforeNewOnes()
     {
         using var race = RaceWithView.Start();
         for (int i = 0; i < 3; i++)
             Effects(race).ValidateFxAssetKey(Dust, pPreLoading: true);
-        var made = Dusts();
-        Assert.Equal(4, made.Count); // one was made for the climber
-        Assert.All(made, dust => Assert.False(dust.Object.Active));
+        var preloaded = Dusts();
+        Assert.Equal(4, preloaded.Count); // one was preloaded for the player
+        Assert.All(preloaded, dust => Assert.False(dust.Object.Active));
 
         race.Host.Run(.2);
         for (int i = 0; i < 4; i++)
             Create(race, Dust);
-        Assert.Equal(made, Dusts());
-        Assert.All(made, dust => Assert.True(dust.Object.Active));
+        Assert.Equal(preloaded, Dusts());
+        Assert.All(preloaded, dust => Assert.True(dust.Object.Active));
 
         HashSet<StageFx> Dusts() => [.. Find("Fx_JumpDust", Effects(race).vGlobalFxRoot, includeInactive: true)];
     }
 
     [Fact]
-    public void WhoWantsNoEffectsSeesNoneAndStillGetsNoNewOnes()
+    public void WithEffectsOffTheyStayHiddenAndAreStillReused()
     {
         using var race = RaceWithView.Start();
         GameManager.main.SetEffectOption(false);
@@ -86,22 +86,22 @@ public class StageFxManagerTests
     }
 
     [Fact]
-    public void AnEffectKeepsItsSizeOnAStretchedClimber()
+    public void AnEffectKeepsItsSizeOnAScaledAnchor()
     {
         using var race = RaceWithView.Start();
-        var place = race.View.vCenterFxRoot;
+        var anchor = race.View.vCenterFxRoot;
         for (int i = 1; i <= 3; i++)
         {
-            place.LocalScale = new(i, 1, 1);
+            anchor.LocalScale = new(i, 1, 1);
             var bubble = Create(race, Bubble);
             Assert.Equal(Vector3.One, bubble.aTransform.Scale);
-            Assert.Equal(0, Vector3.Distance(place.Position, bubble.aTransform.Position), 5);
+            Assert.Equal(0, Vector3.Distance(anchor.Position, bubble.aTransform.Position), 5);
             bubble.Destroy();
         }
     }
 
     [Fact]
-    public void RunningEffectsAndNewUsesOfOldOnesCostNoMemory()
+    public void RunningAndReusedEffectsAllocateNothing()
     {
         string[] lasting = ["JumpBoost", "JumpBoostAlarm", "ComboBoost", "Barrier", "BarrierAlarm", "Hopper_SwordCast", "Hopper_WarpTrail"];
         string[] quick = ["JumpDust", "BoostJumpEffect", "GetSpring", "ComboCount", "Equip_Support", "Runner_B_Jump"];
@@ -109,7 +109,7 @@ public class StageFxManagerTests
         foreach (string name in lasting)
             Create(race, new("Fxs/Fx_" + name, "Prefabs0"));
         AssetKey[] keys = [.. quick.Select(name => AssetManager.get.CreateAssetKey("Prefabs0", "Fxs/Fx_" + name)!)];
-        race.View.vAnimator.Enabled = false; // no steps but these
+        race.View.vAnimator.Enabled = false; // no footstep effects
         PlayFor(seconds: 6);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -128,7 +128,7 @@ public class StageFxManagerTests
     }
 
     [Fact]
-    public void AnEffectBringsOthersAndFindsThemMadeAhead()
+    public void SubEffectsArePreloadedAndSpawnedWithTheirEffect()
     {
         const string pair = "Fxs/Fx_Pair";
         if (!Templates.Has("Prefabs0/" + pair))
@@ -170,7 +170,7 @@ public class StageFxManagerTests
     [InlineData("ComboCount", 1.9f)]
     [InlineData("Equip_HighSelectCount", .1f)]
     [InlineData("Equip_HighSelectCount", 1.9f)]
-    public void NumbersStayInThePictureWhereTheClimberRunsAlongAWall(string effect, float x)
+    public void NumbersStayOnScreenAtAWall(string effect, float x)
     {
         using var race = RaceWithView.Start();
         race.View.Enabled = false;

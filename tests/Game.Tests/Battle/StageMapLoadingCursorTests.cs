@@ -4,11 +4,11 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StageMapLoadingCursorTests
 {
-    // Blocks of 10, one on the other.
+    // A stack of blocks, each 10 high.
     private const int Height = 10, Count = 100;
 
     private readonly SortedSet<int> _shown = [];
-    private readonly List<int> _made = [];
+    private readonly List<int> _created = [];
     private readonly StageMapLoadingCursor _cursor;
 
     public StageMapLoadingCursorTests()
@@ -18,7 +18,7 @@ public class StageMapLoadingCursorTests
             (_, i) =>
             {
                 Assert.True(_shown.Add(i));
-                _made.Add(i);
+                _created.Add(i);
             },
             (_, i) => Assert.True(_shown.Remove(i)));
     }
@@ -30,21 +30,21 @@ public class StageMapLoadingCursorTests
     [InlineData(new[] { 300, 280, 299, 281 }, "28 29 30")]
     [InlineData(new[] { 980 }, "98 99")]
     [InlineData(new[] { 2000, 40 }, "4 5 6")]
-    public void ExactlyWhatTheWindowTouchesIsShown(int[] way, string shown)
+    public void ExactlyWhatTheWindowTouchesIsShown(int[] heights, string shown)
     {
-        foreach (int height in way)
+        foreach (int height in heights)
             _cursor.UpdateScroll(height, height + 20, Count - 1);
 
         Assert.Equal(shown, string.Join(' ', _shown));
     }
 
     [Fact]
-    public void WhatLiesBetweenTwoFarWindowsIsNeverMade()
+    public void ObjectsBetweenTwoDistantWindowsAreNeverCreated()
     {
         _cursor.UpdateScroll(0, 20, Count - 1);
         _cursor.UpdateScroll(700, 720, Count - 1);
 
-        Assert.Equal([0, 1, 2, 70, 71, 72], _made);
+        Assert.Equal([0, 1, 2, 70, 71, 72], _created);
     }
 
     [Fact]

@@ -6,11 +6,11 @@ public class StageMapTests
 {
     private static readonly float[] Offsets = [2, 2, 2];
 
-    /// <summary>Up a whole course, with everything that moves, is taken or changes on the way.</summary>
+    /// <summary>Climbs a whole course, with its moving platforms, collected items and type changes.</summary>
     [Theory]
     [InlineData(1001, 5)]
     [InlineData(5001, 3)]
-    public void WhatIsSeenIsWhatIsThere(int character, int seed)
+    public void ViewsMatchTheSimulatedCourse(int character, int seed)
     {
         using var race = RaceWithView.OnShippedCourse(character, seed);
         var (map, course) = (race.Stage.vMap, race.Room.aMap);
@@ -27,7 +27,7 @@ public class StageMapTests
             race.Run(race.Room.aFixedSyncDelta);
             float y = race.View.Transform.Position.Y;
             map.UpdateScroll(y, 2, Offsets);
-            race.Host.Step(0); // followers take this frame's place
+            race.Host.Step(0); // lets moving views update their positions
 
             var (bottom, top) = (MathF.Ceiling((y - 2) * 1000), MathF.Ceiling((y + 2) * 1000));
             Assert.Equal(course.aPlatformList.Count, map.aPlatformList.Count);
@@ -53,7 +53,7 @@ public class StageMapTests
     }
 
     [Fact]
-    public void NothingIsMadeDuringARace()
+    public void ScrollingInstantiatesNothing()
     {
         using var race = RaceWithView.OnShippedCourse(1001, seed: 5);
         var map = race.Stage.vMap;
@@ -63,7 +63,7 @@ public class StageMapTests
         while (!filling.IsDone)
             race.Host.Step();
         map.UpdateScroll(1, 2, Offsets);
-        int made = CountObjects();
+        int created = CountObjects();
 
         race.Room.aMap.Construct(30_000);
         for (float y = 1; y < 27; y += .1f)
@@ -72,7 +72,7 @@ public class StageMapTests
             race.Host.Step();
         }
 
-        Assert.Equal(made, CountObjects());
+        Assert.Equal(created, CountObjects());
 
         int CountObjects() => Count(map) + Count(race.Stage.vPrefabCacheTran);
         static int Count(INode root) => root.Object.AllInChildren<SceneObject>(includeInactive: true).Count;
@@ -83,18 +83,18 @@ public class StageMapTests
     [InlineData(1, 12, 4.4f)]
     [InlineData(2, 12, 7.7f)]
     [InlineData(2, 1, 0)]
-    public void FarLayersLagBehindTheCamera(int layer, float height, float way)
+    public void FarLayersLagBehindTheCamera(int layer, float height, float lag)
     {
         using var race = RaceWithView.Start();
         race.Stage.vMap.Load(race.Room.aMap);
 
         race.Stage.vMap.UpdateScroll(height, 2, Offsets);
 
-        Assert.Equal(way, race.Stage.vMap.vBlockRoots[layer].Position.Y, 4);
+        Assert.Equal(lag, race.Stage.vMap.vBlockRoots[layer].Position.Y, 4);
     }
 
     [Fact]
-    public void WhatHangsOnAPlatformStaysWhenItTurnsIntoASpringAndBack()
+    public void LinkedObjectsSurviveAChangeToASpringAndBack()
     {
         using var race = RaceWithView.Start();
         var map = race.Stage.vMap;
@@ -103,17 +103,17 @@ public class StageMapTests
         map.UpdateScroll(1, 2, Offsets);
         var platform = race.Room.aMap.aPlatformList[3];
         var plain = map.aPlatformList[3]!;
-        var tied = Scenes.Place(new SceneObject("Tied"), plain.aLinkObjectRoot);
+        var linked = Scenes.Place(new SceneObject("Linked"), plain.aLinkObjectRoot);
 
         race.Room.aMap.ChangePlatformsType(platform.aHeightY, platform.aHeightY, VuzaMapPlatformType.Spring);
         var spring = map.aPlatformList[3]!;
         Assert.Contains("Spring", spring.aAssetKey!.aAssetPath);
-        Assert.Equal(spring.aLinkObjectRoot, tied.Transform.Parent);
+        Assert.Equal(spring.aLinkObjectRoot, linked.Transform.Parent);
 
         race.Room.aMap.RevertPlatformsType(platform.aHeightY, platform.aHeightY);
         Assert.Same(plain, map.aPlatformList[3]);
-        Assert.Equal(plain.aLinkObjectRoot, tied.Transform.Parent);
-        Assert.True(tied.ActiveInHierarchy);
+        Assert.Equal(plain.aLinkObjectRoot, linked.Transform.Parent);
+        Assert.True(linked.ActiveInHierarchy);
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public class StageMapTests
     }
 
     [Fact]
-    public void ATrapThatOnlyReactsIsNotStartedAnew()
+    public void AReactionDoesNotRestartARunningTrapAnimation()
     {
         using var race = RaceWithView.Start(kind: VuzaMapPlatformType.TrapHole);
         race.Stage.vMap.Load(race.Room.aMap);
@@ -159,13 +159,13 @@ public class StageMapTests
     }
 
     [Fact]
-    public void TheFlameOfACourseThatIsNotShownMovesNothing()
+    public void TheFlameViewIgnoresItsPreviousCourse()
     {
         using var race = RaceWithView.Start();
         var (map, own, other) = (race.Stage.vMap, race.Room.aMap.aBottomFlame, new VuzaMapBottomFlame());
         map.Load(race.Room.aMap);
         Assert.False(map.vBottomFlame.Object.Active);
-        own.UpdateScroll(3000, 16); // high enough: it hides below the picture
+        own.UpdateScroll(3000, 16); // high enough to hide below the viewport
         race.Host.Step();
         Assert.True(map.vBottomFlame.Object.Active);
         Assert.Equal(own.aCoordY / 1000f - 10, map.vBottomFlame.Transform.Position.Y, 4);
@@ -178,9 +178,9 @@ public class StageMapTests
         Assert.False(map.vBottomFlame.Object.Active);
     }
 
-    /// <summary>The sheets give this course another sky and light from 80 m on.</summary>
+    /// <summary>The sheets change this course's sky and lighting at 80 m.</summary>
     [Fact]
-    public void TheLookChangesSlowlyOnTheWayUpAndAtOnceWithTheCourse()
+    public void TheEnvironmentBlendsWhileClimbingAndSnapsOnLoad()
     {
         using var race = RaceWithView.OnShippedCourse(1001, seed: 5);
         var map = race.Stage.vMap;

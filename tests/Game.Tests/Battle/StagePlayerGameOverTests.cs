@@ -10,14 +10,14 @@ public class StagePlayerGameOverTests
     {
         using var race = RaceWithView.Start(RaceWithView.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
         race.Player.UpdateComboCount(20);
-        race.RunUntil(() => race.View.isDead); // he stands still, so the flame comes
+        race.RunUntil(() => race.View.isDead); // the bot stands still until the flame arrives
         Assert.Equal([(SyncEventType.BotDead, 0)], race.Protocol.Events);
         Assert.Single(race.Host.Sounds, sound => sound.Clip == "RUNNER_DIE");
 
-        int heard = race.Host.Sounds.Count;
+        int soundCount = race.Host.Sounds.Count;
         race.Player.UpdateComboCount(10);
         race.Run(1300);
-        Assert.Equal(heard, race.Host.Sounds.Count);
+        Assert.Equal(soundCount, race.Host.Sounds.Count);
         var tomb = race.View.Object.InChildren<StagePlayerTombStone>()!;
         Assert.Equal((1, false), (tomb.Transform.Position.X, race.View.vCharacterRoot.Object.Active));
     }
@@ -27,7 +27,7 @@ public class StagePlayerGameOverTests
     [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.NONE, "Lose")]
     [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.EXITROOM, "Win")]
     [InlineData(-1, StagePlayer.USEROUTTYPE.DISCONNECT, StagePlayer.USEROUTTYPE.NONE, "Lose")]
-    public void TheHigherOneWinsUnlessSomebodyLeft(int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
+    public void TheHigherPlayerWinsUnlessOneLeft(int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
     {
         using var race = RaceWithView.Start();
         race.Run(160);

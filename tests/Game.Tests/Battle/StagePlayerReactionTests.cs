@@ -15,17 +15,17 @@ public class StagePlayerReactionTests
         using var race = RaceWithView.Start(kind: kind);
         race.Run(320);
         race.Player.Jump();
-        race.RunUntil(() => race.Body is { aIsBottomLanding: true, aCoordY: > 0 }); // the ground is always firm
+        race.RunUntil(() => race.Body is { aIsBottomLanding: true, aCoordY: > 0 }); // the ground is always a normal platform
         race.Run(160);
         race.Body.aBuffJumpSpeedScale = speed;
-        int heard = race.Host.Sounds.Count;
+        int soundCount = race.Host.Sounds.Count;
         race.Player.Jump();
         race.Run(160);
-        Assert.Equal(["RUNNER_JUMP_START", sound], race.Host.Sounds.Skip(heard).Select(one => one.Clip));
+        Assert.Equal(["RUNNER_JUMP_START", sound], race.Host.Sounds.Skip(soundCount).Select(one => one.Clip));
     }
 
     [Fact]
-    public void MudIsHeardAsLongAsTheClimberWalksInIt()
+    public void TheMudSoundLoopsWhileThePlayerWalksOnMud()
     {
         using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Mud);
         var source = race.View.vPlatformAudioSource!;
@@ -41,7 +41,7 @@ public class StagePlayerReactionTests
     }
 
     [Fact]
-    public void ABuffIsSeenAndWarnsBeforeItsEnd()
+    public void ABuffShowsItsEffectAndWarnsBeforeItEnds()
     {
         using var race = RaceWithView.Start();
         VuzaBuff.CreateBarrierBuff(race.Room, race.Player, pDurationTime: 3000);
@@ -59,21 +59,21 @@ public class StagePlayerReactionTests
     [Theory]
     [InlineData(false, "ITEM_COMBO_UP")]
     [InlineData(true)]
-    public void AnItemIsSeenAndHeardOnceHoweverOftenItsRoomIsReplayed(bool isRewinding, params string[] sounds)
+    public void ARewindDoesNotRepeatAnItemsEffectsAndSound(bool isRewinding, params string[] sounds)
     {
         using var race = RaceWithView.Start(cells: [("BalanceItemTableCSV", 0, "아이템 드랍 확률", "100")]);
         race.Run(160);
         var item = race.Room.aMap.aItemList.First(item => item is { aType: VuzaMapItemType.ComboUp })!;
-        int heard = race.Host.Sounds.Count, seen = Effects(race).Count();
+        int soundCount = race.Host.Sounds.Count, effectCount = Effects(race).Count();
         race.Room.aIsRewinding = isRewinding;
         race.Player.aOnItemCaptureDelegate!(item);
-        Assert.Equal(sounds, race.Host.Sounds.Skip(heard).Select(sound => sound.Clip));
-        Assert.Equal(isRewinding ? 0 : 3, Effects(race).Count() - seen);
+        Assert.Equal(sounds, race.Host.Sounds.Skip(soundCount).Select(sound => sound.Clip));
+        Assert.Equal(isRewinding ? 0 : 3, Effects(race).Count() - effectCount);
     }
 
-    /// <summary>Help on a platform counts once between two falls; what has helped comes into sight one after the other.</summary>
+    /// <summary>Platform help counts once between two falls, and effects appear one at a time.</summary>
     [Fact]
-    public void AccessoriesTakeTurnsToBeSeen()
+    public void AccessoryEffectsAreShownOneAtATime()
     {
         using var race = RaceWithView.Start();
         race.Run(160);
@@ -83,15 +83,15 @@ public class StagePlayerReactionTests
             VuzaAccOptionEffect.EffectType.TrapBlockPass, VuzaAccOptionEffect.EffectType.MudPass, VuzaAccOptionEffect.EffectType.Combo])
             race.Body.aOnAccOptionActivationDelegate!(VuzaAccSpec.WorkCategory.Mud, ring, effect, 2);
 
-        Assert.Empty(Seen());
+        Assert.Empty(Visible());
         race.Run(32);
-        Assert.Equal(["Fx_Equip_Support"], Seen());
+        Assert.Equal(["Fx_Equip_Support"], Visible());
         race.Run(480);
-        Assert.Equal(["Fx_Equip_Support"], Seen());
+        Assert.Equal(["Fx_Equip_Support"], Visible());
         race.Run(64);
-        Assert.Equal(["Fx_Equip_ComboSelectCount", "Fx_Equip_Support"], Seen().Order());
+        Assert.Equal(["Fx_Equip_ComboSelectCount", "Fx_Equip_Support"], Visible().Order());
 
-        IEnumerable<string> Seen() => Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
+        IEnumerable<string> Visible() => Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
     }
 
     private static IEnumerable<StageFx> Effects(RaceWithView race) =>
@@ -105,5 +105,5 @@ public class StagePlayerReactionTests
     [InlineData(25, 1, 4, 11, 12)]
     [InlineData(140, 0, 3, 9, 11)]
     public void ADistanceIsShownByTiles(int value, params int[] tiles) =>
-        Assert.Equal(tiles, Enumerable.Range(0, 4).Select(place => StagePlayer.GetDistanceTile(value, place)));
+        Assert.Equal(tiles, Enumerable.Range(0, 4).Select(position => StagePlayer.GetDistanceTile(value, position)));
 }

@@ -37,11 +37,13 @@ public class StagePlayerSkillTests
         Assert.Equal([(SyncEventType.TouchInput, jumps)], race.Protocol.Events);
     }
 
-    /// <summary>The taps may be in the snapshot already, or come again on the way; without them he might have tapped as often as he can.</summary>
+    /// <summary>
+    /// The tap count is either in the snapshot or replayed later; without it the view would assume the maximum.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ARewoundRoomRepeatsTheTapsOfAnotherMachine(bool isSnapshotWithTaps)
+    public void ARewindKeepsARemotePlayersTapCount(bool isSnapshotWithTaps)
     {
         using var race = RaceWithView.Start(RaceWithView.Role.Remote, cells: Taps);
         race.RunUntil(() => race.Body.aCoordX >= 800);
@@ -51,30 +53,30 @@ public class StagePlayerSkillTests
             race.Room.Backup();
         int tapTime = race.Room.aSyncTime + 320;
         race.Run(320);
-        Taken();
+        ReceiveTaps();
         if (isSnapshotWithTaps)
             race.Room.Backup();
         race.RunUntil(() => race.Body.aIsBottomLanding);
         int height = race.Player.aMaxJumpHeight;
         Assert.Equal(400, height, 20d);
 
-        race.Player.UpdateComboCount(20 - race.Player.aComboCount); // his next skill is another one
+        race.Player.UpdateComboCount(20 - race.Player.aComboCount); // the next skill is a different one
         race.Run(160);
         race.Room.LoadBackup();
         race.Room.aIsRewinding = true;
         while (!race.Body.aIsBottomLanding)
         {
             if (!isSnapshotWithTaps && race.Room.aSyncTime == tapTime)
-                Taken();
+                ReceiveTaps();
             race.Room.RewindPlay(race.Player, race.Room.aFixedSyncDelta);
         }
         Assert.Equal(height, race.Player.aMaxJumpHeight);
 
-        void Taken() => VuzaSyncEventHelper.Run(new(SyncEventType.TouchInput, race.Room.aSyncTime) { aData = 2 }, race.Player, race.View);
+        void ReceiveTaps() => VuzaSyncEventHelper.Run(new(SyncEventType.TouchInput, race.Room.aSyncTime) { aData = 2 }, race.Player, race.View);
     }
 
     [Fact]
-    public void OnlyARivalsGreatSkillOpensHisPicture()
+    public void AnOpponentsHyperSkillOpensAndClosesTheCutIn()
     {
         using var race = RaceWithView.Start(RaceWithView.Role.Bot);
         var control = race.Stage.stagePlayerSkillControl;
@@ -87,21 +89,21 @@ public class StagePlayerSkillTests
     }
 
     [Fact]
-    public void ThePlayersOwnSkillHidesHisRivalForAWhile()
+    public void TheLocalPlayersSkillHidesTheOpponentUntilItEnds()
     {
         using var race = RaceWithView.Start();
         var camera = race.Stage.vView.aMainCamera;
-        bool SeesRival() => (camera.CullingMask >> RenderLayer.cOpponent & 1) != 0;
+        bool RendersOpponent() => (camera.CullingMask >> RenderLayer.cOpponent & 1) != 0;
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(20);
         race.Run(160);
-        Assert.False(SeesRival());
+        Assert.False(RendersOpponent());
         race.RunUntil(() => race.Body.aIsBottomLanding);
-        Assert.True(SeesRival());
+        Assert.True(RendersOpponent());
         Assert.False(race.Stage.stagePlayerSkillControl.isTrackOppCam);
     }
 
-    /// <summary>He may be waiting for taps, or be between two gates.</summary>
+    /// <summary>The match ends while the skill waits for taps, or between two gates.</summary>
     [Theory]
     [InlineData(2001, 800)]
     [InlineData(5001, 800)]
@@ -124,14 +126,14 @@ public class StagePlayerSkillTests
     public void ASkillGoesThroughGates()
     {
         using var race = RaceWithView.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
-        var climber = race.View.vCharacterRenderers[0];
+        var rig = race.View.vCharacterRenderers[0];
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(10);
         race.Run(900);
-        Assert.False(climber.IsActiveAndEnabled);
+        Assert.False(rig.IsActiveAndEnabled);
         race.RunUntil(() => race.Body.aIsBottomLanding);
         race.Run(500);
-        Assert.True(climber.IsActiveAndEnabled);
+        Assert.True(rig.IsActiveAndEnabled);
         Assert.NotNull(race.Stage.vMap.Object.InChildren<VFX_ObjDissolveController>());
         race.Run(1000);
         Assert.DoesNotContain(race.Host.Lines, line => line.Level >= LogSeverity.Error);

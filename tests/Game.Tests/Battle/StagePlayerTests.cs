@@ -5,62 +5,64 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StagePlayerTests
 {
-    /// <summary>With skills, items and frames of any length: what is seen changes nothing, as long as all taps are made.</summary>
+    /// <summary>
+    /// The view never changes the outcome, with any skills, items or frame lengths, provided that all taps are made.
+    /// </summary>
     [Theory]
     [InlineData(1001, 5)]
     [InlineData(2001, 8)]
     [InlineData(5001, 8)]
-    public void ASeenRaceEndsAsHighAsAnUnseenOne(int character, int seed)
+    public void ARaceWithAViewEndsAtTheSameHeightAsAHeadlessOne(int character, int seed)
     {
-        using var seen = RaceWithView.OnShippedCourse(character, seed);
+        using var viewed = RaceWithView.OnShippedCourse(character, seed);
         var jumps = RaceWithView.PlanJumps(character, seed);
-        using var unseen = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
-        unseen.Play(jumps);
+        using var headless = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
+        headless.Play(jumps);
 
-        seen.Body.aIsSafeSkillJumpLanding = true;
-        seen.Body.aSafeSkillJumpLandingLimit = unseen.aPlayer.aVuzaObject.aSafeSkillJumpLandingLimit;
+        viewed.Body.aIsSafeSkillJumpLanding = true;
+        viewed.Body.aSafeSkillJumpLandingLimit = headless.aPlayer.aVuzaObject.aSafeSkillJumpLandingLimit;
         foreach (int time in jumps)
         {
-            while (seen.Room.aSyncTime < time)
+            while (viewed.Room.aSyncTime < time)
                 Step(framesPerStep: time % 3);
-            seen.Player.Jump();
+            viewed.Player.Jump();
         }
-        while (seen.Player.aGameOverState == VuzaPlayer.GameOverState.None)
+        while (viewed.Player.aGameOverState == VuzaPlayer.GameOverState.None)
             Step(framesPerStep: 1);
 
-        // Whatever a skill asks for, he taps as often as he can.
+        // Taps at every step, so that a touch skill gets its maximum.
         void Step(int framesPerStep)
         {
-            seen.Run(seen.Room.aFixedSyncDelta, seen.Player.aIsInComboSkill ? 1 : framesPerStep);
-            seen.Stage.vUi.vTouchInput.Touch(default);
+            viewed.Run(viewed.Room.aFixedSyncDelta, viewed.Player.aIsInComboSkill ? 1 : framesPerStep);
+            viewed.Stage.vUi.vTouchInput.Touch(default);
         }
 
-        Assert.True(seen.Player.aSkillCounts[1] > 0, "no great skill fired: choose another race");
-        Assert.Equal(unseen.aPlayer.aMaxJumpHeight, seen.Player.aMaxJumpHeight);
-        Assert.DoesNotContain(seen.Host.Lines, line => line.Level >= LogSeverity.Error);
+        Assert.True(viewed.Player.aSkillCounts[1] > 0, "no hyper skill fired: choose another race");
+        Assert.Equal(headless.aPlayer.aMaxJumpHeight, viewed.Player.aMaxJumpHeight);
+        Assert.DoesNotContain(viewed.Host.Lines, line => line.Level >= LogSeverity.Error);
     }
 
     [Fact]
-    public void TheViewStandsWhereTheBodyIsAndGlidesThereInSlowMotion()
+    public void TheViewFollowsTheBodyAndLagsInSlowMotion()
     {
         using var race = RaceWithView.Start();
         race.Run(500);
         Assert.True(race.Player.Jump());
         race.Run(300);
-        var place = CoordXY.ToWorld(race.Body.aCoord);
-        Assert.Equal(place, race.View.Transform.Position);
-        Assert.True(place.Y > .2f);
+        var position = CoordXY.ToWorld(race.Body.aCoord);
+        Assert.Equal(position, race.View.Transform.Position);
+        Assert.True(position.Y > .2f);
 
-        race.View.Transform.Position = place + new Vector3(0, 2, 0);
+        race.View.Transform.Position = position + new Vector3(0, 2, 0);
         HostTime.Scale = .5f;
         race.Host.Step();
-        Assert.Equal(place.Y + 1, race.View.Transform.Position.Y, 5);
+        Assert.Equal(position.Y + 1, race.View.Transform.Position.Y, 5);
         race.Host.Step();
-        Assert.Equal(place.Y + .5f, race.View.Transform.Position.Y, 5);
+        Assert.Equal(position.Y + .5f, race.View.Transform.Position.Y, 5);
     }
 
     [Fact]
-    public void AClimberLooksWhereHeGoesUnlessAClipTurnsHim()
+    public void ACharacterFacesItsDirectionUnlessAClipTurnsIt()
     {
         using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
         float Yaw() => race.View.vCharacterRoot.LocalEuler.Y;
@@ -80,7 +82,7 @@ public class StagePlayerTests
     }
 
     [Fact]
-    public void OnlyThePlayersOwnViewTakesTheCameraAndOthersLieOnTheirLayer()
+    public void AnOpponentPlaysNoCutsceneAndUsesTheOpponentLayer()
     {
         using var race = RaceWithView.Start(RaceWithView.Role.Remote);
         race.View.PlayCutscene(race.View.vTimeUpCutsceneIdx);

@@ -13,13 +13,13 @@ public class StageViewTests
     [InlineData(StageView.ScrollDirection.Down, 6.5f, false, 6.5f)]
     [InlineData(StageView.ScrollDirection.Down, 3, false, 3)]
     [InlineData(StageView.ScrollDirection.Down, -2, false, 1)]
-    public void TheCameraFollowsUpAndOnlyInABigFallDown(StageView.ScrollDirection direction, float climber, bool isReset, float camera)
+    public void TheCameraFollowsUpAndOnlyInABigFallDown(StageView.ScrollDirection direction, float playerY, bool isReset, float camera)
     {
         using var race = Start();
         var view = race.Stage.vView;
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
 
-        view.UpdateScrollView(climber, direction, isReset);
+        view.UpdateScrollView(playerY, direction, isReset);
 
         Assert.Equal(camera, view.aCameraTransform.Position.Y, 4);
         Assert.Equal(camera + 1.6f, view.aViewAreaTop, 4);
@@ -30,7 +30,7 @@ public class StageViewTests
     [InlineData(540, 1020, .528f)]
     [InlineData(1080, 2160, 1)]
     [InlineData(1080, 2600, 1)]
-    public void ANarrowScreenShowsTheWholeWidthAllTheWayUp(int width, int height, float part)
+    public void ANarrowScreenShowsTheWholeWidthAllTheWayUp(int width, int height, float offsetFactor)
     {
         using var race = Start();
         Screen.Resize(width, height);
@@ -40,24 +40,24 @@ public class StageViewTests
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
 
         var camera = view.aMainCamera;
-        Assert.Equal(new Vector3(1, 5, -2.8f) + part * view.vScalePositionOffset, camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
+        Assert.Equal(new Vector3(1, 5, -2.8f) + offsetFactor * view.vScalePositionOffset, camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
         if (height <= 2160)
             Assert.InRange(camera.WorldToViewport(new(.1f, 5, 0)).X, -.005f, .02f);
 
-        Screen.Resize(900, 900); // the player has made the window wide
+        Screen.Resize(900, 900); // the player widens the window
         race.Host.Step();
         Assert.Equal(new Vector3(1, 5, -2.8f), camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
     }
 
     [Fact]
-    public void ThePictureSetsOffAndArrivesSoftlyButLeapsToAnotherClimber()
+    public void TheCameraAcceleratesSmoothlyButCutsToAnotherPlayer()
     {
         using var race = Start();
         var view = race.Stage.vView;
         float height = 2, lastSpeed = 0, lastY = Follow();
         for (int frame = 0; frame < 90; frame++)
         {
-            height += frame < 45 ? .05f : 0; // he takes off at full speed
+            height += frame < 45 ? .05f : 0; // a take-off at full speed
             float y = Follow(), speed = (y - lastY) * 60;
             Assert.InRange(Math.Abs(speed - lastSpeed), 0, .8f);
             (lastY, lastSpeed) = (y, speed);
@@ -75,14 +75,14 @@ public class StageViewTests
     }
 
     [Fact]
-    public void AnEventTakesTheCameraAwayAndBringsItBackToTheClimber()
+    public void TheEventCameraBlendsInAndBackToThePlayer()
     {
         using var race = Start();
         var view = race.Stage.vView;
         var camera = view.aCameraTransform;
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
         var anchor = Scenes.Place(new SceneObject("Anchor", new SceneObject("Eye").At(0, 0, -1), new SceneObject("Aim")).At(1, 5)).Transform;
-        anchor.LocalEuler = new(0, 90, 0); // the climber may look anywhere
+        anchor.LocalEuler = new(0, 90, 0); // the character's rotation must not matter
 
         view.SetEventCamera(anchor, anchor.Child(0), anchor.Child(1), .5f);
         race.Host.Run(.25);
@@ -99,7 +99,7 @@ public class StageViewTests
     }
 
     [Fact]
-    public void AResetDuringTheWayToAnEventWins()
+    public void AResetCancelsARunningBlendToTheEventCamera()
     {
         using var race = Start();
         var view = race.Stage.vView;
@@ -136,7 +136,7 @@ public class StageViewTests
 
         view.UpdateScrollView(6, StageView.ScrollDirection.Up, false);
 
-        // A layer that moves with 60 % of the course lies by 40 % of the way from the start behind it.
+        // A layer with a scroll ratio of 60 % is shifted by 40 % of the distance from the start.
         Assert.Equal(.4f * (5.25f - 1), race.Stage.vMap.vBlockRoots[1].Position.Y, 4);
     }
 

@@ -10,7 +10,7 @@ public class VisualComponentTests
     [InlineData(1, .75, 5)]
     [InlineData(2, 1.5, 0)] // rests until the next cycle
     [InlineData(2, 2.25, 5)]
-    [InlineData(.6f, .55, 9)] // turns back, but not all the way
+    [InlineData(.6f, .55, 9)] // turns back, but not completely
     [InlineData(.6f, .65, 1)]
     public void AnObjectSwingsInRealTime(float cycle, double seconds, float x)
     {
@@ -33,7 +33,7 @@ public class VisualComponentTests
         anchor.Position = new(0, 10, 0);
         anchor.LocalEuler = new(0, 0, 90);
 
-        host.Step(.125f); // half of the way to what lies beside the turned anchor
+        host.Step(.125f); // halfway to the rotated anchor's offset
         Assert.Equal(0, Vector3.Distance(new(1, 5.5f, 0), pulled.Transform.Position), 4);
         Assert.Equal(45, pulled.Transform.Euler.Z, 2);
         host.Step(.25f);
@@ -42,7 +42,7 @@ public class VisualComponentTests
     }
 
     [Fact]
-    public void AStartEffectComesBackToTheClimberFromWhereItWasParked()
+    public void ACachedEffectReturnsToThePlayerWhenActivatedAgain()
     {
         using var race = RaceWithView.Start();
         var body = new SceneObject("Body").Inactive();
@@ -67,25 +67,25 @@ public class VisualComponentTests
     [InlineData(true, true, true, true)]
     [InlineData(false, false, true, false)]
     [InlineData(false, true, false, true)]
-    public void GatesOfTheOpponentDoHalfOfItAtOnce(bool isOwn, bool isExit, bool isComingSlowly, bool isGoingSlowly)
+    public void AnOpponentsGateSkipsOneOfItsFades(bool isOwn, bool isExit, bool fadesIn, bool fadesOut)
     {
         using var race = RaceWithView.Start(isOwn ? RaceWithView.Role.Own : RaceWithView.Role.Remote);
         var glow = new SceneObject("Glow");
         var door = new SceneObject("Door").With(new SpriteRenderer { SharedMaterial = new() });
         var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(
             new VFX_ObjDissolveController { vPlayer = race.View, TargetObj = door.Object, VFXObj = glow, isExit = isExit }));
-        Assert.Equal((1, false), (Gone(), glow.Active));
+        Assert.Equal((1, false), (Dissolve(), glow.Active));
 
         gate.ObjFadeIn();
         race.Host.Run(.15);
-        Assert.Equal(isComingSlowly, Gone() > .3f);
+        Assert.Equal(fadesIn, Dissolve() > .3f);
         race.Host.Run(.5);
-        Assert.Equal((0, isComingSlowly), (Gone(), glow.Active));
+        Assert.Equal((0, fadesIn), (Dissolve(), glow.Active));
 
         gate.ObjFadeOut();
         race.Host.Run(.5);
-        Assert.Equal(isGoingSlowly ? 1 : 0, Gone());
+        Assert.Equal(fadesOut ? 1 : 0, Dissolve());
 
-        float Gone() => door.SharedMaterial!.GetFloat("_dissolve");
+        float Dissolve() => door.SharedMaterial!.GetFloat("_dissolve");
     }
 }

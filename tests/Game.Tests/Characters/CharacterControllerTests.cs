@@ -8,7 +8,7 @@ public sealed class CharacterControllerTests : IDisposable
 {
     private readonly TestHost _host = TestHost.Start();
 
-    /// <summary>As a body in the race sets them: a jump, a second one in the frame of the landing, then a walk.</summary>
+    /// <summary>Sets the flags as a race does: a jump, another in the frame of the landing, then a walk.</summary>
     [Theory]
     [InlineData(0, "JumpUp")]
     [InlineData(1, "SpringJump")]
@@ -52,9 +52,9 @@ public sealed class CharacterControllerTests : IDisposable
         }
     }
 
-    /// <summary>Also that each clip finds its joints and whom it calls.</summary>
+    /// <summary>Also checks that each clip finds its joints and event receivers.</summary>
     [Fact]
-    public void EveryClipPlaysOnAFigure()
+    public void EveryClipPlaysOnARig()
     {
         foreach (var controller in (Controller[])[CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching])
             foreach (var clip in controller.Clips.Distinct())
@@ -62,12 +62,12 @@ public sealed class CharacterControllerTests : IDisposable
                 Place(new() { { clip.Name, clip } });
                 _host.Run(clip.Length + .1);
             }
-        Assert.DoesNotContain(_host.Lines, line => !line.Text.Contains("is empty - ")); // nobody plays these figures
+        Assert.DoesNotContain(_host.Lines, line => !line.Text.Contains("is empty - ")); // these rigs have no player
     }
 
-    /// <summary>A body rises when its row says so, whatever its figure does then.</summary>
+    /// <summary>The body rises when the skill's row says so, so the clips must match that timing.</summary>
     [Fact]
-    public void EverySkillIsShownForAsLongAsItHoldsTheBody()
+    public void EveryCastClipLastsAsLongAsItsSkillsDelay()
     {
         foreach (var character in VuzaCharacterSpecTable.get.aSpecs)
             foreach (var skill in character.aComboSkillSpecs.OfType<VuzaSkillSpec>())
@@ -85,10 +85,10 @@ public sealed class CharacterControllerTests : IDisposable
 
     private static Animator Place(Controller controller)
     {
-        var figure = CharacterRig.Build("Runner_1");
-        figure.With(new StagePlayerEventHandler());
-        figure.With(new LobbyPlayerAnimEvent());
-        return Scenes.Place(figure.With(new Animator(controller)));
+        var rig = CharacterRig.Build("Runner_1");
+        rig.With(new StagePlayerEventHandler());
+        rig.With(new LobbyPlayerAnimEvent());
+        return Scenes.Place(rig.With(new Animator(controller)));
     }
 
     public void Dispose() => _host.Dispose();

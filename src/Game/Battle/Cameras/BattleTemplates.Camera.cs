@@ -1,15 +1,15 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Everything through which the race is seen.</summary>
+/// <summary>The race's cameras.</summary>
 public static partial class BattleTemplates
 {
-    // From here the picture is exactly as wide as the course, whose middle is at 1.
+    // At this distance the viewport is exactly as wide as the course.
     private const float cCourseCenterX = 1, cCameraDistance = 2.8f, cFieldOfView = 59.5f;
 
-    // At the start the picture shows the ground, and above it the first platforms.
+    // At the start the viewport shows the ground and the first platforms.
     private const float cStartHeight = 1, cHalfViewHeight = 1.6f;
 
-    // Narrow screens see more than others, and what stands on a platform or hangs below it is seen before the platform itself.
+    // Larger than the viewport: narrow screens see more, and items and carriers extend beyond their platforms.
     private const float cLoadedHalfHeight = 2.15f;
 
     private const int cBackgroundMask = 1 << RenderLayer.cBackground;
@@ -38,7 +38,7 @@ public static partial class BattleTemplates
             new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager));
     }
 
-    /// <summary>What the race is seen by, and what shakes with it.</summary>
+    /// <summary>The game cameras, below the object that shakes them.</summary>
     private static StageView _View(StageView pView) =>
         new SceneObject("View",
                 pView.vGameCameraShakeObject = new SceneObject("CameraModule",
@@ -49,12 +49,12 @@ public static partial class BattleTemplates
                 _EventCamera(pView))
             .With(pView);
 
-    /// <summary>A template of its own, since the training makes a copy of it.</summary>
+    /// <summary>A separate template, because the tutorial instantiates a copy.</summary>
     private static Camera _CharacterCamera() =>
         new SceneObject("CharacterCamera") { Tag = Camera.MainTag }
             .With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask });
 
-    /// <summary>Sleeps until the first cutscene.</summary>
+    /// <summary>Inactive until the first cutscene.</summary>
     private static EventCamera _EventCamera(StageView pView)
     {
         pView.vCameraModule = pView.vGameCameraShakeObject.Object;
@@ -64,10 +64,10 @@ public static partial class BattleTemplates
         return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker())).With(rig).Inactive();
     }
 
-    /// <summary>The picture is 3.2 high, so this much is felt and no more.</summary>
+    /// <summary>A subtle shake: 0.08 units in a viewport 3.2 units high.</summary>
     private static ShakeObject _Shaker() => new() { vShakeScale = new(.08f, .08f, 0), vIsShakeOnEnable = false };
 
-    /// <summary>A coloured screen over the whole picture.</summary>
+    /// <summary>A coloured overlay that covers the viewport.</summary>
     private static StageFading _Fading(StageView pView, string pName, string pColor)
     {
         var fading = new StageFading { vView = pView, rendScreen = new() { Size = new(3, 5), Color = Color.Parse(pColor) } };

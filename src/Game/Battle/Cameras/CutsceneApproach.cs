@@ -1,18 +1,20 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Leads the camera of a cutscene from where that of the game was to the climber, without a cut.</summary>
+/// <summary>
+/// Moves a cutscene's camera smoothly from the game camera's position to a close-up of the character.
+/// </summary>
 public sealed class CutsceneApproach : Component
 {
-    // He stands in the lower half of the picture and fills about a third of it.
+    // Puts the character in the lower half of the viewport, at about a third of its height.
     private static readonly Vector3 cCloseUpOffset = new(0, .36f, -1.15f);
 
-    // From the middle of the course: farther aside the scenery would end within the picture.
+    // Maximum distance from the centre of the course; beyond it the edge of the scenery would show.
     private const float cMaxOffsetX = .5f;
 
-    // It comes to his height before it comes near: who has fallen is at the edge of the picture.
+    // The height catches up before the zoom does, because a fallen character is at the edge of the viewport.
     private const float cHeightLead = 3;
 
-    /// <summary>0 is the place from which the game was seen.</summary>
+    /// <summary>0 at the game camera's position, 1 at the close-up.</summary>
     public float aProgress { get; set; }
 
     private Vector3 mStart;
@@ -30,9 +32,9 @@ public sealed class CutsceneApproach : Component
 
     private void _Approach()
     {
-        var place = mCharacter.Position + cCloseUpOffset;
-        place.X = Math.Clamp(place.X, mStart.X - cMaxOffsetX, mStart.X + cMaxOffsetX);
-        Transform.Position = Vector3.Lerp(mStart, place, aProgress) with { Y = float.Lerp(mStart.Y, place.Y, Math.Min(aProgress * cHeightLead, 1)) };
+        var target = mCharacter.Position + cCloseUpOffset;
+        target.X = Math.Clamp(target.X, mStart.X - cMaxOffsetX, mStart.X + cMaxOffsetX);
+        Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = float.Lerp(mStart.Y, target.Y, Math.Min(aProgress * cHeightLead, 1)) };
         Transform.Rotation = Quaternion.Identity;
     }
 }

@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// The link between the game's camera and that of a cutscene. What has to stay in sight rides on whichever of them shows the race.
+/// Switches between the game camera and cutscene cameras, and moves shared objects to whichever is active.
 /// </summary>
 public sealed class DirectorCameraManager : Component, IDirectorView
 {
@@ -17,7 +17,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
 
     public static DirectorCameraManager? main => sMain.Value;
 
-    /// <summary>How far the event camera stands from the place that a cutscene gives it: narrow screens step back.</summary>
+    /// <summary>Offset of the event camera from the cutscene's camera. Narrow screens use it to step back.</summary>
     public Vector3 aEventCameraOffset
     {
         get => vEventCamera.Transform.LocalPosition;
@@ -49,7 +49,7 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         return Camera.Main is null ? null : manager.Object.Get<GameCamera>() ?? manager.Object.Add(new GameCamera());
     }
 
-    /// <summary>Hangs the shared objects on a camera, each at its own place there; for a moment on none.</summary>
+    /// <summary>Parents the shared objects to a camera at their original local poses. Temp detaches them.</summary>
     public static void MoveSharingObjects(SharingPosition pSharingPosition)
     {
         if (main is not { } manager)
@@ -62,13 +62,13 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         };
         for (int i = 0; i < manager.mSharingPoses.Length; i++)
         {
-            var (item, place) = (manager.vSharingTransforms[i], manager.mSharingPoses[i]);
+            var (item, pose) = (manager.vSharingTransforms[i], manager.mSharingPoses[i]);
             item.SetParent(parent, keepWorld: false);
-            item.Place(place.LocalPosition, place.LocalRotation, item.LocalScale);
+            item.Place(pose.LocalPosition, pose.LocalRotation, item.LocalScale);
         }
     }
 
-    /// <summary>Called whenever a cutscene's camera gets another lens.</summary>
+    /// <summary>Called whenever a cutscene camera's projection changes.</summary>
     public static void UpdateEventCameraFieldOfView(DirectorCamera pDirectorCamera)
     {
         if (main?.vEventCamera is not { } eventCamera)

@@ -1,17 +1,17 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// A rig that sits on a cutscene's camera and shows the race in its place. So the view can be moved a little,
-/// and several cameras share one lens.
+/// A rig that attaches to a cutscene's camera and renders in its place. This allows an offset and lets several cameras
+/// share one projection.
 /// </summary>
 public sealed class EventCamera : Component
 {
-    /// <summary>The camera that the rig stands in for; none before the first cutscene.</summary>
+    /// <summary>The camera that the rig replaces; null before the first cutscene.</summary>
     public Camera? vRenderCamera;
 
     public Camera[] vComponentCameras = [];
 
-    // The lens is read from the camera that is stood in for, and written to those of the rig.
+    // Projection values are read from the replaced camera and written to the rig's cameras.
     public float fieldOfView
     {
         get => vRenderCamera!.FieldOfView;
@@ -50,7 +50,9 @@ public sealed class EventCamera : Component
 
     private Transform? mDefaultRoot;
 
-    /// <summary>Without a camera the rig goes back to its place in the scene and sleeps.</summary>
+    /// <summary>
+    /// Attaches the rig to a camera. With null, it returns to its original parent and is deactivated.
+    /// </summary>
     public void LinkRenderCamera(DirectorCamera? pDirectorCamera)
     {
         mDefaultRoot ??= Transform.Parent;
@@ -65,7 +67,7 @@ public sealed class EventCamera : Component
         Object.Active = vRenderCamera is not null;
     }
 
-    /// <summary>Takes the place and the lens of another camera.</summary>
+    /// <summary>Copies the pose and projection of another camera.</summary>
     public void CopyFrom(Camera pCamera)
     {
         (Transform.Position, Transform.Rotation) = (pCamera.Transform.Position, pCamera.Transform.Rotation);

@@ -1,13 +1,13 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>A camera that drifts after the rival and looks him in the face, for scenes that show him without a frame.</summary>
+/// <summary>A camera that drifts after the opponent and looks at its face.</summary>
 public sealed class OpponentSkillCam : Component
 {
     private const float cDriftSpeed = .3f;
 
     public SceneObject cam = null!;
 
-    /// <summary>Stands behind the rival, in his colours.</summary>
+    /// <summary>The backdrop behind the opponent, in the character's colour.</summary>
     public SceneObject oppBG = null!;
 
     public bool isTrack { get; private set; }

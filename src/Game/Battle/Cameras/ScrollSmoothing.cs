@@ -1,11 +1,13 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Lets the picture set off and arrive softly: the camera above it follows the climber at once, and he takes off at full speed.</summary>
+/// <summary>
+/// Smooths the camera's vertical movement. Its parent follows the player exactly, which would jerk at every take-off.
+/// </summary>
 internal sealed class ScrollSmoothing : Component
 {
     private const float cFollowTime = .07f;
 
-    // Farther is a leap to another climber or place.
+    // A larger move is a cut to another player or position and is not smoothed.
     private const float cSnapDistance = .6f;
 
     private float mSmoothedY;

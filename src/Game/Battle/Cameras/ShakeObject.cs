@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Shakes its object about the place where the template put it, ever weaker.</summary>
+/// <summary>Shakes its object around its initial position, with decreasing strength.</summary>
 public sealed class ShakeObject : Component
 {
     public float vShakeDuration = 1;
 
-    /// <summary>The farthest way from the place of rest.</summary>
+    /// <summary>The maximum offset.</summary>
     public Vector3 vShakeScale = new(2.5f, 2.5f, 0);
 
     public bool vIsShakeOnEnable = true;
@@ -22,7 +22,7 @@ public sealed class ShakeObject : Component
             Shake();
     }
 
-    /// <summary>Another call during a shake brings it back to its full strength and length.</summary>
+    /// <summary>Starts a shake, or restarts a running one at full strength.</summary>
     public void Shake()
     {
         mShakeTimer = vShakeDuration;

@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The camera that climbs, with the one behind it that shows sky and scenery.</summary>
+/// <summary>The scrolling main camera, and the background camera for sky and scenery.</summary>
 public sealed class StageScrollCamera : Component
 {
     public Camera vMainCamera = null!, vBackgroundCamera = null!;
 
-    /// <summary>The layers that the main camera shows: always, and while the player's own skill is shown.</summary>
+    /// <summary>Culling masks of the main camera: the normal one, and the one for the local player's skill.</summary>
     public int basicMask, skillMask;
 
     protected override void OnCreate() => this.CheckLinks([vMainCamera, vBackgroundCamera]);

@@ -1,41 +1,43 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Moves the camera after the climber that is followed, and shows the course around its height.</summary>
+/// <summary>Moves the camera with the followed player and shows the course around its height.</summary>
 public sealed class StageView : Component
 {
     public enum ScrollDirection { Up, Down }
 
-    // How far above the camera a climber may get in a big fall before it jumps up to him.
+    // How far above the camera a player may get during a long fall before the camera snaps up.
     private const float cMaxLeadInFall = 1;
 
     public Stage vStage = null!;
 
-    /// <summary>What the follow step moves. This view hangs below it, so that a narrow screen can have an offset of its own.</summary>
+    /// <summary>The object that scrolls. This view is its child, so that narrow screens can add an offset.</summary>
     public StageScrollCamera vScrollCamera = null!;
 
-    /// <summary>From the height of the followed climber to that of the camera.</summary>
+    /// <summary>Camera height relative to the followed player.</summary>
     public float vControlViewHeightOffset;
 
-    /// <summary>From the camera's height to the edges of the picture.</summary>
+    /// <summary>Edges of the viewport, relative to the camera's height.</summary>
     public float vViewAreaTopOffset = 1, vViewAreaBottomOffset = -1;
 
-    /// <summary>So far above and below its height the course has platforms on the screen, and each layer of scenery its blocks.</summary>
+    /// <summary>
+    /// Distance above and below the camera within which platforms, and each scenery layer's blocks, have views.
+    /// </summary>
     public float vPlatformScrollViewOffset = 1.6f;
     public float[] vLayerScrollViewOffsets = [1.6f, 0, 3];
 
-    /// <summary>They stay at the height at which the course is shown.</summary>
+    /// <summary>Objects that follow the scroll height.</summary>
     public Transform[] vScrollObjects = [];
 
     public StageFading vPlayerSkillFading = null!, vOpponentSkillFading = null!;
 
-    /// <summary>Off while the rival's skill is shown.</summary>
+    /// <summary>Inactive during the opponent's cut-in.</summary>
     public StageFading vTopLight = null!;
 
-    /// <summary>Width to height of the screens that need no offset, and of those that need all of it.</summary>
+    /// <summary>Aspect ratios (width / height) at which none and all of the narrow-screen offset applies.</summary>
     public float vBaseAspectRatio = .5625f, vScaleAspectRatio = .5f;
     public Vector3 vScalePositionOffset = new(0, .14f, -.35f);
 
-    /// <summary>They keep their depth when a narrow screen moves the view.</summary>
+    /// <summary>Objects that keep their depth when the narrow-screen offset moves the view.</summary>
     public Transform[] vStaticDepthObjects = [];
 
     public DirectorCameraManager vDirectorCameraManager = null!;
@@ -44,30 +46,30 @@ public sealed class StageView : Component
 
     public Camera aMainCamera => vScrollCamera.vMainCamera;
 
-    /// <summary>The one through which the climbers are seen now: a cutscene has its own.</summary>
+    /// <summary>The camera that currently renders the players: the main one or a cutscene's.</summary>
     public Camera aActiveCamera => aMainCamera.Enabled ? aMainCamera : vDirectorCameraManager.vEventCamera.vComponentCameras[0];
 
     public Camera aBackgroundCamera => vScrollCamera.vBackgroundCamera;
     public Transform aCameraTransform => vScrollCamera.Transform;
 
-    /// <summary>The height at which the scene placed the camera: it never follows lower.</summary>
+    /// <summary>The camera's initial height, which is also its minimum.</summary>
     public float aScrollHeight { get; private set; }
 
     public float aViewAreaTop { get; private set; }
     public float aViewAreaBottom { get; private set; }
 
-    // Where the camera is without an event, and how far the event has taken it away from there.
+    // The camera's pose without an event, and the blend factor towards the event pose.
     private Vector3 mActiveCameraPosition;
     private Quaternion mActiveCameraRotation;
     private float mEventCameraFactor;
     private Transform mEventCameraParent = null!, mEventCameraPositionRoot = null!, mEventCameraDirectionRoot = null!;
     private Routine? mBlendRoutine;
 
-    // The size of the screen that the view was made for, and how far it has stepped back for that.
+    // The screen size that the current offset was computed for.
     private Vector2 mScaledSize;
     private Vector3 mScaleOffset;
 
-    // The height at which the course is shown.
+    // The height that the course was last scrolled to.
     private float mLastUpdateViewY;
 
     protected override void OnCreate()
@@ -87,7 +89,7 @@ public sealed class StageView : Component
 
     protected override void OnStart() => ScaleView();
 
-    /// <summary>A window can change its shape while the race goes on.</summary>
+    /// <summary>The window can be resized during a race.</summary>
     protected override void OnUpdate()
     {
         if (Screen.Size != mScaledSize)
@@ -111,7 +113,7 @@ public sealed class StageView : Component
         vDirectorCameraManager.aEventCameraOffset = mScaleOffset = offset;
     }
 
-    /// <summary>Called after every frame with the height of the followed view. A reset jumps there, also downwards.</summary>
+    /// <summary>Called every frame with the followed player's height. A reset snaps to it, even downwards.</summary>
     public void UpdateScrollView(float pUpdateViewY, ScrollDirection pScrollDirection, bool pIsReset)
     {
         float target = Math.Max(vControlViewHeightOffset + pUpdateViewY, aScrollHeight);
@@ -152,14 +154,14 @@ public sealed class StageView : Component
             item.Position = item.Position with { Y = mLastUpdateViewY };
     }
 
-    /// <summary>Leads the camera to a place of the player's template within some seconds. It stays there until the reset.</summary>
+    /// <summary>Blends the camera to anchors in the player's template, where it stays until the reset.</summary>
     public void SetEventCamera(Transform pEventCameraParent, Transform pPositionRoot, Transform pDirectionRoot, float pSetTime)
     {
         (mEventCameraParent, mEventCameraPositionRoot, mEventCameraDirectionRoot) = (pEventCameraParent, pPositionRoot, pDirectionRoot);
         _Blend(pIsToEvent: true, pSetTime);
     }
 
-    /// <summary>Leads it back to the followed climber.</summary>
+    /// <summary>Blends the camera back to normal scrolling.</summary>
     public void ResetEventCamera(float pResetTime) => _Blend(pIsToEvent: false, pResetTime);
 
     private void _Blend(bool pIsToEvent, float pSeconds)
@@ -185,16 +187,16 @@ public sealed class StageView : Component
         if (mEventCameraFactor == 0)
             return;
 
-        // Seen as if the anchors' parent were not turned: the character turns, the view of it does not.
-        var unturned = Quaternion.Inverse(mEventCameraParent.Rotation);
+        // Cancel the parent's rotation, so that the camera does not orbit when the character turns.
+        var inverseRotation = Quaternion.Inverse(mEventCameraParent.Rotation);
         var parent = mEventCameraParent.Position;
-        var position = parent + Vector3.Transform(mEventCameraPositionRoot.Position - parent, unturned);
-        var rotation = unturned * Quaternion.LookRotation(mEventCameraDirectionRoot.Position - mEventCameraPositionRoot.Position);
+        var position = parent + Vector3.Transform(mEventCameraPositionRoot.Position - parent, inverseRotation);
+        var rotation = inverseRotation * Quaternion.LookRotation(mEventCameraDirectionRoot.Position - mEventCameraPositionRoot.Position);
         aCameraTransform.Position = Vector3.Lerp(mActiveCameraPosition, position, mEventCameraFactor);
         aCameraTransform.Rotation = Quaternion.Slerp(mActiveCameraRotation, rotation, mEventCameraFactor);
     }
 
-    /// <summary>Shakes the camera that shows the race now.</summary>
+    /// <summary>Shakes whichever camera is active.</summary>
     public void Shake()
     {
         if (vGameCameraShakeObject.Object.ActiveInHierarchy)

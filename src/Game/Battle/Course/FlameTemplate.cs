@@ -3,16 +3,18 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The flame from below: three rows that drift at their own speeds, imps that peep out between them, embers above.</summary>
+/// <summary>
+/// The bottom flame: three rows that scroll at different speeds, with imps between them and embers above.
+/// </summary>
 internal static class FlameTemplate
 {
     private const double cUnit = 1 / Sprite.PixelsPerUnit;
     private const float cWidth = 820, cDepth = 600;
 
-    // Whoever fell out of the picture is shown with it all around him.
+    // Deep enough to fill the close-up of a player who fell out of the viewport.
     private const float cTouchDepth = 1100;
 
-    // Whole pictures in a whole clip, so that its end joins its beginning.
+    // Each row scrolls by whole texture widths, so the loop is seamless.
     private static readonly Clip cBurn = new("Burn", loop: true)
     {
         { At,                   0,  9 },
@@ -32,10 +34,10 @@ internal static class FlameTemplate
         { MoveY("Flames"), -700 * cUnit,  50 * cUnit,  -16 * cUnit,    0 },
     };
 
-    /// <summary>Follows the flame of the course.</summary>
+    /// <summary>The view of the course's rising flame.</summary>
     public static StageMapBottomFlame Flame(StageMap pMap) => _Flames("BottomFlame", cDepth).With(new StageMapBottomFlame { vMap = pMap });
 
-    /// <summary>Shoots up behind a climber who has fallen or burnt.</summary>
+    /// <summary>Flames that shoot up behind a player who has fallen or burnt.</summary>
     public static SceneObject Touch()
     {
         var touch = new SceneObject("FlameTouch", _Flames("Flames", cTouchDepth));

@@ -4,7 +4,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Items hover over their platforms in a glow.</summary>
+/// <summary>Item templates: a glowing sprite that hovers above its platform.</summary>
 internal static class ItemTemplates
 {
     private const float cHoverHeight = 50;
@@ -27,23 +27,23 @@ internal static class ItemTemplates
 
     public static StageMapItem Item(VuzaMapItemType pType)
     {
-        string drawing = $"Item/Item_{pType}";
+        string artPath = $"Item/Item_{pType}";
         var item = new StageMapItem();
         var hovering = new SceneObject("Hovering",
-            SpriteObject("Glow", drawing + "/glow", Order.cItemGlow),
-            SpriteObject("Picture", drawing + "/item", Order.cItem));
+            SpriteObject("Glow", artPath + "/glow", Order.cItemGlow),
+            SpriteObject("Sprite", artPath + "/item", Order.cItem));
         if (pType == VuzaMapItemType.ComboUp)
-            (item.vDigitParticleSystem = _Digit(drawing)).Transform.SetParent(hovering.Transform, keepWorld: false);
+            (item.vDigitParticleSystem = _Digit(artPath)).Transform.SetParent(hovering.Transform, keepWorld: false);
 
         var root = new SceneObject(pType.ToString(), hovering.AtArtUnits(0, cHoverHeight));
         root.Add(new ClipPlayer(cHover));
         return root.With(item);
     }
 
-    private static Particles _Digit(string pDrawing) =>
+    private static Particles _Digit(string pArtPath) =>
         new SceneObject("Digit").With(new Particles
         {
-            Tiles = Ui.Repeat(cDigitCount, i => Ui.SpriteAt($"{pDrawing}/digit{i + 1}")),
+            Tiles = Ui.Repeat(cDigitCount, i => Ui.SpriteAt($"{pArtPath}/digit{i + 1}")),
             Order = Order.cItemTop,
             Burst = 1,
             Lifetime = float.PositiveInfinity,

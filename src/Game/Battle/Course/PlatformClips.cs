@@ -3,7 +3,7 @@ using static Climbrace.Host.Controller;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>How tiles give way below a climber, and what traps do to him.</summary>
+/// <summary>Animations of tiles that sink under a player, and of traps.</summary>
 internal static class PlatformClips
 {
     private const double cUnit = 1 / Sprite.PixelsPerUnit;
@@ -66,7 +66,7 @@ internal static class PlatformClips
         To("Action", cAction),
     };
 
-    /// <summary>Two states for each tile: a climber steps on it, or jumps off it.</summary>
+    /// <summary>A controller with a walk state and a jump state for each tile.</summary>
     private static Controller _ForTiles(int pTileCount, Func<int, (Clip Walk, Clip Jump)> pMove)
     {
         var controller = new Controller(cIndex, cWalk, cJump) { { "Rest", new("Rest") } };
@@ -74,11 +74,11 @@ internal static class PlatformClips
         for (int tile = 0; tile < pTileCount; tile++)
         {
             Condition[] isHere = [cIndex > tile - .5, cIndex < tile + .5];
-            Rule[] again = [To($"Walk{tile}", [cWalk, .. isHere]), To($"Jump{tile}", [cJump, .. isHere])];
+            Rule[] transitions = [To($"Walk{tile}", [cWalk, .. isHere]), To($"Jump{tile}", [cJump, .. isHere])];
             var (walk, jump) = pMove(tile);
-            controller.Add($"Walk{tile}", walk, [.. again, To("Rest")]);
-            controller.Add($"Jump{tile}", jump, [.. again, To("Rest")]);
-            fromAny.AddRange(again);
+            controller.Add($"Walk{tile}", walk, [.. transitions, To("Rest")]);
+            controller.Add($"Jump{tile}", jump, [.. transitions, To("Rest")]);
+            fromAny.AddRange(transitions);
         }
         controller.Add([.. fromAny]);
         return controller;
@@ -88,26 +88,26 @@ internal static class PlatformClips
         _Sink(new("Walk") { { At, 0, .06, .2 } }, pTileCount, pTile, 0, 4, 0),
         _Sink(new("Jump") { { At, 0, .05, .14, .24 } }, pTileCount, pTile, 0, 8, -3, 0));
 
-    /// <summary>The tiles beside it slope, so that no step shows between them.</summary>
+    /// <summary>Sinks one tile and tilts its neighbours, so that no step shows between them.</summary>
     private static Clip _Sink(Clip pClip, int pTileCount, int pTile, params double[] pDepths)
     {
         pClip.Add(MoveY($"Tile{pTile}"), Array.ConvertAll(pDepths, depth => -depth * cUnit));
         for (int side = -1; side <= 1; side += 2)
-            if (pTile + side is var beside && beside >= 0 && beside < pTileCount)
+            if (pTile + side is var neighbour && neighbour >= 0 && neighbour < pTileCount)
             {
-                pClip.Add(MoveY($"Tile{beside}"), Array.ConvertAll(pDepths, depth => -depth / 2 * cUnit));
-                pClip.Add(Rotate($"Tile{beside}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
+                pClip.Add(MoveY($"Tile{neighbour}"), Array.ConvertAll(pDepths, depth => -depth / 2 * cUnit));
+                pClip.Add(Rotate($"Tile{neighbour}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
             }
         return pClip;
     }
 
     private static (Clip Walk, Clip Jump) _SpringClips(int pTile)
     {
-        var picture = SwapSprite($"Spring{pTile}", _SpringSprites("A_Spring"));
+        var spriteTrack = SwapSprite($"Spring{pTile}", _SpringSprites("A_Spring"));
         return (
-            new("Walk") { { At, 0, .12 }, { picture, 1, 0 } },
-            new("Jump") { { At, 0, .04, .24 }, { picture, 1, 2, 0 } });
+            new("Walk") { { At, 0, .12 }, { spriteTrack, 1, 0 } },
+            new("Jump") { { At, 0, .04, .24 }, { spriteTrack, 1, 2, 0 } });
     }
 
-    private static string[] _SpringSprites(string pDrawing) => [$"Platform/{pDrawing}/spring-pressed", $"Platform/{pDrawing}/spring-stretched"];
+    private static string[] _SpringSprites(string pArtPath) => [$"Platform/{pArtPath}/spring-pressed", $"Platform/{pArtPath}/spring-stretched"];
 }

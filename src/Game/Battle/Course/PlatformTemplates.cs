@@ -3,17 +3,17 @@ using static Climbrace.Game.Battle.WorldArt;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Platforms of every theme, kind and number of tiles. A template's path is the theme's and kind's, then the number:
-/// "A_Mud4", "Move_A_Spring3"; traps take a tile in the middle of firm ground, or beside it: "A_Normal4_TrapHoleB".
+/// Platform templates for every theme, kind and tile count, named like "A_Mud4" or "Move_A_Spring3". A trap replaces
+/// the centre tile of a normal platform; with an even count, the suffix A or B selects the tile: "A_Normal4_TrapHoleB".
 /// </summary>
 internal static class PlatformTemplates
 {
     public const int cMinTileCount = 3, cMaxTileCount = 5;
 
-    /// <summary>In units of the drawings.</summary>
+    /// <summary>In art units.</summary>
     public const float cTileWidth = 120;
 
-    /// <summary>One for each map. The letter begins the names of its platforms and of its scenery.</summary>
+    /// <summary>One letter for each map; it prefixes the names of the map's platforms and scenery.</summary>
     public static readonly string[] cThemes = ["A", "B", "C", "D", "E", "F", "G", "H"];
 
     private static readonly string[] cKinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
@@ -51,7 +51,7 @@ internal static class PlatformTemplates
         _Add(name + "B", () => Trap(pTheme, pTrap, pTileCount, middle));
     }
 
-    /// <summary>The sheets may stretch all platforms, and then tiles are as much wider for those who walk on them.</summary>
+    /// <summary>Registers a template, scaled by the platform scale correction from the sheets.</summary>
     private static void _Add(string pName, Func<StageMapPlatform> pBuild) => Templates.Add($"Prefabs0/Platform/{pName}", () =>
     {
         var platform = pBuild();
@@ -61,7 +61,7 @@ internal static class PlatformTemplates
     });
 
     public static StageMapPlatform Ground(string pTheme) =>
-        new SceneObject("Ground", SpriteObject("Picture", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
+        new SceneObject("Ground", SpriteObject("Sprite", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
 
     public static StageMapPlatform Platform(string pTheme, string pKind, int pTileCount) => pKind switch
     {
@@ -70,7 +70,7 @@ internal static class PlatformTemplates
         _ => _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
     };
 
-    /// <summary>Carried by two helpers, one below each end.</summary>
+    /// <summary>A platform with a winged carrier below each end.</summary>
     public static StageMapPlatform Moving(string pTheme, string pKind, int pTileCount)
     {
         var platform = Platform(pTheme, pKind, pTileCount);
@@ -91,22 +91,22 @@ internal static class PlatformTemplates
     private static ClipPlayer _Wing(string pTheme) =>
         SpriteObject("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).AtArtUnits(-20, -12).With(new ClipPlayer(PlatformClips.cWingBeat));
 
-    /// <summary>Firm ground with a trap in place of one of its tiles.</summary>
+    /// <summary>A normal platform with a trap in place of one tile.</summary>
     public static StageMapPlatform Trap(string pTheme, string pTrap, int pTileCount, int pTrapTileIdx)
     {
-        string drawing = $"Platform/{pTheme}_{pTrap}";
+        string artPath = $"Platform/{pTheme}_{pTrap}";
         var tiles = _Tiles($"{pTheme}_Normal", pTileCount);
-        tiles[pTrapTileIdx].Sprite = Ui.SpriteAt($"{drawing}/tile");
+        tiles[pTrapTileIdx].Sprite = Ui.SpriteAt($"{artPath}/tile");
 
         var (parts, sound) = pTrap switch
         {
-            "TrapBlock" => ((SpriteRenderer[])[SpriteObject("Block", drawing + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
+            "TrapBlock" => ((SpriteRenderer[])[SpriteObject("Block", artPath + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
             "TrapHole" => (
             [
-                SpriteObject("FlapLeft", drawing + "/flap-left", Order.cTrap).AtArtUnits(-46, -7),
-                SpriteObject("FlapRight", drawing + "/flap-right", Order.cTrap).AtArtUnits(46, -7),
+                SpriteObject("FlapLeft", artPath + "/flap-left", Order.cTrap).AtArtUnits(-46, -7),
+                SpriteObject("FlapRight", artPath + "/flap-right", Order.cTrap).AtArtUnits(46, -7),
             ], "SE_OBJECT_WOOD"),
-            _ => ([SpriteObject("Spring", drawing + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
+            _ => ([SpriteObject("Spring", artPath + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
         };
         var trap = new SceneObject("Trap", parts).AtArtUnits(_TileX(pTileCount, pTrapTileIdx), 0);
         var platform = _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
@@ -141,7 +141,7 @@ internal static class PlatformTemplates
         return new SceneObject("Conveyer", layers).With(platform);
     }
 
-    /// <summary>A roller's axis lies across the platform; the picture shows its end.</summary>
+    /// <summary>A roller rotates about its local y axis; the sprite shows its end face.</summary>
     private static Transform _Roller(string pTheme, string pKind)
     {
         var end = SpriteObject("End", $"Platform/{pTheme}_{pKind}/roller", Order.cTileTop);
@@ -149,8 +149,8 @@ internal static class PlatformTemplates
         return new SceneObject("Roller", end).Transform;
     }
 
-    private static SpriteRenderer[] _Tiles(string pDrawing, int pTileCount) =>
-        Ui.Repeat(pTileCount, i => SpriteObject($"Tile{i}", $"Platform/{pDrawing}/{_TileSpriteName(pTileCount, i)}", Order.cTile).AtArtUnits(_TileX(pTileCount, i), 0));
+    private static SpriteRenderer[] _Tiles(string pArtPath, int pTileCount) =>
+        Ui.Repeat(pTileCount, i => SpriteObject($"Tile{i}", $"Platform/{pArtPath}/{_TileSpriteName(pTileCount, i)}", Order.cTile).AtArtUnits(_TileX(pTileCount, i), 0));
 
     private static string _TileSpriteName(int pTileCount, int pTileIdx) =>
         pTileIdx == 0 ? "left" : pTileIdx == pTileCount - 1 ? "right" : $"middle{(pTileIdx + 1) % 2}";

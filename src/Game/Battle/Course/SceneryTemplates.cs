@@ -3,12 +3,14 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What lies behind the course: sky and weather, and blocks of scenery in layers, the nearest of which moves with the course.</summary>
+/// <summary>
+/// The background: sky, weather and parallax layers of scenery. The nearest layer moves with the course.
+/// </summary>
 internal static class SceneryTemplates
 {
     public const int cLayerCount = 3;
 
-    // A little more than the picture of the narrowest screen.
+    // Slightly larger than the viewport of the narrowest screen.
     private const float cScreenWidth = 800, cScreenHeight = 1600;
 
     private static readonly string[] cBlocks = ["Ground", "1", "2"];
@@ -33,14 +35,14 @@ internal static class SceneryTemplates
 
     public static StageMapBlock Block(string pPath, int pOrder)
     {
-        var picture = SpriteObject("Picture", pPath, pOrder);
-        return new SceneObject("Block", picture) { Layer = RenderLayer.cBackground }.With(new StageMapBlock { vRenderers = [picture] });
+        var renderer = SpriteObject("Sprite", pPath, pOrder);
+        return new SceneObject("Block", renderer) { Layer = RenderLayer.cBackground }.With(new StageMapBlock { vRenderers = [renderer] });
     }
 
-    /// <summary>Goes with the camera and always fills the picture.</summary>
+    /// <summary>The sky and its overlays. It is attached to the camera and fills the viewport.</summary>
     public static SceneObject Sky(StageMap pMap)
     {
-        pMap.vSkyRenderer = _Screen("Picture", new Material("Sky"), Order.cSky);
+        pMap.vSkyRenderer = _Screen("Sprite", new Material("Sky"), Order.cSky);
         pMap.vScreenFx2Renderer = _Screen("ScreenFx2", TexturedMaterial("Block/Fx_Shade"), Order.cScreenFx);
         pMap.vScreenFxRenderer = SpriteObject("ScreenFx", "Block/Fx_Light", Order.cScreenFx).AtArtUnits(-cScreenWidth / 2, cScreenHeight / 2);
         pMap.vScreenFxRenderer.Transform.LocalScale = new(new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
@@ -60,7 +62,7 @@ internal static class SceneryTemplates
         _Falling("Far", ["Weather/snow_soft"], new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
         _Falling("Near", ["Weather/snow"], new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 })).Inactive();
 
-    /// <summary>Blown a little to the left.</summary>
+    /// <summary>Rain, slanted slightly to the left.</summary>
     public static SceneObject Rain()
     {
         var rain = new SceneObject("Rain",
@@ -70,14 +72,14 @@ internal static class SceneryTemplates
         return rain.Inactive();
     }
 
-    private static Particles _Falling(string pName, string[] pPictures, Particles pHow)
+    private static Particles _Falling(string pName, string[] pSprites, Particles pParticles)
     {
-        pHow.Tiles = Array.ConvertAll(pPictures, Ui.SpriteAt);
-        (pHow.Area, pHow.Order, pHow.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
-        return new SceneObject(pName).With(pHow).AtArtUnits(0, cScreenHeight / 2);
+        pParticles.Tiles = Array.ConvertAll(pSprites, Ui.SpriteAt);
+        (pParticles.Area, pParticles.Order, pParticles.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
+        return new SceneObject(pName).With(pParticles).AtArtUnits(0, cScreenHeight / 2);
     }
 
-    /// <summary>Two falls beside the course, behind all its scenery.</summary>
+    /// <summary>Two waterfalls beside the course, behind all scenery.</summary>
     public static SceneObject Waterfall()
     {
         var falls = new SceneObject("Waterfall", _Fall("Left").AtArtUnits(-270, 0), _Fall("Right").AtArtUnits(290, 0));

@@ -1,16 +1,16 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>What moves all conveyors at once: two belts and the turn of their rollers.</summary>
+/// <summary>Animates all conveyors at once, through two shared belt materials and roller rotations.</summary>
 public sealed partial class StageMap
 {
     private static readonly string[] cBeltTextures = ["_MainTex", "_MaskTex", "_BumpMap"];
 
     public Material vLeftConveyerShareMaterial = null!, vRightConveyerShareMaterial = null!;
 
-    /// <summary>In parts of the texture's size a second.</summary>
+    /// <summary>In texture widths per second.</summary>
     public Vector2 vLeftConveyerMaterialScrollVector = new(-2, 0), vRightConveyerMaterialScrollVector = new(2, 0);
 
-    /// <summary>Degrees: how rollers lie, and their spin a second.</summary>
+    /// <summary>Base orientation of the rollers in degrees; the speed below is in degrees per second.</summary>
     public Vector3 vConveyerRollerRotationOffset = new(90, 0, 0);
     public float vConveyerRollerRotationSpeed = -400;
 

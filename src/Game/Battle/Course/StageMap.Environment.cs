@@ -1,29 +1,29 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Sky, light and weather. A course may pass through several environments on its way up.</summary>
+/// <summary>Sky, lighting and weather. A course can pass through several environments on the way up.</summary>
 public sealed partial class StageMap
 {
     private const float cEnvironmentChangeTime = 4;
 
-    /// <summary>Colours over sky and scenery.</summary>
+    /// <summary>Colour overlays on sky and scenery.</summary>
     public SpriteRenderer vScreenFxRenderer = null!;
     public Renderer vScreenFx2Renderer = null!;
 
     /// <summary>Its material blends two skies.</summary>
     public Renderer vSkyRenderer = null!;
 
-    /// <summary>By <see cref="VuzaMapEnvironmentEvent"/>; one at most is shown.</summary>
+    /// <summary>Indexed by <see cref="VuzaMapEnvironmentEvent"/>; at most one is active.</summary>
     public SceneObject[] vWeatherObjects = [];
 
-    /// <summary>The light on the scenery.</summary>
+    /// <summary>The tint of the scenery.</summary>
     public Color aSceneryColor { get; private set; } = Color.White;
 
     private readonly List<Sprite?> mSkies = [];
     private VuzaMapEnvironmentSpec? mEnvironmentSpec;
 
     /// <summary>
-    /// The look of a new course, until the first scroll tells the height. The rival's course, or the same one after a rewind,
-    /// looks as before until then: else light and weather would flicker.
+    /// Sets a new course's environment until the first scroll supplies the height. Reloading the same map (the
+    /// opponent's course, or a rewind) keeps the current one, to avoid flicker.
     /// </summary>
     private void _LoadEnvironment()
     {
@@ -31,14 +31,14 @@ public sealed partial class StageMap
         if (specs.Contains(mEnvironmentSpec))
             return;
 
-        // All skies now: one that is first drawn during the race would stop it for a moment.
+        // Load all skies now: loading one during the race would stall a frame.
         mSkies.Clear();
         foreach (var spec in specs)
             mSkies.Add(AssetManager.get.Load<Sprite>(spec.aSkyAssetKey));
         _SetEnvironment(aVuzaMap.aNextEnvironmentSpec);
     }
 
-    /// <summary>Follows the height that is shown. What has changed on the way up stays when the climber falls.</summary>
+    /// <summary>Advances the environment with the scroll height. Falling does not change it back.</summary>
     private void _UpdateEnvironment(float pWorldScrollViewY)
     {
         var spec = _FindEnvironment(pWorldScrollViewY * CoordXY.cToCoord);
@@ -68,7 +68,7 @@ public sealed partial class StageMap
     {
         mEnvironmentSpec = pSpec;
         _SetWeather(pSpec);
-        // Another course, or the next environment, may come before the change is over.
+        // Stop if another course or environment takes over during the blend.
         for (float time = 0; time < cEnvironmentChangeTime && mEnvironmentSpec == pSpec; time += HostTime.Delta)
         {
             _Blend(pFrom, pSpec, time / cEnvironmentChangeTime);
@@ -97,7 +97,7 @@ public sealed partial class StageMap
 
     private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
 
-    /// <summary>Only decoration, so it may differ between clients.</summary>
+    /// <summary>Picks the weather at random. It is decoration, so it may differ between clients.</summary>
     private void _SetWeather(VuzaMapEnvironmentSpec pSpec)
     {
         var ratios = new Ratios(pSpec.aEventRatios);

@@ -3,8 +3,8 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Shows the course of the climber that is followed: views for what lies around the camera's height, taken from pools and
-/// given back, the scenery behind it in layers of different speeds, and the light of its environment.
+/// Shows the followed player's course: pooled views for the objects near the camera, parallax scenery and the
+/// environment.
 /// </summary>
 public sealed partial class StageMap : Component
 {
@@ -12,7 +12,6 @@ public sealed partial class StageMap : Component
 
     public Stage vStage = null!;
 
-    /// <summary>The object of the pool has the views on the screen below its second child.</summary>
     public StageMapPlatformPool vPlatformPool = null!;
 
     public Transform vPlatformRoot = null!;
@@ -27,19 +26,19 @@ public sealed partial class StageMap : Component
     /// <summary>One for each layer of scenery.</summary>
     public Transform[] vBlockRoots = [];
 
-    /// <summary>Where every block lies in its layer.</summary>
+    /// <summary>Local position of every block within its layer.</summary>
     public float vBlockX = 1, vBlockZ;
 
     public StageMapBottomFlame vBottomFlame = null!;
     public AudioSource vPlatformAudioSource = null!;
 
-    /// <summary>None before the first load.</summary>
+    /// <summary>Null before the first load.</summary>
     public VuzaMap? aVuzaMap { get; private set; }
 
-    /// <summary>Whether anything of the loaded course has been shown yet.</summary>
+    /// <summary>Whether the loaded course has been scrolled, and so shown, at least once.</summary>
     public bool aIsScrolled { get; private set; }
 
-    // Views by the index of what they show; an empty place has none.
+    // Views by the index of their simulation object; null where there is no view.
     public List<StageMapPlatform?> aPlatformList { get; } = [];
     public List<StageMapItem?> aItemList { get; } = [];
     public List<StageMapBlock?>[] aBlockLists { get; private set; } = [];
@@ -73,7 +72,9 @@ public sealed partial class StageMap : Component
         _SetUpBelts();
     }
 
-    /// <summary>Called when the room is entered, and whenever another climber is followed. The next scroll makes the views.</summary>
+    /// <summary>
+    /// Called on entering the room and when the followed player changes. The next scroll creates the views.
+    /// </summary>
     public void Load(VuzaMap pVuzaMap)
     {
         Reset();
@@ -87,7 +88,7 @@ public sealed partial class StageMap : Component
             mBlockLoadingCursors[layer].Init(layer);
     }
 
-    /// <summary>Gives every view back and forgets the course.</summary>
+    /// <summary>Returns all views to their pools and unloads the course.</summary>
     public void Reset()
     {
         for (int i = 0; i < aPlatformList.Count; i++)
@@ -108,7 +109,7 @@ public sealed partial class StageMap : Component
         aIsScrolled = false;
     }
 
-    /// <summary>Shows the course around a height. The offsets reach from there to the ends of each window.</summary>
+    /// <summary>Shows the course around a height. Each offset is half the height of a loading window.</summary>
     public void UpdateScroll(float pWorldScrollViewY, float pPlatformScrollViewOffset, float[] pLayerScrollViewOffsets)
     {
         if (aVuzaMap is null)
@@ -127,7 +128,7 @@ public sealed partial class StageMap : Component
             _ScrollLayer(layer, pWorldScrollViewY, pLayerScrollViewOffsets[layer]);
     }
 
-    /// <summary>A layer that moves with a part of the course's speed lags behind by the rest, counted from the camera's lowest height.</summary>
+    /// <summary>Scrolls one parallax layer by its ratio, measured from the camera's minimum height.</summary>
     private void _ScrollLayer(int pLayerIdx, float pWorldScrollViewY, float pOffset)
     {
         float ratio = GameConfig.get.aBlockLayerScrollRatios[pLayerIdx];
@@ -139,7 +140,7 @@ public sealed partial class StageMap : Component
         root.Position = root.Position with { Y = pWorldScrollViewY - y };
     }
 
-    // Single precision all the way: a window's end must not depend on more digits than its parts have.
+    // Stays in single precision: widening to double would expose rounding error and move the ceiling by one.
     private static int _ToCoord(float pWorld) => (int)MathF.Ceiling(pWorld * CoordXY.cToCoord);
 
     private void _ConstructObjectList()
@@ -201,7 +202,9 @@ public sealed partial class StageMap : Component
         aBlockLists[pLayerIdx][pBlockIdx] = null;
     }
 
-    /// <summary>A platform became a spring, or what it was before. Its new view takes over what hung on the old one.</summary>
+    /// <summary>
+    /// Replaces the view of a platform that became a spring or reverted, and carries over its linked objects.
+    /// </summary>
     private void _OnChangeToSpring(VuzaMapPlatform pVuzaMapPlatform)
     {
         int i = pVuzaMapPlatform.aIdx;
@@ -222,7 +225,7 @@ public sealed partial class StageMap : Component
         mMovingLinkObjects.Clear();
     }
 
-    /// <summary>Fills the pools over many frames, before the race.</summary>
+    /// <summary>Fills the pools before the race, spread over many frames.</summary>
     public IEnumerator PreCreatePrefabs()
     {
         yield return null;

@@ -2,13 +2,13 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>A piece of scenery on the screen. Between its uses it waits in the pool.</summary>
+/// <summary>The pooled view of one block of scenery.</summary>
 public sealed class StageMapBlock : Component
 {
-    /// <summary>They take the light of the scenery.</summary>
+    /// <summary>The renderers that take the scenery tint.</summary>
     public Renderer[] vRenderers = [];
 
-    /// <summary>Parts that show only when the followed climber runs.</summary>
+    /// <summary>Objects that stay hidden until the followed player has started.</summary>
     public SceneObject[] vEnableOnJumpObjects = [];
 
     public StageMap? aMap { get; private set; }

@@ -2,15 +2,15 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Keeps the views of scenery that left the screen.</summary>
+/// <summary>Pool of scenery views.</summary>
 public sealed class StageMapBlockPool : Component
 {
-    // As many blocks of a layer are on the screen at most, and chance may make them all alike.
+    // The most blocks of one layer that are visible at once; all of them may use the same template.
     private const int cPreCreateCount = 3;
 
     private readonly StageViewPool<StageMapBlock> mPool = new();
 
-    /// <summary>None when the block's template is missing.</summary>
+    /// <summary>Returns null if the block's template is missing.</summary>
     public StageMapBlock? CreateBlock(StageMap pMap, VuzaMapBlock pVuzaMapBlock, Transform pParent)
     {
         var view = mPool.Take(pVuzaMapBlock.aBlockSpec?.aPrefabAssetKey, pParent);
@@ -26,7 +26,7 @@ public sealed class StageMapBlockPool : Component
         mPool.Return(pStageMapBlock, pAssetPath);
     }
 
-    /// <summary>Makes views ahead for all the scenery that the course may get.</summary>
+    /// <summary>Creates views in advance for every block that the course can use.</summary>
     public void PreCreateBlock(VuzaMap pVuzaMap, Transform pParent)
     {
         foreach (var environment in pVuzaMap.aMapSpec.aEnvironmentSpecTable.aSpecs)

@@ -2,15 +2,15 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The flame that rises below the climbers.</summary>
+/// <summary>The view of the flame that rises below the players.</summary>
 public sealed class StageMapBottomFlame : Component
 {
-    // The flame of the race rises in little leaps, ten a second. Seen, it burns its way up; only what is farther is a leap.
+    // The simulated flame moves ten times a second. The view smooths those steps and snaps over longer distances.
     private const float cRiseTime = .08f, cSnapDistance = .2f;
 
     public StageMap vMap = null!;
 
-    /// <summary>Takes a hiding flame out of sight, whatever its height.</summary>
+    /// <summary>Moves a hiding flame off screen, whatever its height.</summary>
     public float vHideCoordYOffset = -10;
 
     public VuzaMapBottomFlame? aVuzaMapBottomFlame { get; private set; }
@@ -60,9 +60,9 @@ public sealed class StageMapBottomFlame : Component
 
     private void _UpdatePosition(float pOffset)
     {
-        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, way = y - Transform.Position.Y;
-        if (Math.Abs(way) < cSnapDistance)
-            y -= way * MathF.Exp(-HostTime.Delta / cRiseTime);
+        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, distance = y - Transform.Position.Y;
+        if (Math.Abs(distance) < cSnapDistance)
+            y -= distance * MathF.Exp(-HostTime.Delta / cRiseTime);
         Transform.Position = mUpdatePosition with { Y = y };
     }
 }

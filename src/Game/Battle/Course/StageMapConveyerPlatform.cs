@@ -2,14 +2,14 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>A conveyor. All that run the same way share one belt and one turn of the rollers, so they move in step.</summary>
+/// <summary>A conveyor view. Conveyors of one direction share a belt material and a roller rotation.</summary>
 public sealed class StageMapConveyerPlatform : StageMapPlatform
 {
-    /// <summary>They take the map's belt.</summary>
+    /// <summary>The renderers that use the map's belt material.</summary>
     public Renderer[] vRailRenderers = [];
     public Transform[] vRollerTransforms = [];
 
-    // A conveyor that stands still looks like one to the left.
+    // A stopped conveyor is shown as a left one.
     private bool aIsMovingRight => aVuzaMapPlatform!.aConveyerSpeed >= 1;
 
     public override void OnCreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform)

@@ -2,19 +2,19 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>An item on the screen. Between its uses it waits in the pool.</summary>
+/// <summary>The pooled view of an item.</summary>
 public sealed class StageMapItem : Component
 {
-    /// <summary>Only on items that raise the combo: its tiles are 1, 2, 3 and so on.</summary>
+    /// <summary>Combo-up items only: shows the count, with the tiles 1, 2, 3 and so on.</summary>
     public Particles? vDigitParticleSystem;
 
     /// <summary>The view of the platform that carries it.</summary>
     public StageMapPlatform? vBottomPlatform;
 
-    /// <summary>None while the view waits in the pool.</summary>
+    /// <summary>Null while the view is in the pool.</summary>
     public StageMap? aMap { get; private set; }
 
-    /// <summary>The item's place in the course's list, which is empty once the item is taken.</summary>
+    /// <summary>Index into the course's item list, whose entry becomes null when the item is taken.</summary>
     public int aVuzaMapItemIdx { get; private set; }
     public VuzaMapItemType aVuzaMapItemType { get; private set; }
 
@@ -42,10 +42,10 @@ public sealed class StageMapItem : Component
 
     private IEnumerator _Follow()
     {
-        var glide = new StepInterpolator();
+        var interpolator = new StepInterpolator();
         while (aMap?.aVuzaMap is { } map && aVuzaMapItemIdx < map.aItemList.Count && map.aItemList[aVuzaMapItemIdx] is { } item)
         {
-            Transform.Position = glide.Interpolate(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
+            Transform.Position = interpolator.Interpolate(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
             yield return null;
         }
     }

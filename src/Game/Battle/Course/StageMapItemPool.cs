@@ -2,7 +2,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Keeps the views of items that left the screen or were taken.</summary>
+/// <summary>Pool of item views.</summary>
 public sealed class StageMapItemPool : Component
 {
     private const int cPreCreateCount = 6;
@@ -11,7 +11,7 @@ public sealed class StageMapItemPool : Component
 
     private static AssetKey? _GetKey(VuzaMapItemType pType) => GameConfig.get.aItemPrefabAssetKeys[(int)pType];
 
-    /// <summary>None when the template of its kind is missing.</summary>
+    /// <summary>Returns null if the item type's template is missing.</summary>
     public StageMapItem? CreateItem(StageMap pMap, VuzaMapItem pVuzaMapItem, Transform pParent)
     {
         var view = mPool.Take(_GetKey(pVuzaMapItem.aType), pParent);
@@ -27,7 +27,7 @@ public sealed class StageMapItemPool : Component
         mPool.Return(pStageMapItem, pAssetPath);
     }
 
-    /// <summary>Makes a few views of each kind ahead.</summary>
+    /// <summary>Creates a few views of each item type in advance.</summary>
     public void PreCreateItem(Transform pParent)
     {
         foreach (var key in GameConfig.get.aItemPrefabAssetKeys)

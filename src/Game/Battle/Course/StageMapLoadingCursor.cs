@@ -1,8 +1,8 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Decides which objects of a list, sorted by height, have a view while the camera scrolls. It goes on from where its window
-/// was before, so a small move touches only what enters or leaves.
+/// Decides which objects of a height-sorted list have a view. It moves its window incrementally, so a scroll only
+/// touches the objects that enter or leave.
 /// </summary>
 public sealed class StageMapLoadingCursor(
     StageMapLoadingCursor.OnGetScrollObjectHeightDelegate pOnGetScrollObjectMinHeight,
@@ -18,12 +18,12 @@ public sealed class StageMapLoadingCursor(
 
     private int mLayerIdx;
 
-    // The highest object that lies wholly below the window, and the highest that begins at its top or below.
+    // The highest object entirely below the window, and the highest one that starts at or below its top.
     private int mIdxMin = -1, mIdxMax = -1;
 
     private int mHeightMin = int.MinValue, mHeightMax = int.MinValue;
 
-    /// <summary>Begins anew with a list none of whose objects has a view.</summary>
+    /// <summary>Resets the cursor for a list that has no views.</summary>
     public void Init(int pLayerIdx)
     {
         mLayerIdx = pLayerIdx;
@@ -31,7 +31,7 @@ public sealed class StageMapLoadingCursor(
         mHeightMin = mHeightMax = int.MinValue;
     }
 
-    /// <summary>Shows what lies between two heights; the list may have grown since.</summary>
+    /// <summary>Moves the window to a new height range. The list may have grown since the last call.</summary>
     public void UpdateScroll(int pScrollHeightMin, int pScrollHeightMax, int pMaxObjectIdx)
     {
         if (mHeightMin < pScrollHeightMin)
@@ -42,7 +42,7 @@ public sealed class StageMapLoadingCursor(
 
         if (pScrollHeightMax < mHeightMax)
             _LowerTop(pScrollHeightMax, pMaxObjectIdx);
-        // Also without a move: the list grows into a window that waits above it.
+        // Needed even without a move, because the list can grow into the window.
         _RaiseTop(pScrollHeightMin, pScrollHeightMax, pMaxObjectIdx);
         mHeightMax = pScrollHeightMax;
     }

@@ -2,28 +2,28 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>A platform on the screen. Between its uses it waits in the pool.</summary>
+/// <summary>The pooled view of a platform.</summary>
 public abstract class StageMapPlatform : Component
 {
     public AssetInfo? vTrapEventSoundAssetInfo;
 
-    /// <summary>Moves the tile "Index" by "Walk" and "Jump".</summary>
+    /// <summary>Animates the tile "Index" on the triggers "Walk" and "Jump".</summary>
     public Animator? blockAnim;
 
-    /// <summary>Shows by "Action" that the trap does something. Platforms without a trap have none.</summary>
+    /// <summary>Animates the trap on the trigger "Action"; null without a trap.</summary>
     public Animator? EventAnim;
 
-    /// <summary>The length of that animation in seconds.</summary>
+    /// <summary>Length of the trap animation, in seconds.</summary>
     public float eventAnimTime;
 
-    /// <summary>None while the view waits in the pool.</summary>
+    /// <summary>Null while the view is in the pool.</summary>
     public StageMap? aMap { get; private set; }
     public VuzaMapPlatform? aVuzaMapPlatform { get; private set; }
 
-    /// <summary>Its path says where in the pool the view belongs.</summary>
+    /// <summary>Its path selects the pool that the view returns to.</summary>
     public AssetKey? aAssetKey { get; private set; }
 
-    /// <summary>What hangs here moves with the platform, and stays when it turns into a spring.</summary>
+    /// <summary>Parent for objects that move with the platform and survive its change into a spring.</summary>
     public Transform aLinkObjectRoot { get; private set; } = null!;
 
     private AudioClip? mTrapEventAudioClip;
@@ -68,7 +68,7 @@ public abstract class StageMapPlatform : Component
         aVuzaMapPlatform = null;
     }
 
-    /// <summary>Also called when the race stops a moving platform, so that a skill jump can end on it.</summary>
+    /// <summary>Also called when the simulation stops a moving platform for a skill jump to land on.</summary>
     private void _OnUpdatePosition()
     {
         Transform.Position = CoordXY.ToWorld(new(aVuzaMapPlatform!.aCenterX, aVuzaMapPlatform.aHeightY)) with { Z = aMap!.vPlatformZ };
@@ -78,15 +78,15 @@ public abstract class StageMapPlatform : Component
 
     private IEnumerator _Follow()
     {
-        var glide = new StepInterpolator();
+        var interpolator = new StepInterpolator();
         while (aVuzaMapPlatform is { aIsMoving: true } platform)
         {
-            Transform.Position = glide.Interpolate(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
+            Transform.Position = interpolator.Interpolate(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
             yield return null;
         }
     }
 
-    /// <summary>The first report comes with a landing, which has its own.</summary>
+    /// <summary>Skips the first notification: it comes with the landing, which already animates the tile.</summary>
     private void _OnObjectEnterTile(int pTileIdx)
     {
         if (mIsSkippedEnteringStep)
@@ -132,7 +132,7 @@ public abstract class StageMapPlatform : Component
         mIsPlayingTrapEventAnimation = false;
     }
 
-    /// <summary>An accessory has overcome the trap.</summary>
+    /// <summary>Shows that an accessory has neutralised the trap.</summary>
     private void _CreateAccEffect(Transform pTrap)
     {
         var manager = aMap!.vStage.vFxManager;
@@ -141,8 +141,7 @@ public abstract class StageMapPlatform : Component
     }
 }
 
-/// <summary>Stands there to be stood on.</summary>
 public sealed class StageMapNormalPlatform : StageMapPlatform;
 
-/// <summary>Lies below the start.</summary>
+/// <summary>The ground at the start of the course.</summary>
 public sealed class StageMapGroundPlatform : StageMapPlatform;

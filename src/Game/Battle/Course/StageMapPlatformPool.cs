@@ -2,14 +2,14 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Keeps the views of platforms that left the screen, for the next ones.</summary>
+/// <summary>Pool of platform views.</summary>
 public sealed class StageMapPlatformPool : Component
 {
     private const int cPreCreateCount = 15;
 
     private readonly StageViewPool<StageMapPlatform> mPool = new();
 
-    /// <summary>None when the platform's template is missing.</summary>
+    /// <summary>Returns null if the platform's template is missing.</summary>
     public StageMapPlatform? CreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform, Transform pParent)
     {
         var view = mPool.Take(pVuzaMapPlatform.aAssetKey, pParent);
@@ -26,8 +26,7 @@ public sealed class StageMapPlatformPool : Component
     }
 
     /// <summary>
-    /// Makes views ahead, those of one template a frame. The ground is needed once and moving conveyors to the right are rare:
-    /// they are made when they are needed.
+    /// Creates views in advance, one template per frame. The ground and moving right conveyors are created on demand.
     /// </summary>
     public IEnumerator PreCreatePlatform(VuzaMap pVuzaMap, Transform pParent)
     {

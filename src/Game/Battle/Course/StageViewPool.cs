@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Views of the course that left the screen, by the paths of their templates. None is ever destroyed during a race.</summary>
+/// <summary>Inactive course views, keyed by template path. No view is destroyed during a race.</summary>
 public sealed class StageViewPool<T> where T : Component
 {
     private readonly Dictionary<string, Stack<T>> mPoolingStackDictionary = [];
 
-    /// <summary>A view that waits, or else a new one, awake below the parent. None when there is no such template.</summary>
+    /// <summary>Activates a pooled or new view under the parent. Returns null if the template is missing.</summary>
     public T? Take(AssetKey? pAssetKey, Transform pParent)
     {
         if (pAssetKey is null)

@@ -1,14 +1,14 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Pictures of the course by their places in the drawings: y upwards, in units of the drawings.</summary>
+/// <summary>Builds sprites and quads for the world. Lengths are in art units, with y upwards.</summary>
 internal static class WorldArt
 {
     private const float cUnit = 1 / Sprite.PixelsPerUnit;
 
-    /// <summary>What of the course lies over what. Climbers and effects have 0 and so lie over all of it.</summary>
+    /// <summary>Sorting orders of the course. Characters and effects use 0 and are drawn above all of it.</summary>
     public static class Order
     {
-        // Seen by the camera of the background.
+        // Rendered by the background camera.
         public const int cSky = -100, cWaterfall = -99, cNearestScenery = -90, cWeather = -85, cScreenFx = -80;
 
         public const int cWing = -26, cCarrier = -25, cBelt = -24, cTile = -23, cTileTop = -22, cTrap = -21;
@@ -19,7 +19,7 @@ internal static class WorldArt
     public static SpriteRenderer SpriteObject(string pName, string pPath, int pOrder = 0) =>
         new SceneObject(pName).With(new SpriteRenderer { Sprite = Ui.SpriteAt(pPath), Order = pOrder });
 
-    /// <summary>A band of a picture that repeats, and moves by the offset of its texture.</summary>
+    /// <summary>A quad with a repeating texture, which can be scrolled by its offset.</summary>
     public static MeshRenderer TiledQuad(string pName, Material pMaterial, Vector2 pSize, int pOrder)
     {
         var texture = pMaterial.GetTexture("_MainTex");
@@ -33,11 +33,13 @@ internal static class WorldArt
         return material;
     }
 
-    // Shared, so that all clips of a part move the same thing.
+    // Shared delegates, so that all clips of one part resolve to the same binding.
     private static readonly Func<SceneObject, Binding?>
         cScrollX = item => _BindOffset(item, offset => new(offset, 0)), cScrollY = item => _BindOffset(item, offset => new(0, offset));
 
-    /// <summary>Moves the texture of a band, in parts of its picture: whole numbers at both ends of a clip join them.</summary>
+    /// <summary>
+    /// Scrolls a quad's texture, in texture widths. Whole numbers at both ends make a clip loop seamlessly.
+    /// </summary>
     public static Track ScrollX(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cScrollX);
 
     public static Track ScrollY(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cScrollY);

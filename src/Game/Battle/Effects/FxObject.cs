@@ -1,21 +1,21 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>An effect that ends with its animation and tells its maker how it goes.</summary>
+/// <summary>An effect that ends with its animation and reports its progress through callbacks.</summary>
 public sealed class FxObject : Component
 {
     public delegate void OnFxEventDelegate(FxObject pFxObject, float pEventValue);
     public delegate void OnFxUpdateDelegate(FxObject pFxObject);
     public delegate void OnFxEndDelegate(FxObject pFxObject);
 
-    /// <summary>Taken from the own object when the template names none.</summary>
+    /// <summary>Defaults to the clip player on the same object.</summary>
     public ClipPlayer? vAnimation;
 
-    /// <summary>In seconds; that of the animation when it is taken from the own object. 0 never ends.</summary>
+    /// <summary>In seconds; 0 never ends. Replaced by the clip's length when the default clip player is used.</summary>
     public float vAnimationLength = 5;
 
     public SceneObject? vMessageObject;
 
-    /// <summary>Callbacks hear the runs that begin after they were set.</summary>
+    /// <summary>A callback only applies to runs that start after it was set.</summary>
     public OnFxEventDelegate? aOnFxEvent { get; set; }
     public OnFxUpdateDelegate? aOnFxUpdate { get; set; }
     public OnFxEndDelegate? aOnFxEnd { get; set; }
@@ -65,6 +65,6 @@ public sealed class FxObject : Component
         aOnFxEnd?.Invoke(this);
     }
 
-    /// <summary>For clips of the effect's template.</summary>
+    /// <summary>Animation event for the effect's clips.</summary>
     public void SetEvent(float pEventValue) => aOnFxEvent?.Invoke(this, pEventValue);
 }

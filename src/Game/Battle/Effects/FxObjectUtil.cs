@@ -2,7 +2,7 @@ namespace Climbrace.Game.Battle;
 
 public static class FxObjectUtil
 {
-    /// <summary>Makes an effect at a place of the world. Its first run begins with these callbacks.</summary>
+    /// <summary>Instantiates an effect at a world position and starts it with these callbacks.</summary>
     public static FxObject? CreateFxObject(
         AssetKey pFxAssetKey, Vector3 pPosition, Quaternion pRotation, SceneObject? pMessageObject,
         FxObject.OnFxEventDelegate? pOnFxEvent, FxObject.OnFxUpdateDelegate? pOnFxUpdate, FxObject.OnFxEndDelegate? pOnFxEnd)

@@ -1,9 +1,9 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Holds what has to be read, over a climber or beside him. Where he runs along a wall the picture ends: there it moves inwards.</summary>
+/// <summary>Keeps a readable effect, such as a number, between the side walls while it follows the player.</summary>
 internal sealed class KeepOnScreenFx : Component
 {
-    /// <summary>Half its width, and its distance from the climber's middle, in units of the drawings.</summary>
+    /// <summary>Half the effect's width, and its offset from the player's centre, in art units.</summary>
     public float vHalfWidth, vOffsetX;
 
     private float mOffsetX;
@@ -12,7 +12,7 @@ internal sealed class KeepOnScreenFx : Component
     private float aMaxX => GameConfig.get.aSideWallMaxX * CoordXY.cToWorld * Sprite.PixelsPerUnit - vHalfWidth;
     private float aPlayerX => Transform.Parent!.Position.X * Sprite.PixelsPerUnit;
 
-    /// <summary>It stays on the side where there is room when it appears.</summary>
+    /// <summary>Picks the side that has room, and keeps it while the effect is shown.</summary>
     protected override void OnEnable() => mOffsetX = aPlayerX + vOffsetX <= aMaxX ? vOffsetX : -vOffsetX;
 
     protected override void OnLateUpdate() => Transform.LocalPosition = new(Math.Clamp(aPlayerX + mOffsetX, aMinX, aMaxX) - aPlayerX, 0, 0);

@@ -1,14 +1,14 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Lets scenery take part in the transitions of the scene's look.</summary>
+/// <summary>Connects scenery to the scene's material transitions.</summary>
 public sealed class MaterialTransition : Component
 {
-    /// <summary>The one in charge, when the template names none.</summary>
+    /// <summary>Defaults to <see cref="MaterialTransitionManager.main"/>.</summary>
     public MaterialTransitionManager? vManager;
 
     protected override void OnStart() => vManager ??= MaterialTransitionManager.main;
 
-    /// <summary>To the renderers of an object and of all below it.</summary>
+    /// <summary>Applies the transition materials to all renderers in a hierarchy.</summary>
     public void TryApplyTransition(Transform pTransform)
     {
         foreach (var renderer in pTransform.Object.AllInChildren<Renderer>(includeInactive: true))

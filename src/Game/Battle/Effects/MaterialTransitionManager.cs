@@ -1,18 +1,16 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>
-/// Leads the look of the scene through a few stages: one factor chooses the stage, and materials, skies and light blend over to it.
-/// </summary>
+/// <summary>Blends materials, sky textures and ambient light between stages that a single factor selects.</summary>
 public sealed class MaterialTransitionManager : Component
 {
-    /// <summary>A material for each stage, and the one that renderers show.</summary>
+    /// <summary>A material for each stage, and the blended one that renderers use.</summary>
     public sealed class MaterialTransitionSet
     {
         public Material?[] vLerpMaterials = [];
 
         public Material? aSceneMaterial { get; internal set; }
 
-        /// <summary>A transition is blending it now.</summary>
+        /// <summary>Whether a transition is blending this set.</summary>
         public bool aIsUpdating { get; internal set; }
     }
 
@@ -27,12 +25,12 @@ public sealed class MaterialTransitionManager : Component
         public Material? aSceneMaterial { get; internal set; }
     }
 
-    /// <summary>Where the stages end; the last one has no end.</summary>
+    /// <summary>The factor at which each stage ends; the last value is ignored.</summary>
     public float[] vTransitionThresholds = [60, 120, 180];
 
     public float vTransitionDelay = 5;
 
-    /// <summary>Chooses the stage to begin with.</summary>
+    /// <summary>Selects the initial stage.</summary>
     public float vTransitionFactor;
 
     public MaterialTransitionSet[] vMaterialTransitionSets = [];
@@ -43,7 +41,7 @@ public sealed class MaterialTransitionManager : Component
 
     public static MaterialTransitionManager? main => sMain.Value;
 
-    // By the materials that the scene's renderers were made with.
+    // Keyed by the renderers' original materials.
     private readonly Dictionary<Material, MaterialTransitionSet> mMaterialTransitionSetDictionary = [];
     private readonly Dictionary<Material, TextureTransitionSet> mTextureTransitionSetDictionary = [];
     private int mLastTransitionIdx;
@@ -118,7 +116,7 @@ public sealed class MaterialTransitionManager : Component
         pSet.aSceneMaterial.SetFloat(pSet.vShaderLerpProperty, 0);
     }
 
-    private void _LogError(string pFault) => Logger.LogError($"{pFault} - {Object.Name}");
+    private void _LogError(string pMessage) => Logger.LogError($"{pMessage} - {Object.Name}");
 
     private static void _SetTextures(TextureTransitionSet pSet, int pFromIdx, int pToIdx)
     {
@@ -128,7 +126,7 @@ public sealed class MaterialTransitionManager : Component
 
     private static T? _At<T>(T?[] pItems, int pIdx) where T : class => pIdx < pItems.Length ? pItems[pIdx] : null;
 
-    /// <summary>Blends over when the factor belongs to another stage than before.</summary>
+    /// <summary>Starts a transition if the factor belongs to a different stage.</summary>
     public void UpdateTransition(float pTransitionFactor)
     {
         int idx = _GetTransitionIdx(pTransitionFactor);
@@ -147,7 +145,7 @@ public sealed class MaterialTransitionManager : Component
 
         for (float timer = 0; timer < vTransitionDelay;)
         {
-            // A pause holds the look.
+            // Hold the blend while the game is paused.
             if (HostTime.Delta > 0)
             {
                 timer = Math.Min(timer + HostTime.Delta, vTransitionDelay);
@@ -172,7 +170,7 @@ public sealed class MaterialTransitionManager : Component
 
     public MaterialTransitionSet? FindMaterialTransitionSet(Material pMaterial) => mMaterialTransitionSetDictionary.GetValueOrDefault(pMaterial);
 
-    /// <summary>Lets a renderer show the material that changes in place of its own, if there is one for it.</summary>
+    /// <summary>Replaces a renderer's material with the blended one, if it belongs to a set.</summary>
     public void TryApplyTransition(Renderer pRenderer)
     {
         if (pRenderer.SharedMaterial is not { } material)

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Holds what carries a climber up. As soon as he falls it shrinks away.</summary>
+/// <summary>Shrinks an effect that carries the character upwards as soon as the character starts to fall.</summary>
 internal sealed class ShrinkOnFallFx : Component
 {
     private const float cShrinkTime = .2f;

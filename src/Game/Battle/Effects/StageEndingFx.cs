@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>An effect that does not just vanish: another one shows how it ends, unless it was hidden by then.</summary>
+/// <summary>An effect that spawns another one when it ends, unless it is hidden at that time.</summary>
 public sealed class StageEndingFx : StageFx
 {
     public AssetInfo vEndFxAssetInfo = null!;

@@ -3,36 +3,36 @@ using Climbrace.Game.Economy;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The root of every effect template: where the effect is placed and how long it lives.</summary>
+/// <summary>The root of every effect template: defines the effect's anchor and lifetime.</summary>
 public class StageFx : Component
 {
-    /// <summary>The place at a climber where an effect appears.</summary>
+    /// <summary>The anchor on the player at which an effect appears.</summary>
     public enum PlayerLinkType { Center, CenterStack, Head, Foots, LinkPoint, Trail, None, Chest }
 
-    /// <summary>What is seen. Made once, then kept with the effect.</summary>
+    /// <summary>The visuals, instantiated once and pooled with the effect.</summary>
     public SceneObject vVfxPrefab = null!;
 
-    /// <summary>Seconds; 0 lasts until its owner ends it.</summary>
+    /// <summary>In seconds; 0 lasts until the owner destroys the effect.</summary>
     public float vDurationTime = 1;
 
-    /// <summary>How far the picture is moved towards the camera.</summary>
+    /// <summary>Distance by which the visuals are moved towards the camera.</summary>
     public float vCameraOffset;
 
     public bool vIsFacingCamera, vIsRotationLock;
     public PlayerLinkType vPlayerLinkType;
 
-    /// <summary>It goes where its place goes.</summary>
+    /// <summary>Whether the effect follows its anchor.</summary>
     public bool vIsPlayerParent = true;
 
-    /// <summary>Shown also to players who want no effects.</summary>
+    /// <summary>Whether the effect is shown even with the effects option off.</summary>
     public bool vIsEffectOffForbidden;
 
-    /// <summary>Effects that always come with this one.</summary>
+    /// <summary>Effects that are always spawned together with this one.</summary>
     public AssetInfo[] vSubFxAssetInfos = [];
 
     public StageFxManager aManager { get; private set; } = null!;
 
-    /// <summary>Its path names the pool.</summary>
+    /// <summary>Its path selects the pool that the effect returns to.</summary>
     public AssetKey aAssetKey { get; private set; } = null!;
 
     public Transform aTransform => Transform;
@@ -40,13 +40,12 @@ public class StageFx : Component
     public AssetKey?[] aSubFxAssetKeys { get; private set; } = [];
     public LinkedListNode<StageFx> aUpdateNode { get; }
 
-    /// <summary>Seconds since it was placed.</summary>
+    /// <summary>Seconds since the effect was spawned.</summary>
     public float aLifeTime { get; set; }
 
-    /// <summary>It waits for its next use.</summary>
     public bool aIsPooled { get; set; }
 
-    /// <summary>Its time passes: it is shown, or would be if the player wanted effects.</summary>
+    /// <summary>Whether the lifetime advances: the effect is shown, or only hidden by the effects option.</summary>
     public bool aIsRunning => Object.Active || mIsSuppressed;
 
     private bool mIsSuppressed;
@@ -57,7 +56,7 @@ public class StageFx : Component
 
     protected override void OnCreate() => this.CheckLinks([vVfxPrefab]);
 
-    /// <summary>Called when it was just made.</summary>
+    /// <summary>Called once, after instantiation.</summary>
     public virtual void OnNewFx(StageFxManager pManager, AssetKey pAssetKey)
     {
         (aManager, aAssetKey) = (pManager, pAssetKey);
@@ -67,7 +66,7 @@ public class StageFx : Component
             info.CheckValid() ? pManager.ValidateFxAssetKey(info, pPreLoading: false, pIsSubFx: true) : null);
     }
 
-    /// <summary>Called at each use, before it is shown. Its size is that of its template, however its place is stretched.</summary>
+    /// <summary>Called on each use, before the effect is shown. Cancels the parent's scale.</summary>
     public virtual void OnCreateFx(Vector3 pPosition, Transform pParentTransform)
     {
         aTransform.SetParent(pParentTransform, keepWorld: false);
@@ -88,16 +87,16 @@ public class StageFx : Component
             Object.Active = isShown;
     }
 
-    /// <summary>Back to its pool.</summary>
+    /// <summary>Returns the effect to its pool.</summary>
     public void Destroy() => aManager.DestroyFx(this);
 
-    /// <summary>Chooses the tile of the effect's number.</summary>
+    /// <summary>Selects the tile of the effect's main number.</summary>
     public virtual void UpdateTile(int pTileIdx) => _Find(ref mTileAnimationParticle)?.UpdateTile(pTileIdx);
 
     public virtual void UpdateOtherTile(int pParticleSystemIndex, int pTileIdx) =>
         _Find(ref mTileAnimationParticle)?.UpdateOtherTile(pParticleSystemIndex, pTileIdx);
 
-    /// <summary>Shows which accessory works.</summary>
+    /// <summary>Shows the icon of the accessory that took effect.</summary>
     public void UpdateEffectFx(VuzaAccSpec pAccSpec) => _Find(ref mAccEffectFx)?.UpdateFx(pAccSpec);
 
     private T? _Find<T>(ref T? pPart) where T : Component

@@ -1,8 +1,8 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Makes the effects of a race and keeps each for its next use. They hang on climbers and platforms, and may go with them: a
-/// pool notices when it is asked.
+/// Spawns and pools the race's effects. An effect can be destroyed together with its parent; the pool skips those when
+/// it allocates.
 /// </summary>
 public sealed class StageFxManager : Component
 {
@@ -12,15 +12,15 @@ public sealed class StageFxManager : Component
 
     public Stage vStage = null!;
 
-    /// <summary>Parents of effects that no climber carries, and of those that are made ahead.</summary>
+    /// <summary>Parents of unattached effects and of preloaded ones.</summary>
     public Transform vGlobalFxRoot = null!, vPreLoadingFxRoot = null!;
 
-    /// <summary>Frames until effects that were made ahead go to their pools.</summary>
+    /// <summary>Frames until preloaded effects move to their pools.</summary>
     public int vPreLoadingFrameCount = 3;
 
     public StageView aView { get; private set; } = null!;
 
-    /// <summary>Shown by traps that an accessory makes harmless.</summary>
+    /// <summary>The effect on a trap that an accessory neutralises.</summary>
     public AssetKey? aTrapAccEffectAssetKey { get; private set; }
 
     private readonly Dictionary<string, Stack<StageFx>> mPoolingStackDictionary = [];
@@ -36,7 +36,7 @@ public sealed class StageFxManager : Component
         aTrapAccEffectAssetKey = ValidateFxAssetKey(cTrapAccEffectAssetInfo, pPreLoading: true);
     }
 
-    /// <summary>The key of an effect. Preloading also makes one ahead, and with it those that come with it.</summary>
+    /// <summary>Returns an effect's key. Preloading also instantiates the effect and its sub-effects.</summary>
     public AssetKey? ValidateFxAssetKey(AssetInfo pAssetInfo, bool pPreLoading, bool pIsSubFx = false) =>
         AssetManager.get.CreateAssetKey(pAssetInfo) is { } key ? ValidateFxAssetKey(key, pPreLoading, pIsSubFx) : null;
 
@@ -51,7 +51,10 @@ public sealed class StageFxManager : Component
         return pAssetKey;
     }
 
-    /// <summary>An effect at a place of the world; it goes with the parent if its template wants that. None when there is no such template.</summary>
+    /// <summary>
+    /// Spawns an effect at a world position, following the parent if its template says so. Returns null if the template
+    /// is missing.
+    /// </summary>
     public StageFx? CreateFx(AssetKey pAssetKey, Vector3 pPosition, Transform? pParentTransform)
     {
         if (_AllocateFx(pAssetKey) is not { } fx)
@@ -63,7 +66,7 @@ public sealed class StageFxManager : Component
         return fx;
     }
 
-    /// <summary>An effect at the climber's place for its kind. The number chooses among his numbered places.</summary>
+    /// <summary>Spawns an effect at its anchor on the player. The index selects the link point.</summary>
     public StageFx? CreatePlayerFx(AssetKey pAssetKey, StagePlayer pPlayer, int pFxLinkPointIdx)
     {
         if (_AllocateFx(pAssetKey) is not { } fx)
@@ -103,7 +106,7 @@ public sealed class StageFxManager : Component
         return fx;
     }
 
-    /// <summary>It is shown last: what it scatters starts from its new place.</summary>
+    /// <summary>Activates the effect last, so that its particles start at the new position.</summary>
     private void _CreateFx(StageFx pFx, Vector3 pPosition, Transform? pParentTransform)
     {
         pFx.OnCreateFx(pPosition, pFx.vIsPlayerParent ? pParentTransform ?? vGlobalFxRoot : vGlobalFxRoot);
@@ -130,7 +133,9 @@ public sealed class StageFxManager : Component
             _ShowDetails(pTransform.Child(i), pIsShow);
     }
 
-    /// <summary>Ends an effect and keeps it. One that has already ended, by itself or with whatever it hung on, is left alone.</summary>
+    /// <summary>
+    /// Returns an effect to its pool. Ignores one that is already pooled or was destroyed with its parent.
+    /// </summary>
     public void DestroyFx(StageFx pFx)
     {
         if (pFx.aManager != this)

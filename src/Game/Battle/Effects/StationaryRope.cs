@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>A rope that hangs still while the climber who carries its picture goes up along it.</summary>
+/// <summary>Shifts a rope that is attached to a rising character, so that its pattern appears to hang still.</summary>
 internal sealed class StationaryRope : Component
 {
     private const float cPatternLength = 40;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Shows numbers and variants: the tiles of particle systems.</summary>
+/// <summary>Shows numbers and variants by selecting the tiles of particle systems.</summary>
 public sealed class TileAnimationParticle : Component
 {
     public Particles vParticleSystem = null!;

@@ -1,23 +1,23 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Lets a gate appear and vanish. The opponent's gates do half of that at once.</summary>
+/// <summary>Dissolves a gate in and out. An opponent's entrance skips the fade-out, and its exit the fade-in.</summary>
 public sealed class VFX_ObjDissolveController : Component
 {
     private const int cSteps = 20;
     private const float cStepSeconds = .015f;
 
-    /// <summary>Whose gate it is.</summary>
+    /// <summary>The gate's owner.</summary>
     public StagePlayer? vPlayer;
 
-    /// <summary>The gate, and what is shown only while it is fully there.</summary>
+    /// <summary>The gate, and the decoration that is only active while the gate is fully visible.</summary>
     public SceneObject? TargetObj, VFXObj;
 
-    /// <summary>The gate through which he comes back.</summary>
+    /// <summary>Whether this is the exit gate.</summary>
     public bool isExit;
 
     public Material? TargetMat;
 
-    /// <summary>1 is gone.</summary>
+    /// <summary>Dissolve amount: 0 is fully visible, 1 invisible.</summary>
     public float DisVol;
 
     private bool aIsOwn => vPlayer is { aIsControlPlayer: true };
@@ -33,7 +33,7 @@ public sealed class VFX_ObjDissolveController : Component
     {
         TargetMat?.SetFloat("_dissolve", 0);
         if (aIsOwn || isExit)
-            Run(_Dissolve(pIsGoing: true));
+            Run(_Dissolve(pIsFadeOut: true));
         Logger.Log($"isExit =={isExit}fadeOut");
     }
 
@@ -42,21 +42,20 @@ public sealed class VFX_ObjDissolveController : Component
         bool isAnimated = aIsOwn || !isExit;
         TargetMat?.SetFloat("_dissolve", isAnimated ? 1 : 0);
         if (isAnimated)
-            Run(_Dissolve(pIsGoing: false));
+            Run(_Dissolve(pIsFadeOut: false));
     }
 
-    /// <summary>What belongs to the whole gate is only there with it.</summary>
-    private IEnumerator _Dissolve(bool pIsGoing)
+    private IEnumerator _Dissolve(bool pIsFadeOut)
     {
-        if (pIsGoing)
+        if (pIsFadeOut)
             VFXObj?.Active = false;
         for (int i = 1; i <= cSteps; i++)
         {
             yield return new Wait(cStepSeconds);
-            DisVol = pIsGoing ? i / (float)cSteps : 1 - i / (float)cSteps;
+            DisVol = pIsFadeOut ? i / (float)cSteps : 1 - i / (float)cSteps;
             TargetMat?.SetFloat("_dissolve", DisVol);
         }
-        if (!pIsGoing)
+        if (!pIsFadeOut)
             VFXObj?.Active = true;
     }
 }

@@ -1,16 +1,16 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Keeps the reusable effects of all climbers while nobody shows them.</summary>
+/// <summary>Holds the players' reusable effects while they are not shown.</summary>
 public sealed class VfxCacheMgr : Component
 {
     public SceneObject? vfxRoot;
 
-    /// <summary>Those that wait.</summary>
+    /// <summary>The idle effects.</summary>
     public List<VfxRecache> vfxRecacheList = [];
 
     private static readonly Global<VfxCacheMgr?> sInstance = new();
 
-    /// <summary>The scene's own; the newest one counts.</summary>
+    /// <summary>The most recently created manager.</summary>
     public static VfxCacheMgr? Instance
     {
         get

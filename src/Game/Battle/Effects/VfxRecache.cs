@@ -1,34 +1,34 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>An effect of a climber that is shown again and again.</summary>
+/// <summary>A reusable effect of a player.</summary>
 public sealed class VfxRecache : Component
 {
     public enum VfxPos { Origin, Center, CenterStack, Head, Foot, Trail, Chest }
 
     public StagePlayer? stagePlayer;
 
-    /// <summary>What is seen.</summary>
+    /// <summary>The visuals.</summary>
     public SceneObject? vfxBody;
 
-    /// <summary>It goes with the climber.</summary>
+    /// <summary>Whether the effect follows its anchor.</summary>
     public bool isStack;
 
     public VfxPos vfxPos;
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>In seconds of game time.</summary>
     public float duration;
 
-    /// <summary>Shows it at its place on the climber.</summary>
+    /// <summary>Shows the effect at its anchor on the player.</summary>
     public void ActiveVfx()
     {
         var manager = VfxCacheMgr.Instance;
         manager?.vfxRecacheList.Remove(this);
-        if (_GetAnchor() is { } place)
+        if (_GetAnchor() is { } anchor)
         {
-            Transform.Position = place.Position;
+            Transform.Position = anchor.Position;
             if (isStack)
             {
-                Transform.SetParent(place, keepWorld: false);
+                Transform.SetParent(anchor, keepWorld: false);
                 Transform.Place(default, Quaternion.Identity, Vector3.One);
             }
         }
@@ -50,7 +50,7 @@ public sealed class VfxRecache : Component
 
     public void RecacheVfx() => Run(_RecacheDelay(VfxCacheMgr.Instance));
 
-    /// <summary>Without a manager it stays hidden where it is.</summary>
+    /// <summary>Hides the effect after its duration and hands it to the manager, if there is one.</summary>
     private IEnumerator _RecacheDelay(VfxCacheMgr? pManager)
     {
         yield return new Wait(duration);
@@ -59,7 +59,7 @@ public sealed class VfxRecache : Component
             yield break;
         Transform.SetParent(pManager!.Transform, keepWorld: true);
         Transform.LocalPosition = default;
-        // Shown twice in a row, it comes here twice.
+        // Overlapping activations reach this point twice.
         if (!pManager.vfxRecacheList.Contains(this))
             pManager.vfxRecacheList.Add(this);
     }

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Lets a growing combo climb the scale. The clip that bumps its number rings it.</summary>
+/// <summary>Plays a rising note for each combo step. The combo number's bump clip calls <see cref="Ring"/>.</summary>
 internal sealed class ComboChime(StagePlayerHudEx_UGUI pHud) : Component
 {
     private readonly AudioClip[] mNotes = Ui.Repeat(10, i => Resources.Load<AudioClip>($"Sounds0/FX_COMBO_{i + 1:00}")!);

@@ -1,11 +1,14 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Makes a climber's own sources quieter while he is out of the picture: nobody shall take the rival's jumps for his own.</summary>
+/// <summary>
+/// Lowers the volume of an off-screen player's audio sources, so that the opponent's jumps are not mistaken for the
+/// local player's.
+/// </summary>
 internal sealed class DistanceAttenuation(StagePlayer pPlayer, params AudioSource[] pSources) : Component
 {
     private const float cNearVolume = .5f, cFarVolume = .1f;
 
-    // From the middle of the picture, in the world.
+    // Vertical distance from the camera, in world units.
     private const float cNearDistance = 1.6f, cFarDistance = 4;
 
     private float mVolume;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Opens the rival's cut-in with the state that begins his great skill, and closes it after the one that ends it.</summary>
+/// <summary>Opens and closes the opponent's cut-in on the tagged animator states of the hyper skill.</summary>
 public sealed class PlayerAnimBehaviour : StateHook
 {
     private StagePlayer? mPlayer;
@@ -19,7 +19,7 @@ public sealed class PlayerAnimBehaviour : StateHook
     }
 }
 
-/// <summary>On the state itself, for controllers without tags.</summary>
+/// <summary>Opens the opponent's cut-in when its state is entered, for controllers without tags.</summary>
 public sealed class PlayerSkillBEnterBehaviour : StateHook
 {
     private StagePlayer? mPlayer;
@@ -31,7 +31,7 @@ public sealed class PlayerSkillBEnterBehaviour : StateHook
     }
 }
 
-/// <summary>On the state itself, for controllers without tags.</summary>
+/// <summary>Closes the opponent's cut-in when its state is left, for controllers without tags.</summary>
 public sealed class PlayerSkillBExitBehaviour : StateHook
 {
     private StagePlayer? mPlayer;

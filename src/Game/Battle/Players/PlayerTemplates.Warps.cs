@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The skills of the climbers, each shown as its row asks for it: as a jump, through gates or by taps.</summary>
+/// <summary>Skill views. The skill's row selects the kind: a jump, a gate warp or a touch warp.</summary>
 public static partial class PlayerTemplates
 {
     private static StagePlayerSkill _Skill(StagePlayer pPlayer, VuzaSkillSpec? pSpec, string pTrigger)
@@ -12,9 +12,9 @@ public static partial class PlayerTemplates
             { aSkillJumpParam.aIsTapped: true } => new StagePlayerTouchWarpSkill
             {
                 vAnimatorTrigger = "skillWarp", vWarpAudioClip = BattleTemplates.Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
-                vIsStopAnimationInWarpScroll = false, // hidden ten times in a row, he would flicker
+                vIsStopAnimationInWarpScroll = false, // ten hides in a row would flicker
             },
-            // It ends on a platform and rests there: time to step out of a gate.
+            // The skill ends with a rest on a platform, which leaves time to step out of a gate.
             { aIsLandingMovement: true } => new StagePlayerGateWarpSkill
             {
                 vAnimatorTrigger = "skillGate", vEntranceGateAnimatorPrefab = Templates.Of(Gate), vExitGateAnimatorPrefab = Templates.Of(Gate),
@@ -53,7 +53,7 @@ public static partial class PlayerTemplates
         { "Gone",       new("Gone") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeOut() } } },
     };
 
-    /// <summary>The frame comes first; what is in it shows when that is there. All of it lies behind the climber.</summary>
+    /// <summary>A warp gate, drawn behind the character. Its inside appears once the frame has faded in.</summary>
     public static Animator Gate()
     {
         const float depth = .005f;
@@ -70,7 +70,7 @@ public static partial class PlayerTemplates
         return gate.With(new Animator(cGate));
     }
 
-    // Where the fingers of the hand turn, and how far they point outwards at rest; the thumb first.
+    // Pivot and rest angle of each finger, thumb first.
     private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4), (15, 63, -5), (42, 54, -15)];
 
     private static readonly Parameter[] cFingerTaps = Ui.Repeat(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
@@ -97,14 +97,14 @@ public static partial class PlayerTemplates
         return hand.At(0, 0, -.01f);
     }
 
-    /// <summary>A pair of hands on both sides of him. Each finger lies in a layer of its own.</summary>
+    /// <summary>A hand on each side of the character. Every finger has its own animator layer.</summary>
     public static NightHandControll NightHand()
     {
-        const float aside = .3f, size = .5f;
+        const float offsetX = .3f, size = .5f;
 
-        var left = _Glove(cFingers.Length).At(-aside, 0);
+        var left = _Glove(cFingers.Length).At(-offsetX, 0);
         left.Transform.LocalScale = new(-size, size, size);
-        var hands = new SceneObject("NightHand", _Glove(0).Scaled(size).At(aside, 0), left);
+        var hands = new SceneObject("NightHand", _Glove(0).Scaled(size).At(offsetX, 0), left);
         hands.With(new Animator(cNightHand));
         return hands.With(new NightHandControll());
     }

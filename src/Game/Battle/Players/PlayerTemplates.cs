@@ -2,12 +2,12 @@ using Climbrace.Game.Characters;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The climbers: one template for each character and costume, all from one table.</summary>
+/// <summary>Builds the race template of each character and costume.</summary>
 public static partial class PlayerTemplates
 {
-    /// <summary>What differs from one character to the next besides his pictures and sounds, which bear his name.</summary>
-    /// <param name="Height">From the ground to the tips of his ears, in units of the drawings.</param>
-    /// <param name="CutIn">The colour behind him in the picture of his great skill.</param>
+    /// <summary>Per-character settings. Sprites and sounds are found by the character's name.</summary>
+    /// <param name="Height">From the feet to the tips of the ears, in art units.</param>
+    /// <param name="CutIn">Background colour of the hyper skill's cut-in.</param>
     private sealed record CharacterStyle(string Name, float Height, string CutIn);
 
     private static readonly CharacterStyle[] cCharacterStyles =
@@ -20,16 +20,16 @@ public static partial class PlayerTemplates
         new("Boulder", 280, "#e0745a"),
     ];
 
-    // Smaller than the drawings: about as tall as two bodies of the race are.
+    // Makes the rig about twice as tall as its simulated body.
     private const float cRigScale = .5f;
 
     public static void Register() => CharacterTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
-        var climber = Array.Find(cCharacterStyles, one => pSkin.StartsWith(one.Name))!;
+        var style = Array.Find(cCharacterStyles, one => pSkin.StartsWith(one.Name))!;
         var player = new StagePlayer();
-        float head = climber.Height * cRigScale / Sprite.PixelsPerUnit;
+        float head = style.Height * cRigScale / Sprite.PixelsPerUnit;
         var view = new SceneObject("Player",
             player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
             player.vFootsFxRoot = new SceneObject("PosFoot").Transform,
@@ -43,14 +43,14 @@ public static partial class PlayerTemplates
             player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource()),
             player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Loop = true }),
             player.vItemAudioSource = new SceneObject("Items").With(new AudioSource()));
-        var skills = VuzaCharacterSpecTable.get.FindSpec(climber.Name)!.aComboSkillSpecs;
+        var skills = VuzaCharacterSpecTable.get.FindSpec(style.Name)!.aComboSkillSpecs;
         int taps = skills.Max(skill => skill?.aSkillJumpParam?.aMaxTouchCount ?? 1);
         player.vLinkPointRoots = Ui.Repeat(taps, i => _LinkPoint(view, (i + .5f) / taps, head));
         view.Layer = RenderLayer.cPlayer;
 
-        _AssignSounds(player, climber.Name.ToUpperInvariant());
+        _AssignSounds(player, style.Name.ToUpperInvariant());
         player.fadeScreenMat = new("CutIn");
-        player.fadeScreenMat.SetColor("_TintColor", Color.Parse(climber.CutIn));
+        player.fadeScreenMat.SetColor("_TintColor", Color.Parse(style.CutIn));
         player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
         player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0"), new("Fxs/Fx_Land", "Prefabs0")];
         player.vCutscenes = [null, null, Templates.Of(BattleTemplates.TimeUpCutscene), Templates.Of(BattleTemplates.DeathCutscene)];
@@ -58,35 +58,35 @@ public static partial class PlayerTemplates
 
         view.With(new StagePlayerSetup());
         view.With(player);
-        // The followed one sounds through the scene's.
+        // The followed player uses the scene's audio sources instead of these.
         view.With(new DistanceAttenuation(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
     }
 
-    /// <summary>It wakes invisible and comes in with its first clip.</summary>
+    /// <summary>The model starts invisible; its entry clip dissolves it in.</summary>
     private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
     {
-        var figure = CharacterRig.Build(pSkin);
-        var handler = figure.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
-        pPlayer.vAnimator = figure.With(new Animator(CharacterControllers.Race));
-        pPlayer.vCharacterRenderers = [figure];
-        figure.SharedMaterial = new("Coming");
+        var rig = CharacterRig.Build(pSkin);
+        var handler = rig.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
+        pPlayer.vAnimator = rig.With(new Animator(CharacterControllers.Race));
+        pPlayer.vCharacterRenderers = [rig];
+        rig.SharedMaterial = new("Coming");
         pPlayer.basicMaterialList = [new("Basic")];
         pPlayer.oppStartMaterials = [new("Faint")];
 
-        var places = new SceneObject("EventCamera",
+        var cameraAnchors = new SceneObject("EventCamera",
             handler.vEventCameraPositionRoot = new SceneObject("Position").At(0, .3f, -1.4f).Transform,
             handler.vEventCameraDirectionRoot = new SceneObject("Direction").At(0, .2f).Transform);
-        handler.vEventCameraParent = places.Transform;
-        return new SceneObject("Model", figure.Scaled(cRigScale), places);
+        handler.vEventCameraParent = cameraAnchors.Transform;
+        return new SceneObject("Model", rig.Scaled(cRigScale), cameraAnchors);
     }
 
-    /// <summary>In a half circle over the head, for the taps of a skill.</summary>
-    private static Transform _LinkPoint(SceneObject pView, float pPlace, float pHead)
+    /// <summary>An anchor for one tap of a touch skill. The anchors form a half circle above the head.</summary>
+    private static Transform _LinkPoint(SceneObject pView, float pFraction, float pHead)
     {
-        float angle = float.Pi * (1 - pPlace);
+        float angle = float.Pi * (1 - pFraction);
         var point = new SceneObject("LinkPoint").At(MathF.Cos(angle) * .2f, pHead * .6f + MathF.Sin(angle) * .2f);
         point.Transform.SetParent(pView.Transform, keepWorld: false);
         return point.Transform;
@@ -106,14 +106,14 @@ public static partial class PlayerTemplates
         pPlayer.vLaughAudioClip = BattleTemplates.Sound(pName + "_LAUGH");
     }
 
-    /// <summary>What the rows of the skills name.</summary>
+    /// <summary>The sounds that rows of the skill sheet refer to.</summary>
     public static AudioClip[] SkillSounds() =>
     [
         BattleTemplates.Sound("SKILL_CAST"), BattleTemplates.Sound("SKILL_JUMP"), BattleTemplates.Sound("SKILL_HYPER_CAST"), BattleTemplates.Sound("SKILL_HYPER_JUMP"),
-        .. from climber in cCharacterStyles from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{climber.Name.ToUpperInvariant()}_SKILL_{moment}"),
+        .. from style in cCharacterStyles from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{style.Name.ToUpperInvariant()}_SKILL_{moment}"),
     ];
 
-    /// <summary>It pops out of the ground, and the soul leaves it.</summary>
+    /// <summary>A tombstone that pops out of the ground while a soul floats away.</summary>
     public static StagePlayerTombStone TombStone()
     {
         var tomb = new StagePlayerTombStone();

@@ -1,17 +1,17 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The effects that a climber carries, and those that he leaves behind.</summary>
+/// <summary>Effects that are attached to the player or spawned at its position.</summary>
 public sealed partial class StagePlayer
 {
-    // A full preload makes so many of each effect.
+    // Instances of each effect that a full preload creates.
     private const int cPreloadCount = 5;
 
     private const float cAccEffectInterval = .5f;
 
-    /// <summary>Where effects hang.</summary>
+    /// <summary>Anchors for effects.</summary>
     public Transform vCenterFxRoot = null!, vCenterStackFxRoot = null!, vHeadFxRoot = null!, vFootsFxRoot = null!, vTrailFxRoot = null!, vChestFxRoot = null!;
 
-    /// <summary>Numbered places, one for each tap that a skill can take.</summary>
+    /// <summary>One anchor for each tap that a touch skill can take.</summary>
     public Transform[] vLinkPointRoots = [];
 
     public AssetInfo vJumpBoostAssetInfo = _Fx("JumpBoost"), vJumpBoostAlarmAssetInfo = _Fx("JumpBoostAlarm");
@@ -25,7 +25,7 @@ public sealed partial class StagePlayer
     public AssetInfo vAccJumpDistanceAssetInfo = _Fx("Equip_HighSelectCount"), vAccJumpSpeedPercentAssetInfo = _Fx("Equip_JumpUp");
     public AssetInfo vAccSupportAssetInfo = _Fx("Equip_Support");
 
-    /// <summary>Effects that clips start, each at the place with its number.</summary>
+    /// <summary>Effects started by animation events, each at the node with the same index.</summary>
     public AssetInfo[] vEventFxAssetInfos = [];
     public Transform[] vEventFxNodes = [];
 
@@ -34,7 +34,7 @@ public sealed partial class StagePlayer
 
     public bool aIsShowCharacter { get; private set; } = true;
 
-    /// <summary>Stays off after the climber was hidden, until he falls.</summary>
+    /// <summary>Stays false after the character was hidden, until it next falls.</summary>
     public bool aIsShowBuffEffect { get; private set; } = true;
 
     private AssetKey? mJumpBoostAssetKey, mJumpBoostAlarmAssetKey, mComboCountAssetKey, mComboBoostAssetKey;
@@ -52,7 +52,7 @@ public sealed partial class StagePlayer
 
     private static AssetInfo _Fx(string pName) => new("Fxs/Fx_" + pName, "Prefabs0");
 
-    /// <summary>Called once before the race: makes the effects ahead, so that none is made while he climbs.</summary>
+    /// <summary>Fills the effect pools before the race, so that nothing is instantiated during it.</summary>
     public void PreCreatePrefabs(bool pFullPreload)
     {
         if (pFullPreload)
@@ -60,12 +60,12 @@ public sealed partial class StagePlayer
         for (int i = pFullPreload ? cPreloadCount : 1; i > 0; i--)
             _PreloadFxs();
         for (int i = pFullPreload ? cPreloadCount : 0; i > 0; i--)
-            _Preload(vMoveDustAssetInfo); // all climbers walk at a time, and none of them waits for his last cloud
+            _Preload(vMoveDustAssetInfo); // footstep dust overlaps more than any other effect
         PreloadSkill(aVuzaPlayer.aCharacterSpec.aSuperSpringJumpSkillSpec);
         PreloadSkill(aVuzaPlayer.aCharacterSpec.aBarrierJumpSkillSpec);
     }
 
-    /// <summary>For combo skills, their views call it.</summary>
+    /// <summary>Preloads a skill's effects. Combo skills are preloaded by their views.</summary>
     public void PreloadSkill(VuzaSkillSpec? pSkillSpec)
     {
         if (pSkillSpec?.aCastingFxAssetKey is { } casting)
@@ -103,10 +103,10 @@ public sealed partial class StagePlayer
 
     private AssetKey? _Preload(AssetInfo pAssetInfo) => aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
 
-    /// <summary>An effect that ends by itself.</summary>
+    /// <summary>Plays an effect that ends by itself.</summary>
     private StageFx? _PlayFx(AssetKey? pAssetKey) => pAssetKey is null ? null : aStage.vFxManager.CreatePlayerFx(pAssetKey, this, 0);
 
-    /// <summary>Puts a lasting effect into a slot, in the place of the one there; no key empties it.</summary>
+    /// <summary>Replaces the lasting effect in a slot. A null key clears the slot.</summary>
     public void SetDurationFx(ref StageFx? pFx, AssetKey? pAssetKey, int pFxLinkPointIdx)
     {
         pFx?.Destroy();
@@ -114,7 +114,7 @@ public sealed partial class StagePlayer
         if (pFx is not { vDurationTime: > 0 })
             return;
         Logger.LogError($"duration time is not zero - {pFx}");
-        // It ends by itself, and may then serve somebody else: the slot could end the wrong one.
+        // A timed effect returns to the pool by itself; keeping it would later destroy its next use.
         pFx = null;
     }
 
@@ -154,7 +154,7 @@ public sealed partial class StagePlayer
         mBarrierFx?.Show(isShown);
     }
 
-    /// <summary>What accessories do comes one after the other, or nobody could read it.</summary>
+    /// <summary>Shows queued accessory effects one at a time, so that each can be read.</summary>
     private void _UpdateAccEffectQueue()
     {
         if (mAccEffectIntervalTimer > 0)

@@ -3,22 +3,22 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The end of the climber's run, and of the match.</summary>
+/// <summary>Presentation of the player's death and of the end of the match.</summary>
 public sealed partial class StagePlayer
 {
-    // The tomb stands in the middle of the course.
+    // The tombstone is centred on the course.
     private const float cTombX = 1;
 
-    // Farther down there may be no course on the screen.
+    // A platform farther below may be off screen.
     private const float cMaxDropDistance = 1.2f, cDropGravity = 12;
 
-    /// <summary>Played below the climber: 2 when the time is up, 3 when he dies.</summary>
+    /// <summary>Cutscene templates, instantiated as children: index 2 for time up, 3 for death.</summary>
     public Director?[] vCutscenes = [];
     public int vTimeUpCutsceneIdx = 2, vFlameTouchCutsceneIdx = 3;
 
     public bool vIsTestDisableCutscene;
 
-    /// <summary>The state that shows his death.</summary>
+    /// <summary>The animator state of the death animation.</summary>
     public string vFlameTouchGameOverActionName = "Die";
 
     public StagePlayerTombStone? tombStone;
@@ -29,7 +29,7 @@ public sealed partial class StagePlayer
 
     private bool aHasDiedInRace => aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
-    /// <summary>Made now, so that none is made in the race.</summary>
+    /// <summary>Instantiates the cutscenes up front, so that none is created during the race.</summary>
     private void _CreateCutscenes()
     {
         for (int i = 0; i < vCutscenes.Length; i++)
@@ -41,7 +41,7 @@ public sealed partial class StagePlayer
         }
     }
 
-    /// <summary>Only the player's own view takes the camera.</summary>
+    /// <summary>Does nothing for opponents: only the local player's cutscenes take over the camera.</summary>
     public void PlayCutscene(int pCutsceneIdx)
     {
         if (vIsTestDisableCutscene || !aIsControlPlayer)
@@ -71,7 +71,9 @@ public sealed partial class StagePlayer
         aStage.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.BotGameOver);
     }
 
-    /// <summary>The run is over: told by the stage to the player's own view, by his event to that of somebody at another machine.</summary>
+    /// <summary>
+    /// Shows the end of the run. The stage calls it for the local player, a sync event for a remote one.
+    /// </summary>
     public void ShowGameOverAction()
     {
         if (aIsControlPlayer)
@@ -99,7 +101,7 @@ public sealed partial class StagePlayer
 
     private void _ShowOtherGameOver()
     {
-        // Of somebody at another machine nobody has said yet that he dies.
+        // The simulation raises no death notification for a remote player.
         if (!aIsBot)
             _OnDie();
         if (aHasDiedInRace && aStage.vOppDeadAudioClip is { } clip)
@@ -113,7 +115,7 @@ public sealed partial class StagePlayer
     private Camera? _FindDeathCamera() =>
         vFlameTouchCutsceneIdx < vCutscenes.Length ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(includeInactive: true) : null;
 
-    /// <summary>The stage has shown the end of the player's own run long enough.</summary>
+    /// <summary>Ends the local player's game-over cutscene.</summary>
     public void StopGameOverAction()
     {
         aStage.vView.vPlayerSkillFading.FadeOut(pIsFadeOut: false, pActive: true);
@@ -126,7 +128,10 @@ public sealed partial class StagePlayer
             aStage.vUi.ShowObserverMsg(aVuzaPlayer.aPlayerIdx);
     }
 
-    /// <summary>The match is over. The height is that of the other player, the flag asks for the cutscene of the end of time.</summary>
+    /// <summary>
+    /// Shows the win or lose pose at the end of the match. The height is the other player's; the flag starts the
+    /// time-up cutscene.
+    /// </summary>
     public void PlayGameOverEvent(int pHeight, bool pIsCutscene, USEROUTTYPE pOtherOutType)
     {
         vSuperSkill?.OnInterrupted();
@@ -150,17 +155,17 @@ public sealed partial class StagePlayer
             aStage.vUi.ShowGameOverRecord(own.aVuzaPlayer.aRecordHeight);
     }
 
-    /// <summary>The race may have stopped him in the air. Nobody cheers there, so his figure comes down to the next platform.</summary>
+    /// <summary>Lowers a character that was stopped in mid-air onto the platform below, for its final pose.</summary>
     private IEnumerator _DropToPlatform()
     {
         var body = aVuzaObject;
         if (body.aIsBottomLanding || aVuzaRoom.aMap.SearchNextHighestStaticPlatform(body.aCoordX, body.aCoordY, body.aBottomPlatform) is not { } ground)
             yield break;
-        float way = (body.aCoordY - ground.aHeightY) * CoordXY.cToWorld, fallen = 0;
-        for (float speed = 0; fallen < way && way < cMaxDropDistance;)
+        float distance = (body.aCoordY - ground.aHeightY) * CoordXY.cToWorld, fallen = 0;
+        for (float speed = 0; fallen < distance && distance < cMaxDropDistance;)
         {
             speed += cDropGravity * HostTime.Delta;
-            fallen = Math.Min(fallen + speed * HostTime.Delta, way);
+            fallen = Math.Min(fallen + speed * HostTime.Delta, distance);
             vCharacterRoot.LocalPosition = new(0, -fallen, 0);
             yield return null;
         }
@@ -176,7 +181,9 @@ public sealed partial class StagePlayer
         mTombStone.Object.Active = false;
     }
 
-    /// <summary>Raises the tomb where the climber has vanished, with his name beside it.</summary>
+    /// <summary>
+    /// Shows the tombstone at the height where the character vanished, with the player's name beside it.
+    /// </summary>
     public void GenerateTombStone()
     {
         _CreateTomb();
@@ -184,7 +191,7 @@ public sealed partial class StagePlayer
             return;
         mTombStone.Object.Active = true;
         mTombStone.Transform.Position = mTombStone.Transform.Position with { X = cTombX };
-        var place = aStage.vUi.GetUiPosition(mTombStone.UiPos.Transform.Position);
-        aHud.TransInfoRootDie(new(place.X, place.Y));
+        var position = aStage.vUi.GetUiPosition(mTombStone.UiPos.Transform.Position);
+        aHud.TransInfoRootDie(new(position.X, position.Y));
     }
 }

@@ -1,20 +1,20 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>What the climber is painted with.</summary>
+/// <summary>The character's materials.</summary>
 public sealed partial class StagePlayer
 {
-    // The rival is seen through at the start: faint, then back to his full colours.
+    // Timing of the opponent's translucency at the start of the race, in seconds.
     private const float cFadeOutTime = .4f, cFadeInStart = .4f, cOppStartDelay = 4;
 
     public Renderer[] vCharacterRenderers = [];
 
-    /// <summary>The place of the boost material among those of a renderer.</summary>
+    /// <summary>Index of the boost material among a renderer's material slots.</summary>
     public int vBoostMaterialIdx = 1;
 
-    /// <summary>One for each renderer: the usual look, and the one that can be seen through.</summary>
+    /// <summary>One opaque and one translucent material for each renderer.</summary>
     public Material?[] basicMaterialList = [], oppStartMaterials = [];
 
-    /// <summary>The background of this climber's cut-in.</summary>
+    /// <summary>Background of this character's cut-in.</summary>
     public Material fadeScreenMat = null!;
 
     private Material?[] mBoostMaterials = [];
@@ -34,7 +34,7 @@ public sealed partial class StagePlayer
                 vCharacterRenderers[i].Materials[vBoostMaterialIdx] = pIsOn ? material : null;
     }
 
-    /// <summary>Called at the start of the race for each opponent, who is seen through for a moment.</summary>
+    /// <summary>Makes an opponent translucent for the first seconds of the race.</summary>
     public void DoChangeOppAlphaMaterial() => Run(SetBaseMaterial(cOppStartDelay));
 
     public IEnumerator SetBaseMaterial(float pDelay)
@@ -64,7 +64,7 @@ public sealed partial class StagePlayer
         _SetMaterials(basicMaterialList);
     }
 
-    /// <summary>The usual look, shared with nobody: each climber has his own set.</summary>
+    /// <summary>Restores the opaque materials. No copy is needed, because each player has its own set.</summary>
     public void SetBasicMaterials()
     {
         for (int i = 0; i < vCharacterRenderers.Length; i++)

@@ -3,18 +3,18 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// What is shown when the climber jumps, lands, takes an item or changes his combo. All of it is called within the steps of the
-/// race, sometimes many in a frame, so it has to be quick and may not look at the time of the frame.
+/// Reactions to jumps, landings, items and combo changes. The handlers run inside simulation steps, often several per
+/// frame, so they must be cheap and must not depend on the frame time.
 /// </summary>
 public sealed partial class StagePlayer
 {
-    // Tiles of the strip that shows a distance: the digits 1 to 9, then 0, the unit and a blank.
+    // Tile order of the distance strip: the digits 1 to 9, then 0, the unit and a blank.
     private const int cZeroTile = 9, cUnitTile = 11, cBlankTile = 12, cDistanceTileCount = 4;
 
-    /// <summary>How many jumps the present one consists of; 0 on the ground.</summary>
+    /// <summary>Number of rises in the current jump; 0 on the ground.</summary>
     public int aJumpUpCount { get; private set; }
 
-    // The height of the body at the last help on a platform; 0 since the last fall.
+    // Body height when an accessory last helped on a platform; reset to 0 by a fall.
     private int mLastAccEffectHeight;
 
     private int mLastStepFrame;
@@ -31,7 +31,7 @@ public sealed partial class StagePlayer
         else
             vAnimator.SetBool("jump", true);
         vAnimator.SetBool("land", false);
-        // Out of a fall he has a way up before him again.
+        // A jump can start during a fall, when this flag is still set.
         vAnimator.SetBool("MaxHeight", false);
 
         _PlayFx(aIsOnMud ? mJumpMudAssetKey : mJumpDustAssetKey);
@@ -101,7 +101,7 @@ public sealed partial class StagePlayer
         mBarrierAlarmFx?.Show(pIsShow);
     }
 
-    /// <summary>Under each foot that touches the ground. When a part of the race is replayed, many do in one frame.</summary>
+    /// <summary>Plays a footstep effect, at most once per frame: a rewind replays many steps in one frame.</summary>
     public void PlayStepVfx()
     {
         if (mLastStepFrame == HostTime.Frame)
@@ -181,12 +181,12 @@ public sealed partial class StagePlayer
         if (pPassingSlowState == VuzaPlayer.SlowState.Slow && aIsControlPlayer)
         {
             aStage.vUi.vEmoticonMgr.OnEventSlow(true);
-            aStage.stagePlayerSkillControl.StageScrollCamera.SetBasicLayer(); // his skill hides the rival, whom he is about to pass
+            aStage.stagePlayerSkillControl.StageScrollCamera.SetBasicLayer(); // the skill camera hides the opponent being passed
         }
         if (pPassingSlowState != VuzaPlayer.SlowState.Snap)
             return;
 
-        // Whoever came from below laughs at the other.
+        // The overtaking player laughs at the other one.
         if (pPassedPlayer is not null && vLaughAudioClip is not null && aStage.aPlayers[pPassedPlayer.aPlayerIdx]?.vLaughAudioClip is { } laugh)
             SoundManager.main?.PlayFx(laugh);
         Logger.Log("Slow State Snap ~");
@@ -230,7 +230,7 @@ public sealed partial class StagePlayer
                 return combo;
 
             case VuzaAccOptionEffect.EffectType.TrapBlockPass or VuzaAccOptionEffect.EffectType.TrapHoleFix or VuzaAccOptionEffect.EffectType.MudPass:
-                // Once between two falls, however often it helps.
+                // Shown once between two falls, however often the accessory helps.
                 if (mLastAccEffectHeight == aVuzaObject.aHeight)
                     return null;
                 mLastAccEffectHeight = aVuzaObject.aHeight;
@@ -247,20 +247,20 @@ public sealed partial class StagePlayer
         }
     }
 
-    /// <summary>The tile at one place of a number from 1 on, which is followed by its unit.</summary>
-    public static int GetDistanceTile(int pValue, int pPlace)
+    /// <summary>The tile at one position of a positive number that is followed by its unit.</summary>
+    public static int GetDistanceTile(int pValue, int pPosition)
     {
         int digitCount = 1;
         for (int rest = pValue; rest >= 10; rest /= 10)
             digitCount++;
-        if (pPlace >= digitCount)
-            return pPlace == digitCount ? cUnitTile : cBlankTile;
-        for (int i = digitCount - 1; i > pPlace; i--)
+        if (pPosition >= digitCount)
+            return pPosition == digitCount ? cUnitTile : cBlankTile;
+        for (int i = digitCount - 1; i > pPosition; i--)
             pValue /= 10;
         return pValue % 10 is 0 ? cZeroTile : pValue % 10 - 1;
     }
 
-    /// <summary>An effect that a clip starts.</summary>
+    /// <summary>Plays an effect for an animation event.</summary>
     public void PlayEventFx(int pIdx)
     {
         if (!aVuzaRoom.aIsRewinding && mEventFxAssetKeys[pIdx] is { } key)

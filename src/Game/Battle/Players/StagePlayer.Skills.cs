@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The skills of the climber. Each great one has a view of its own that shows it and counts its jumps.</summary>
+/// <summary>Skill notifications. Each combo skill has a view that presents it and decides its jump count.</summary>
 public sealed partial class StagePlayer
 {
     public StagePlayerSkill? vSuperSkill, vHyperSkill;
 
-    /// <summary>Shows the combo skill that is being played.</summary>
+    /// <summary>The view of the running combo skill, or null.</summary>
     public StagePlayerSkill? aComboSkill { get; private set; }
 
     private void _OnSkillCasting(VuzaSkillSpec pSkillSpec)
@@ -45,7 +45,7 @@ public sealed partial class StagePlayer
 
     private static bool _IsComboSkill(VuzaSkillSpec pSkillSpec) => pSkillSpec.aVisualHandlerName is "SuperJump" or "HyperJump";
 
-    /// <summary>What would only be in the way of a combo skill.</summary>
+    /// <summary>Hides or restores the objects that would obscure a combo skill.</summary>
     private void _ShowForSkill(bool pIsShow)
     {
         if (aIsControlPlayer)
@@ -67,8 +67,8 @@ public sealed partial class StagePlayer
     }
 
     /// <summary>
-    /// Somebody at another machine may be in a skill whose beginning was not seen here,
-    /// also after his room was taken back from his next one.
+    /// Selects the view for a remote player's skill whose cast was not seen here, which also happens after a rewind
+    /// from a later skill.
     /// </summary>
     private void _RestoreComboSkill()
     {
@@ -78,7 +78,7 @@ public sealed partial class StagePlayer
         skill?.OnSkillCasting(spec);
     }
 
-    /// <summary>The one answer that the race takes from the screen: how often the skill jumps.</summary>
+    /// <summary>The only value that the simulation takes from the view: how many times the skill jumps.</summary>
     private int _OnGetSkillJumpCount(VuzaSkillSpec pSkillSpec)
     {
         _RestoreComboSkill();
@@ -94,7 +94,7 @@ public sealed partial class StagePlayer
             StagePlayerSkill.ActivateSkill(this, pSkillSpec, null, pIsCancel: false);
     }
 
-    // What clips tell the skill.
+    // Animation events, forwarded to the running skill.
 
     public void GetTouchTouchInputStart()
     {
@@ -114,7 +114,7 @@ public sealed partial class StagePlayer
             aComboSkill?.OnWarpPoint(spec);
     }
 
-    /// <summary>The rival's great skill is shown in a picture of its own.</summary>
+    /// <summary>Opens the cut-in window for the opponent's hyper skill.</summary>
     public void StartOppSkillEvent()
     {
         if (aIsControlPlayer)
@@ -133,7 +133,9 @@ public sealed partial class StagePlayer
         aStage.vView.vTopLight.Object.Active = true;
     }
 
-    /// <summary>Moves the rig of that picture's camera, or its lens. The player's own clips make the same calls, and would disturb it.</summary>
+    /// <summary>
+    /// Animates the cut-in camera or its rig. Ignored for the local player, whose clips raise the same events.
+    /// </summary>
     public void DoPlayOppCamAnim(string pKey, bool isBodyAnim)
     {
         if (!aIsControlPlayer)

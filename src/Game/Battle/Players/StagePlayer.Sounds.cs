@@ -1,11 +1,13 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>What the climber is heard by. The followed one sounds through the scene's own sources.</summary>
+/// <summary>The player's sounds. The followed player uses the scene's audio sources.</summary>
 public sealed partial class StagePlayer
 {
     public AudioSource? vCharacterAudioSource, vItemAudioSource;
 
-    /// <summary>Plays as long as he stands in mud or on a belt. One that is exchanged meanwhile would never hear of the end.</summary>
+    /// <summary>
+    /// Loops while the player is on mud or a conveyor. A replaced source is stopped, since nothing else would stop it.
+    /// </summary>
     public AudioSource? vPlatformAudioSource
     {
         get;
@@ -20,10 +22,10 @@ public sealed partial class StagePlayer
     public AudioClip? vJumpStartAudioClip, vNormalJumpAudioClip, vNormalBoostJumpAudioClip, vSpringJumpAudioClip, vSpringBoostJumpAudioClip;
     public AudioClip? vLandAudioClip, vBeltMoveAudioClip, vMudMoveAudioClip, vDieAudioClip;
 
-    /// <summary>For whom he passes.</summary>
+    /// <summary>Played when this player is overtaken.</summary>
     public AudioClip? vLaughAudioClip;
 
-    /// <summary>In the place of what the source plays; no clip only ends that.</summary>
+    /// <summary>Replaces what the source is playing. A null clip only stops it.</summary>
     public void PlaySound(AudioSource? pAudioSource, AudioClip? pAudioClip)
     {
         if (pAudioSource is null)
@@ -36,7 +38,7 @@ public sealed partial class StagePlayer
         pAudioSource.Play();
     }
 
-    /// <summary>Over whatever the source plays.</summary>
+    /// <summary>Plays a clip on top of what the source is playing.</summary>
     public void PlaySoundOneShot(AudioSource? pAudioSource, AudioClip? pAudioClip)
     {
         if (pAudioClip is not null)

@@ -5,34 +5,34 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// The body of one climber on the screen. It follows the simulation, is told by it what happens, and changes nothing there
-/// but the number of jumps that a skill makes.
+/// The view of one player. It follows the simulation and reacts to its notifications; the only thing it feeds back is a
+/// skill's jump count.
 /// </summary>
 public sealed partial class StagePlayer : Component
 {
-    /// <summary>From where the climber is seen. Side shows the way that he goes.</summary>
+    /// <summary>The side of the character that faces the camera. Side follows the direction of movement.</summary>
     public enum CharacterView { Side, Front, OppositeSide, Left, Right, Back }
 
-    /// <summary>How a player left the room, as the server says it.</summary>
+    /// <summary>How a player left the room, as reported by the server.</summary>
     public enum USEROUTTYPE { NONE, DISCONNECT, EXITROOM, TIMEOUT }
 
-    /// <summary>The point of the model at which the interface floats.</summary>
+    /// <summary>The point on the model that the player's HUD follows.</summary>
     public Transform vHudRoot = null!;
 
-    /// <summary>Turned to the side that is seen; off when the climber has vanished.</summary>
+    /// <summary>Rotated according to <see cref="aCharacterView"/>; inactive once the character has vanished.</summary>
     public Transform vCharacterRoot = null!;
 
     public float vFrontViewRotationY = 180, vLeftViewRotationY = 90, vRightViewRotationY = -90, vBackViewRotationY;
 
     public Animator vAnimator = null!;
 
-    /// <summary>Whether the steps keep up with the ground.</summary>
+    /// <summary>Whether the walk animation's speed follows the ground speed.</summary>
     public bool vIsSyncStepAnimation = true;
 
-    /// <summary>Where the camera of the rival's cut-in looks.</summary>
+    /// <summary>The point that the cut-in camera looks at.</summary>
     public SceneObject headPos = null!;
 
-    /// <summary>What is drawn with the model, and goes to the rival's layer with it.</summary>
+    /// <summary>Extra objects that move to the opponent layer together with the model.</summary>
     public SceneObject[] changeLayerSubjects = [];
 
     public Stage aStage { get; private set; } = null!;
@@ -41,7 +41,7 @@ public sealed partial class StagePlayer : Component
     public VuzaObject aVuzaObject { get; private set; } = null!;
     public VuzaPlayerSync? aVuzaPlayerSync { get; private set; }
 
-    /// <summary>The player at this machine; false until all players are ready.</summary>
+    /// <summary>Whether this is the local player; false until all players are ready.</summary>
     public bool aIsControlPlayer { get; private set; }
 
     public bool aIsBot { get; private set; }
@@ -51,22 +51,22 @@ public sealed partial class StagePlayer : Component
     /// <summary>Left or Right, for effects that have a direction.</summary>
     public CharacterView animDirection { get; private set; } = CharacterView.Right;
 
-    /// <summary>The last turn to the middle of the course looked to the left.</summary>
+    /// <summary>Whether the last turn towards the centre of the course faced left.</summary>
     public bool isInversRot { get; private set; }
 
     public StagePlayerHudEx_UGUI aHud { get; private set; } = null!;
 
-    /// <summary>None in a league's match.</summary>
+    /// <summary>Null in a league match.</summary>
     public StagePlayerHeightSlider_UGUI? aHeightSlider { get; private set; }
 
-    /// <summary>Only opponents have one.</summary>
+    /// <summary>Null for the local player.</summary>
     public StagePlayerIndicator_UGUI? aIndicator { get; private set; }
 
     private readonly StepInterpolator mInterpolator = new();
     private float mCharacterRotationY;
     private bool mIsFlipped;
 
-    /// <summary>It wakes when it has a player to follow.</summary>
+    /// <summary>Starts disabled; <see cref="OnCreatePlayer"/> enables it.</summary>
     public StagePlayer() => Enabled = false;
 
     protected override void OnCreate()
@@ -84,7 +84,7 @@ public sealed partial class StagePlayer : Component
         _DetachBoostMaterials();
     }
 
-    /// <summary>Called by the stage in the frame in which it makes the view.</summary>
+    /// <summary>Called by the stage in the frame that instantiates the view.</summary>
     public void OnCreatePlayer(Stage pStage, VuzaPlayer pVuzaPlayer)
     {
         (aStage, aVuzaPlayer, aVuzaRoom, aVuzaObject) = (pStage, pVuzaPlayer, pVuzaPlayer.aRoom, pVuzaPlayer.aVuzaObject);
@@ -141,7 +141,7 @@ public sealed partial class StagePlayer : Component
         aVuzaPlayer.aOnChangeTimeScaleDelegate = _OnChangeTimeScale;
     }
 
-    /// <summary>Accessories go on: what they have done is still shown after a death.</summary>
+    /// <summary>Keeps the accessory notification, whose effects are still shown after a death.</summary>
     private void _ReleaseNotifications()
     {
         aVuzaObject.aOnJumpingDelegate = null;
@@ -161,7 +161,7 @@ public sealed partial class StagePlayer : Component
         aVuzaPlayer.aOnChangeTimeScaleDelegate = null;
     }
 
-    /// <summary>Called when all players are ready: from then on the view knows whether it is the player's own.</summary>
+    /// <summary>Called when all players are ready; decides whether this is the local player.</summary>
     public void SetVuzaPlayerSync(VuzaPlayerSync? pVuzaPlayerSync)
     {
         aVuzaPlayerSync = pVuzaPlayerSync;
@@ -178,14 +178,17 @@ public sealed partial class StagePlayer : Component
             subject.Layer = RenderLayer.cOpponent;
     }
 
-    /// <summary>A routine, as those of the match have just moved the body. In slow motion the view trails behind it.</summary>
+    /// <summary>
+    /// Follows the simulated body, lagging in slow motion. It is a routine so that it runs after the match's routines
+    /// have moved the body.
+    /// </summary>
     private IEnumerator _Follow()
     {
         while (true)
         {
             yield return null;
-            var place = mInterpolator.Interpolate(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
-            Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(HostTime.Scale, 0, 1));
+            var position = mInterpolator.Interpolate(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
+            Transform.Position = Vector3.Lerp(Transform.Position, position, Math.Clamp(HostTime.Scale, 0, 1));
         }
     }
 
@@ -193,7 +196,7 @@ public sealed partial class StagePlayer : Component
     {
         if (mIsFlipped != aVuzaObject.aVelocityX < 0)
             _Turn();
-        // A skill that hides him may have stopped his clips.
+        // A skill that hides the character may have paused its animator.
         if (vIsSyncStepAnimation && aIsShowCharacter)
             vAnimator.Speed = aVuzaObject.aIsBottomLanding ? _GetStepSpeed() : 1;
         aHeightSlider?.UpdateHeight(aStage.aPlayerHeightAverage);
@@ -201,7 +204,7 @@ public sealed partial class StagePlayer : Component
         _UpdateAccEffectQueue();
     }
 
-    /// <summary>Before its first step a body has a speed with a sign: no clip may run backwards for that.</summary>
+    /// <summary>Never negative: the body's speed is signed until its first simulation step.</summary>
     private float _GetStepSpeed() => Math.Abs(aVuzaObject.aObjectSpeedX) * aVuzaObject.aCharacter.aJumpDelayFactor.aLandAnimationSpeedScale;
 
     private void _UpdateIndicator()
@@ -229,7 +232,7 @@ public sealed partial class StagePlayer : Component
         aIndicator?.Object.Active = false;
     }
 
-    /// <summary>On the ground he skids round; in the air only the picture turns.</summary>
+    /// <summary>Flips the character, with a skid animation if it is on the ground.</summary>
     private void _Turn()
     {
         _UpdateFlip();
@@ -258,7 +261,7 @@ public sealed partial class StagePlayer : Component
         vCharacterRoot.LocalEuler = new(0, pRotationY, 0);
     }
 
-    /// <summary>Turns the climber. The newest turn counts, also when it is the quicker one.</summary>
+    /// <summary>Turns the character. A new turn cancels one that is still running.</summary>
     public void SetCharacterView(CharacterView pCharacterView, float pRotationTime)
     {
         if (pCharacterView == aCharacterView)
@@ -303,7 +306,7 @@ public sealed partial class StagePlayer : Component
 
     public void SetAnimDirection(CharacterView pDirection) => animDirection = pDirection;
 
-    /// <summary>The combo gauges. They stay hidden while the panel of the waiting match is open.</summary>
+    /// <summary>Shows or hides the combo gauges, unless the popup panel is open.</summary>
     public void ShowControlUi(bool pIsShowGauge, bool pIsCutscene)
     {
         if (!aStage.aIsPopUp)

@@ -1,18 +1,18 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Takes the calls of a character's clips in the race, beside its animator.</summary>
+/// <summary>Receives the animation events of the race clips. Belongs on the same object as the animator.</summary>
 public sealed class StagePlayerEventHandler : Component
 {
-    // A figure comes in over a third of a second.
+    // The dissolve takes a third of a second.
     private const float cDissolveSpeed = 3;
 
-    /// <summary>A figure that stands alone, as on a picture sheet, has none: its calls then do nothing.</summary>
+    /// <summary>Null for a stand-alone rig, such as in the character tool; events are then ignored.</summary>
     public StagePlayer? vPlayer;
 
-    /// <summary>The places of the camera that some skills lead around the climber.</summary>
+    /// <summary>Anchors of the event camera that skills use.</summary>
     public Transform vEventCameraParent = null!, vEventCameraPositionRoot = null!, vEventCameraDirectionRoot = null!;
 
-    /// <summary>Effects that can be shown again and again.</summary>
+    /// <summary>Templates of the reusable start effects.</summary>
     public VfxRecache?[] startVfx = [];
 
     private VfxRecache?[] mStartVfxs = [];
@@ -33,7 +33,7 @@ public sealed class StagePlayerEventHandler : Component
         return vfx;
     }
 
-    /// <summary>Turns the climber; no name or an unknown one shows his back.</summary>
+    /// <summary>Turns the character. A null or unknown name shows its back.</summary>
     public void RotatePC(string? pView)
     {
         var (view, seconds) = pView switch
@@ -47,7 +47,7 @@ public sealed class StagePlayerEventHandler : Component
         vPlayer?.SetCharacterView(view, seconds);
     }
 
-    /// <summary>Towards the middle of the course.</summary>
+    /// <summary>Turns the character towards the centre of the course.</summary>
     public void RotateByScreenPos() => vPlayer?.SetCharacterView(StagePlayer.CharacterView.OppositeSide, .25f);
 
     public void AnimRotateDirection(string? pDirection) => vPlayer?.SetAnimDirection(
@@ -57,7 +57,7 @@ public sealed class StagePlayerEventHandler : Component
 
     public void PlayEventFx(int pIdx) => vPlayer?.PlayEventFx(pIdx);
 
-    /// <summary>"FadeOut" darkens the course about the player's own skill, "FadeIn" lights it again.</summary>
+    /// <summary>"FadeOut" darkens the course during the local player's skill; "FadeIn" restores it.</summary>
     public void ScreenAction(string? pState)
     {
         if (vPlayer is not { aIsControlPlayer: true })
@@ -113,7 +113,7 @@ public sealed class StagePlayerEventHandler : Component
             vPlayer.GenerateTombStone();
     }
 
-    // The picture of the rival's great skill: its lens, and the rig that carries it.
+    // Events for the cut-in camera and its rig.
 
     public void ZoomInCam() => vPlayer?.DoPlayOppCamAnim("ZoomIn", isBodyAnim: false);
     public void ZoomOutCam() => vPlayer?.DoPlayOppCamAnim("ZoomOut", isBodyAnim: false);
@@ -123,7 +123,7 @@ public sealed class StagePlayerEventHandler : Component
     public void FallDown() => vPlayer?.DoPlayOppCamAnim("FallDown", isBodyAnim: true);
     public void LiftUp() => vPlayer?.DoPlayOppCamAnim("LiftUp", isBodyAnim: true);
 
-    /// <summary>Without this call a figure is never seen: it wakes invisible.</summary>
+    /// <summary>Dissolves the character in. It is invisible until this event.</summary>
     public void DissolveColor() => Run(_DissolveColor());
 
     private IEnumerator _DissolveColor()

@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>A skill that goes through a pair of gates: one opens where the climber starts, the other where he lands.</summary>
+/// <summary>A skill view with two gates: one opens at the take-off point, the other at the landing point.</summary>
 public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
 {
     public Animator? vEntranceGateAnimatorPrefab, vExitGateAnimatorPrefab;
 
-    /// <summary>Seconds: until the entrance comes, until a gate opens, while it is open, and two rests before it is gone.</summary>
+    /// <summary>Delays of the gate sequence, in seconds and in order of use.</summary>
     public float vGateCastingDelay, vGateShowDelay = 1.5f, vGatePassDelay = 1.5f, vGateCloseDelay = 1, vGateHideDelay = 1.5f;
 
     public string vGateOpenFlag = "DoorOpen", vGateHideFlag = "Finish";
@@ -49,7 +49,7 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
             mGateRoutine = Run(_Leave(mExitGateAnimator));
     }
 
-    /// <summary>He is there, also when nobody has seen a gate open for him.</summary>
+    /// <summary>Removes the gates and makes sure that the character is visible.</summary>
     public override void OnInterrupted()
     {
         mGateRoutine?.Stop();
@@ -101,7 +101,9 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
         pGate.Object.Active = false;
     }
 
-    /// <summary>Gates stand on the course. Those of a rival are also seen in the picture of his skill.</summary>
+    /// <summary>
+    /// Parents a gate to the course. An opponent's gate uses the opponent layer, so that the cut-in shows it.
+    /// </summary>
     private void _PlaceGate(Animator pGate)
     {
         pGate.Transform.SetParent(aStage.vMap.Transform, keepWorld: false);

@@ -1,17 +1,20 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Finds the parts of a climber's model by their names. It stands before the view on their object, and so wakes first.</summary>
+/// <summary>
+/// Finds the anchors of a player's model by name. Must precede <see cref="StagePlayer"/> on their object, so that it is
+/// created first.
+/// </summary>
 public sealed class StagePlayerSetup : Component
 {
     public StagePlayer? vPlayer;
 
-    /// <summary>In any case of letters.</summary>
+    /// <summary>Node names, compared without regard to case.</summary>
     public string vCenterFxNodeName = "PosCenter", vCenterStackFxNodeName = "PosCenterStack", vHeadFxNodeName = "PosHead";
     public string vFootsFxNodeName = "PosFoot", vTrailFxNodeName = "TrailRoot", vChestFxNodeName = "Bip001 Spine1";
 
     protected override void OnCreate() => Setup();
 
-    /// <summary>Fills what the template has left open.</summary>
+    /// <summary>Fills the links that the template left empty.</summary>
     public void Setup()
     {
         vPlayer = Object.Get<StagePlayer>();

@@ -1,28 +1,28 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>How one combo skill of a character is shown, and how often it jumps.</summary>
+/// <summary>Presents one combo skill of a character and decides its jump count.</summary>
 public class StagePlayerSkill : Component
 {
     public StagePlayer vPlayer = null!;
 
-    /// <summary>Starts the skill's clips.</summary>
+    /// <summary>The animator trigger that starts the skill's clips.</summary>
     public string vAnimatorTrigger = "skill";
 
-    /// <summary>Without them the first two moments sound as the skill's row says.</summary>
+    /// <summary>Casting and activation fall back to the sounds in the skill's row when these are null.</summary>
     public AudioClip? vCastingAudioClip, vActivationAudioClip, vEndingAudioClip;
 
     public Stage aStage { get; private set; } = null!;
 
-    /// <summary>0 for the smaller skill, 1 for the great one.</summary>
+    /// <summary>0 for the super skill, 1 for the hyper skill.</summary>
     public int aComboSkillIdx { get; private set; }
 
     public bool aIsSuperSkill => aComboSkillIdx == 0;
     public bool aIsHyperSkill => aComboSkillIdx != 0;
 
-    /// <summary>The skill has failed: it is neither seen nor heard any more.</summary>
+    /// <summary>Whether the skill has failed, which suppresses its remaining effects and sounds.</summary>
     public bool aIsCancel { get; protected set; }
 
-    /// <summary>Called when the climber has his player. Makes the skill's effects ahead.</summary>
+    /// <summary>Called once the view has its player. Preloads the skill's effects.</summary>
     public virtual void OnCreate(int pComboSkillIdx)
     {
         if (vPlayer is null)
@@ -33,12 +33,12 @@ public class StagePlayerSkill : Component
 
         aStage = vPlayer.aStage;
         aComboSkillIdx = pComboSkillIdx;
-        // Two of each: the rival may have the same character.
+        // Two of each, because the opponent may use the same character.
         for (int i = 0; i < 2; i++)
             vPlayer.PreloadSkill(vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx]);
     }
 
-    /// <summary>The body holds still and gets ready.</summary>
+    /// <summary>Called when the body stops to cast.</summary>
     public virtual void OnSkillCasting(VuzaSkillSpec pSkillSpec)
     {
         aIsCancel = false;
@@ -48,25 +48,25 @@ public class StagePlayerSkill : Component
     /// <summary>Decides whether the skill has failed.</summary>
     public virtual void OnCheckSkillCancel(VuzaSkillSpec pSkillSpec) => aIsCancel = false;
 
-    /// <summary>The body is about to rise.</summary>
+    /// <summary>Called just before the body rises.</summary>
     public virtual void OnSkillActivation(VuzaSkillSpec pSkillSpec)
     {
         OnCheckSkillCancel(pSkillSpec);
         ActivateSkill(vPlayer, pSkillSpec, vActivationAudioClip, aIsCancel);
     }
 
-    /// <summary>The body has landed.</summary>
+    /// <summary>Called when the body has landed.</summary>
     public virtual void OnSkillEnd(VuzaSkillSpec? pSkillSpec) => EndSkill(vPlayer, vEndingAudioClip, aIsCancel);
 
-    /// <summary>The match is over before the body has landed.</summary>
+    /// <summary>Called when the match ends before the body has landed.</summary>
     public virtual void OnInterrupted()
     {
     }
 
-    /// <summary>How often the body rises. All machines have to come to the same answer.</summary>
+    /// <summary>How many times the body rises. Every client must return the same value.</summary>
     public virtual int OnGetSkillJumpCount(VuzaSkillSpec pSkillSpec) => 1;
 
-    // Moments that the skill's clips mark.
+    // Animation events of the skill's clips.
 
     public virtual void OnTouchTouchInputStart(VuzaSkillSpec pSkillSpec)
     {
@@ -113,7 +113,7 @@ public class StagePlayerSkill : Component
     }
 }
 
-/// <summary>A skill after which the gauges come back.</summary>
+/// <summary>A skill view that restores the combo gauges on landing.</summary>
 public sealed class StagePlayerSuperJumpSkill : StagePlayerSkill
 {
     public override void OnSkillEnd(VuzaSkillSpec? pSkillSpec)

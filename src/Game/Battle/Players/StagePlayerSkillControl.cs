@@ -1,25 +1,27 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The screens that come in while a climber plays a combo skill: the dark one about the player's own, and the picture of the rival's.</summary>
+/// <summary>
+/// Controls the combo skill overlays: the dark screen for the local player and the cut-in for the opponent.
+/// </summary>
 public sealed class StagePlayerSkillControl : Component
 {
-    // The rig of the rival's camera catches up with him, always from anew.
+    // Growth per second of the lerp factor with which the cut-in rig follows its target. The factor restarts at 1.
     private const float cCamLerpSpeed = .3f;
 
     public Animator fadeScreenPlayer = null!, fadeScreenOpponent = null!;
     public Renderer fadeScreenOpponentRend = null!, oppentSkillBackGround = null!;
 
-    /// <summary>The rig of the rival's camera, with its animator, and the camera.</summary>
+    /// <summary>The rig of the cut-in camera.</summary>
     public Transform oppCam = null!;
     public Animator oppCamRootAnim = null!;
     public Camera oppCamera = null!;
 
     public StageScrollCamera StageScrollCamera = null!;
 
-    /// <summary>Kept at the height of the picture.</summary>
+    /// <summary>Follows the height of the scroll camera.</summary>
     public SceneObject screenRoot = null!;
 
-    /// <summary>Seconds in which the dark screen still follows the picture after its end.</summary>
+    /// <summary>Seconds for which the dark screen keeps following the camera while it fades out.</summary>
     public float playerFadeScreenExitTime = 1;
 
     public bool isTrackOppCam { get; private set; }
@@ -41,7 +43,7 @@ public sealed class StagePlayerSkillControl : Component
         oppCam.Object.Active = false;
     }
 
-    /// <summary>Shows the rival from near.</summary>
+    /// <summary>Starts the cut-in close-up of the opponent.</summary>
     public void ActiveOpponentSkill(SceneObject pTarget)
     {
         if (mTargetPlayer is null)
@@ -67,10 +69,10 @@ public sealed class StagePlayerSkillControl : Component
         oppCam.Object.Active = false;
     }
 
-    /// <summary>Darkens the course, and hides the rival.</summary>
+    /// <summary>Darkens the course and hides the opponent.</summary>
     public void ActivePlayerFadeScreen()
     {
-        // The last one may still be on its way out.
+        // The previous screen may still be fading out.
         mPlayerExitRoutine?.Stop();
         fadeScreenPlayer.ResetTrigger("Exit");
         isTrackPlayer = true;

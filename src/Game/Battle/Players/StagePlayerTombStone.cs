@@ -1,9 +1,9 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>What is left of a climber.</summary>
+/// <summary>Marks where a player died.</summary>
 public sealed class StagePlayerTombStone : Component
 {
-    /// <summary>Beside it stand his name and picture.</summary>
+    /// <summary>Anchor for the player's name and portrait.</summary>
     public SceneObject UiPos = null!;
 
     protected override void OnCreate() => this.CheckLinks([UiPos]);

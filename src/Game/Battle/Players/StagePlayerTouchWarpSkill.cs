@@ -2,13 +2,13 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>A skill that jumps as often as the player taps while it gets ready. Each jump is a warp: only a trail is seen of it.</summary>
+/// <summary>A skill view that warps once for each tap made during the cast. A warp is shown as a trail.</summary>
 public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
 {
-    /// <summary>What the taps are for: more jumps, or to free oneself, which takes all that the skill asks for.</summary>
+    /// <summary>JumpCount: each tap adds a jump. EscapeCount: the skill fails unless all taps are made.</summary>
     public enum TouchType { JumpCount, EscapeCount }
 
-    // One warp follows the other faster than their marks fade.
+    // Warps follow each other faster than their markers fade, so several are visible at once.
     private const int cWarpPointCount = 5;
 
     public TouchType vTouchType;
@@ -16,23 +16,23 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     public AssetInfo vTouchJumpUpAssetInfo = new("Fxs/Fx_Hopper_SwordCast", "Prefabs0");
     public AssetInfo vWarpPointAssetInfo = new("Fxs/Fx_Hopper_WarpPoint", "Prefabs0"), vWarpTrailAssetInfo = new("Fxs/Fx_Hopper_WarpTrail", "Prefabs0");
 
-    /// <summary>Shown at every tap, if it names an effect.</summary>
+    /// <summary>Optional effect for every tap.</summary>
     public AssetInfo vTouchFxAssetInfo = new("", "Prefabs0");
 
     public AudioClip? vWarpAudioClip;
     public NightHandControll? vNightHandControll;
 
-    /// <summary>Nobody has to tap.</summary>
+    /// <summary>Counts as fully tapped, without any input.</summary>
     public bool vIsAutoFullTouch;
 
     public bool vIsShakeOnTouch;
 
-    /// <summary>Whether the climber is hidden on his way.</summary>
+    /// <summary>Whether the character is hidden and paused during a warp.</summary>
     public bool vIsStopAnimationInWarpScroll = true;
 
     private AssetKey? mTouchJumpUpAssetKey, mWarpPointAssetKey, mWarpTrailAssetKey, mTouchFxAssetKey;
 
-    // 0 until it is decided.
+    // 0 until the count is decided.
     private int mJumpInputCount;
 
     private int mJumpUpIdx;
@@ -51,7 +51,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         vNightHandControll?.Object.Active = false;
     }
 
-    /// <summary>Makes as many ahead as can be seen at a time.</summary>
+    /// <summary>Preloads as many instances as can be visible at once.</summary>
     private AssetKey? _Preload(AssetInfo pAssetInfo, int pCount)
     {
         AssetKey? key = null;
@@ -74,7 +74,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
             Run(_CountTouches(pSkillSpec));
     }
 
-    /// <summary>Shows each tap, until the panel for them closes.</summary>
+    /// <summary>Shows an effect for each tap until the input panel closes.</summary>
     private IEnumerator _CountTouches(VuzaSkillSpec pSkillSpec)
     {
         var ui = aStage.vUi;
@@ -105,7 +105,9 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
             aStage.vView.Shake();
     }
 
-    /// <summary>Looks once in each cast. Of somebody at another machine only his count tells whether he has freed himself.</summary>
+    /// <summary>
+    /// Checks once per cast. For a remote player, only the received count shows whether the escape succeeded.
+    /// </summary>
     public override void OnCheckSkillCancel(VuzaSkillSpec pSkillSpec)
     {
         if (mIsCheckSkillCancel)
@@ -137,7 +139,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         var body = vPlayer.aVuzaObject;
         if (vTouchType == TouchType.JumpCount)
         {
-            // Until the taps of another machine are here, he may have tapped as often as he could. A bot does.
+            // Assume the maximum until a remote player's count arrives. Bots always use it.
             int touchCount = body.aUseNetworkingJumpInput ? body.aNetworkingJumpInputCount
                 : vPlayer.aIsControlPlayer ? aStage.vUi.EndTouchInput()
                 : int.MaxValue;
@@ -172,7 +174,10 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         vNightHandControll?.Object.Active = false;
     }
 
-    /// <summary>The next warp begins, whether or not the last one has arrived. A clip may go on a little longer than the skill.</summary>
+    /// <summary>
+    /// Starts the next warp, even if the previous one is still running. Ignores surplus events, since the clip can
+    /// outlast the skill.
+    /// </summary>
     public override void OnWarpPoint(VuzaSkillSpec pSkillSpec)
     {
         if (mJumpUpIdx >= mJumpInputCount)
@@ -191,7 +196,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         if (vWarpAudioClip is not null)
             PlayCharacterSound(vWarpAudioClip);
         _SetHidden(true);
-        // Also in the place of one whose warp was cut short.
+        // This also replaces the trail of an interrupted warp.
         vPlayer.SetDurationFx(ref mWarpTrailFx, mWarpTrailAssetKey, 0);
         mWarpTrailFx?.Transform.LocalEuler = new(0, start.X < end.X ? 0 : 180, 0);
 

@@ -1,26 +1,28 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Evens out what moves in the steps of a room: from frame to frame there is now one step, now two, now none. It is seen between its
-/// last two places, at most a step behind, and moves on with the time of the frames.
+/// Smooths a position that changes in simulation steps, of which a frame may have zero, one or two. Interpolates
+/// between the last two positions by frame time, at most one step behind.
 /// </summary>
 internal sealed class StepInterpolator
 {
-    private const double cToleranceMs = 1; // ms, for what the sums of two clocks differ
+    private const double cToleranceMs = 1; // rounding difference between the two clocks
 
-    private (double Time, Vector3 Place) mFrom, mTo = (double.MaxValue, default);
+    private (double Time, Vector3 Position) mFrom, mTo = (double.MaxValue, default);
     private double mDisplayTime;
 
-    /// <summary>Called once a frame with the time of the room and the place there. The result is where to show it.</summary>
-    public Vector3 Interpolate(int pSyncTime, Vector3 pPlace)
+    /// <summary>
+    /// Returns the position to display. Call once per frame with the room's time and the simulated position.
+    /// </summary>
+    public Vector3 Interpolate(int pSyncTime, Vector3 pPosition)
     {
         if (pSyncTime != mTo.Time)
             mFrom = mTo;
-        mTo = (pSyncTime, pPlace);
+        mTo = (pSyncTime, pPosition);
 
         mDisplayTime = Math.Min(mDisplayTime + HostTime.Delta * 1000, pSyncTime);
         if (mDisplayTime < mFrom.Time - cToleranceMs)
-            mDisplayTime = pSyncTime; // the room has leapt forward
-        return mDisplayTime < pSyncTime ? Vector3.Lerp(mFrom.Place, pPlace, (float)((mDisplayTime - mFrom.Time) / (pSyncTime - mFrom.Time))) : pPlace;
+            mDisplayTime = pSyncTime; // the room skipped ahead
+        return mDisplayTime < pSyncTime ? Vector3.Lerp(mFrom.Position, pPosition, (float)((mDisplayTime - mFrom.Time) / (pSyncTime - mFrom.Time))) : pPosition;
     }
 }

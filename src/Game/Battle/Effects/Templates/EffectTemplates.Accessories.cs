@@ -4,7 +4,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What accessories do: a medal over the head shows the kind of accessory, and beside it stands what it gives.</summary>
+/// <summary>Accessory effects: a medal above the head shows the accessory's kind, with its bonus beside it.</summary>
 public static partial class EffectTemplates
 {
     private const float cMedalX = -50, cBonusX = 20;
@@ -34,7 +34,7 @@ public static partial class EffectTemplates
         { Rotate(""),   0,  12,  0, -12,  0 },
     };
 
-    /// <summary>A number of up to three digits with its unit, one tile after the other.</summary>
+    /// <summary>A number of up to three digits and its unit, appearing tile by tile.</summary>
     public static SceneObject Equip_HighSelectCount()
     {
         var arrow = _Bonus("Equip_HighSelectCount/arrow");
@@ -62,7 +62,7 @@ public static partial class EffectTemplates
         [],
         Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, FlyDistance = 50, Spin = 90 }).At(cBonusX, cOverHead));
 
-    /// <summary>On the platform whose trap does no harm.</summary>
+    /// <summary>Shown on a trap that an accessory neutralises.</summary>
     public static SceneObject BlockRectShine() => Vfx(
         Additive(
             Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0 }).At(-60, 0),
@@ -71,18 +71,18 @@ public static partial class EffectTemplates
             Single("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
             Single("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
 
-    /// <param name="pReach">How far it reaches to either side.</param>
-    /// <param name="pMain">Shows the main tile, the others show theirs.</param>
-    private static SceneObject _Accessory(float pReach, Particles pMain, Particles[] pOthers, INode? pBeside = null)
+    /// <param name="pHalfWidth">Half the effect's width.</param>
+    /// <param name="pMain">The particles that <see cref="StageFx.UpdateTile"/> controls.</param>
+    private static SceneObject _Accessory(float pHalfWidth, Particles pMain, Particles[] pOthers, INode? pBeside = null)
     {
         var pieces = InFront([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
-        return Vfx(KeptOnScreen(pReach, 0,
+        return Vfx(KeptOnScreen(pHalfWidth, 0,
                 Additive(Single("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
                 pieces))
             .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
     }
 
-    private static Particles _Bonus(string pPictures, float pDelay = 0, float x = 0, float size = 1) => Single(pPictures, new()
+    private static Particles _Bonus(string pSprites, float pDelay = 0, float x = 0, float size = 1) => Single(pSprites, new()
     {
         Lifetime = .85f - pDelay,
         Delay = pDelay,

@@ -3,7 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>How climbers come, go, and get from one place to another without a way between them.</summary>
+/// <summary>Effects for spawning, landing, dying and warping.</summary>
 public static partial class EffectTemplates
 {
     private const string cSoot = "#8f7fa8";
@@ -33,7 +33,7 @@ public static partial class EffectTemplates
         { Rotate("", Ease.Linear),       0, 360 },
     };
 
-    /// <summary>With the first clip of a race.</summary>
+    /// <summary>Played by the entry clip at the start of a race.</summary>
     public static VfxRecache Start()
     {
         var body = Vfx(
@@ -44,7 +44,7 @@ public static partial class EffectTemplates
         return new SceneObject("Start", body).With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
 
-    /// <summary>On any kind of ground.</summary>
+    /// <summary>Used on every platform type.</summary>
     public static SceneObject Land() => Vfx(
         Additive(
             Single("JumpDust/ring", new() { Lifetime = .22f, StartSize = .4f, EndSize = 1.2f })));
@@ -56,10 +56,10 @@ public static partial class EffectTemplates
         InFront(
             Single("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
 
-    private static Particles _Poof(string pPicture, float pDelay) =>
-        Single(pPicture, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f }).Tinted(cSoot);
+    private static Particles _Poof(string pSprite, float pDelay) =>
+        Single(pSprite, new() { Delay = .08f + pDelay, Lifetime = .3f, StartSize = .9f, EndSize = 1.35f }).Tinted(cSoot);
 
-    /// <summary>One for each tap.</summary>
+    /// <summary>Shown once for each tap.</summary>
     public static SceneObject Hopper_SwordCast() => Vfx(
         Additive(
             Lasting("Hopper_SwordCast/glow", new() { StartSize = .65f, EndSize = .65f, IsPopping = true })),
@@ -73,7 +73,7 @@ public static partial class EffectTemplates
             Single("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
             Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 70, Spin = 200 })));
 
-    /// <summary>Flies upwards.</summary>
+    /// <summary>Points upwards.</summary>
     public static SceneObject Hopper_WarpTrail() => Vfx(
         Additive(
             Lasting("Hopper_WarpTrail/trail", new()),

@@ -3,12 +3,12 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What a climber carries as long as a buff lasts. It may not hide him.</summary>
+/// <summary>Effects that last as long as a buff. They must not hide the character.</summary>
 public static partial class EffectTemplates
 {
     private const float cWingBeats = 2.2f;
 
-    // Just around him: what lies beside him has to stay clear.
+    // A tight fit, so that the bubble does not cover nearby platforms.
     private const float cBubbleSize = .88f;
 
     private const string cRed = "#ff5f6d", cPurple = "#a66bff", cLilac = "#e3c8ff";
@@ -62,7 +62,7 @@ public static partial class EffectTemplates
             _AnkleWing("JumpBoostAlarm/wing", cWeakFlap),
             Mirrored(_AnkleWing("JumpBoostAlarm/wing", cWeakFlap))));
 
-    private static Particles _AnkleWing(string pPicture, Clip pClip) => Lasting(pPicture, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Animated(pClip);
+    private static Particles _AnkleWing(string pSprite, Clip pClip) => Lasting(pSprite, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Animated(pClip);
 
     public static SceneObject ComboBoost() => Vfx(
         Behind(
@@ -73,7 +73,7 @@ public static partial class EffectTemplates
 
     private static Particles _Bolt(int pIdx) => Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Animated(cOrbits[pIdx]);
 
-    /// <summary>Round the hips, smaller behind them.</summary>
+    /// <summary>An orbit around the hips, smaller on the far side.</summary>
     private static Clip _Orbit(float pStart)
     {
         const int steps = 12;
@@ -103,7 +103,7 @@ public static partial class EffectTemplates
             Lasting("BarrierAlarm/crack0", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .3f }),
             Lasting("BarrierAlarm/crack1", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, Delay = .8f })));
 
-    /// <summary>It bursts.</summary>
+    /// <summary>The barrier's bubble bursts.</summary>
     public static SceneObject BarrierEnd() => Vfx(
         Additive(
             Single("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),

@@ -3,7 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What an item gives, shown over the head of whoever takes it.</summary>
+/// <summary>Item pickup effects, shown above the collecting player's head.</summary>
 public static partial class EffectTemplates
 {
     private const float cOverHead = 118;
@@ -67,12 +67,12 @@ public static partial class EffectTemplates
             .With(new TileAnimationParticle { vParticleSystem = number }).Object;
     }
 
-    /// <summary>A white picture to be tinted, quick and behind the climber.</summary>
-    private static Particles _Burst(string pPicture, float pSeconds, float pFrom, float pTo, float pSpin = 0) =>
-        Single(pPicture, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
+    /// <summary>A short burst from a white sprite, for the caller to tint.</summary>
+    private static Particles _Burst(string pSprite, float pSeconds, float pFrom, float pTo, float pSpin = 0) =>
+        Single(pSprite, new() { Lifetime = pSeconds, StartSize = pFrom, EndSize = pTo, Spin = pSpin });
 
     private static SceneObject _OverHead(params ReadOnlySpan<INode> pPieces) => KeptOnScreen(45, 0, InFront(pPieces));
 
-    private static Particles _Emblem(string pPictures) =>
-        Single(pPictures, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);
+    private static Particles _Emblem(string pSprites) =>
+        Single(pSprites, new() { Lifetime = .8f, IsPopping = true, Drift = new(0, 25) }).At(0, cOverHead);
 }

@@ -2,12 +2,12 @@ using static Climbrace.Game.Battle.FxBuilder;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What feet do to the ground.</summary>
+/// <summary>Jump and footstep effects.</summary>
 public static partial class EffectTemplates
 {
     private const string cTeal = "#35d6c0";
 
-    // For light that is seen at every jump, and lies over platforms.
+    // Dims additive effects that appear at every jump and cover platforms.
     private const string cDim = "#7f9d9a";
 
     public static SceneObject JumpDust() => Vfx(

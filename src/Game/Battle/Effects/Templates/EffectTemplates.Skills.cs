@@ -4,8 +4,7 @@ using static Climbrace.Host.Clip;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Skills have two effects: one while the climber crouches, and one that goes up with him. They lie about his feet, and the
-/// second one takes over where the first one ends.
+/// Each skill has a cast effect and a jump effect that continues from it. Both are anchored at the feet.
 /// </summary>
 public static partial class EffectTemplates
 {
@@ -107,12 +106,12 @@ public static partial class EffectTemplates
     private static Particles _Carrots(float pDelay) =>
         Emitter("Hopper_A/carrot", new() { Delay = pDelay, Burst = 4, Lifetime = .5f, ThrowHeight = 30, FlyDistance = 120, Spread = 180, Spin = 350, IsInWorldSpace = true });
 
-    /// <summary>Leaves room for the taps that it waits for.</summary>
+    /// <summary>Kept sparse, to leave room for the tap effects.</summary>
     public static SceneObject Hopper_B_Cast() => Vfx(
         Additive(
             Lasting("Hopper_B/glow", new() { StartSize = 1.5f, EndSize = 1.5f, IsPopping = true }).Tinted(cFaintMoonlight).At(0, cCenterY)));
 
-    /// <summary>As long as ten taps carry him; he may fall much earlier.</summary>
+    /// <summary>Lasts for ten warps, and shrinks away if the character falls earlier.</summary>
     public static SceneObject Hopper_B_Jump() => Vfx(
         new SceneObject("Carrying",
             Additive(
@@ -203,7 +202,7 @@ public static partial class EffectTemplates
 
     public static SceneObject Boulder_A_Jump() => Vfx(
         Behind(
-            _Smoke(.7f).Tinted(cBrown),
+            _Smoke().Tinted(cBrown),
             Emitter("Boulder_A/rock 1 2", new()
             {
                 Burst = 10, Lifetime = .6f, ThrowHeight = 65, FlyDistance = 90, Spread = 180, Spin = 350, Variance = .5f, UsesRandomTile = true, IsInWorldSpace = true,
@@ -217,10 +216,10 @@ public static partial class EffectTemplates
 
     public static SceneObject Boulder_B_Jump() => Vfx(
         Behind(
-            _Smoke(1.1f).Tinted(cDark),
+            _Smoke().Tinted(cDark),
             Emitter("Boulder_B/blob", new() { Burst = 10, Lifetime = .7f, ThrowHeight = 95, FlyDistance = 90, Spread = 180, Variance = .5f, IsInWorldSpace = true }).At(0, -60),
             Single("Boulder_B/lava 0 1", new() { Lifetime = 1.15f, FrameRate = 1 / .07f, StartSize = .8f, EndSize = 1.1f, Fade = .2f }).At(0, -170)));
 
-    private static Particles _Smoke(float pSeconds) =>
+    private static Particles _Smoke() =>
         Emitter("Shapes/smoke 0 1 2", new() { Rate = 20, Lifetime = .45f, Area = new(60, 0), EndSize = 1.6f, UsesRandomTile = true, IsInWorldSpace = true }).At(0, -30);
 }

@@ -3,16 +3,15 @@ using static Climbrace.Game.Battle.StageFx.PlayerLinkType;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// All effects of the race. Each is a few pictures that move by themselves. Lengths are units of the drawings; a climber is
-/// 145 tall, and most effects lie about his middle or his feet.
+/// All effects of the race, each built from a few animated sprites. Lengths are in art units; a character is 145 tall.
 /// </summary>
 public static partial class EffectTemplates
 {
-    /// <summary>Whether an effect goes with the climber.</summary>
+    /// <summary>Whether an effect follows the player.</summary>
     private const bool cFollows = true, cStays = false;
 
-    /// <summary>Seconds of 0 last until the owner ends them.</summary>
-    private static readonly (string Name, float Seconds, StageFx.PlayerLinkType Place, bool Follows, Func<SceneObject> Build)[] cEffects =
+    /// <summary>A duration of 0 lasts until the owner destroys the effect.</summary>
+    private static readonly (string Name, float Seconds, StageFx.PlayerLinkType Anchor, bool Follows, Func<SceneObject> Build)[] cEffects =
     [
         ("JumpDust", .5f, Foots, cStays, JumpDust),
         ("JumpMud", .6f, Foots, cStays, JumpMud),
@@ -66,8 +65,8 @@ public static partial class EffectTemplates
 
     public static void Register()
     {
-        foreach (var (name, seconds, place, follows, build) in cEffects)
-            _Add(name, () => new StageFx { vVfxPrefab = Templates.Of(build), vDurationTime = seconds, vPlayerLinkType = place, vIsPlayerParent = follows });
+        foreach (var (name, seconds, anchor, follows, build) in cEffects)
+            _Add(name, () => new StageFx { vVfxPrefab = Templates.Of(build), vDurationTime = seconds, vPlayerLinkType = anchor, vIsPlayerParent = follows });
         _Add("BarrierAlarm", () =>
             new StageEndingFx { vVfxPrefab = Templates.Of(BarrierAlarm), vDurationTime = 0, vEndFxAssetInfo = new("Fxs/Fx_BarrierEnd", "Prefabs0") });
     }

@@ -1,8 +1,8 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Builds the pictures of effects out of pieces that move by themselves. Lengths are units of the drawings. A climber is drawn
-/// between what lies behind him and what lies before him; light has a plane of its own, so that all light is drawn at once.
+/// Builds effect visuals from particle emitters, in art units. There are three planes: additive, behind the character
+/// and in front of it. Keeping additive sprites in one plane lets them be drawn in one batch.
 /// </summary>
 internal static class FxBuilder
 {
@@ -12,7 +12,7 @@ internal static class FxBuilder
 
     public static SceneObject Vfx(params ReadOnlySpan<INode> pPlanes) => new SceneObject("Vfx", pPlanes).Scaled(1 / Sprite.PixelsPerUnit);
 
-    /// <summary>Adds its light to what lies below: for white pictures whose colour tells nothing.</summary>
+    /// <summary>The additive plane, for white sprites whose colour carries no meaning.</summary>
     public static SceneObject Additive(params ReadOnlySpan<INode> pPieces)
     {
         var plane = new SceneObject("Light", pPieces).At(0, 0, cAdditiveDepth);
@@ -31,13 +31,13 @@ internal static class FxBuilder
 
     public static SceneObject InFront(params ReadOnlySpan<INode> pPieces) => new SceneObject("Before", pPieces).At(0, 0, cFrontDepth);
 
-    /// <summary>Keeps its planes inside the picture.</summary>
-    /// <param name="pReach">Half their width.</param>
-    /// <param name="pAside">Their middle lies so far beside the climber's, on the side with more room.</param>
-    public static SceneObject KeptOnScreen(float pReach, float pAside, params ReadOnlySpan<INode> pPlanes) =>
-        new SceneObject("Readable", pPlanes).With(new KeepOnScreenFx { vHalfWidth = pReach, vOffsetX = pAside }).Object;
+    /// <summary>Keeps planes inside the viewport.</summary>
+    /// <param name="pHalfWidth">Half their width.</param>
+    /// <param name="pOffsetX">Their offset from the player's centre, applied on the side that has room.</param>
+    public static SceneObject KeptOnScreen(float pHalfWidth, float pOffsetX, params ReadOnlySpan<INode> pPlanes) =>
+        new SceneObject("Readable", pPlanes).With(new KeepOnScreenFx { vHalfWidth = pHalfWidth, vOffsetX = pOffsetX }).Object;
 
-    /// <summary>The same for the other side.</summary>
+    /// <summary>Flips pieces horizontally.</summary>
     public static SceneObject Mirrored(params ReadOnlySpan<INode> pPieces)
     {
         var side = new SceneObject("Mirrored", pPieces);
@@ -45,38 +45,38 @@ internal static class FxBuilder
         return side;
     }
 
-    /// <summary>A single piece, exactly as large and as long as it says.</summary>
-    public static Particles Single(string pPictures, Particles pHow)
+    /// <summary>One particle, without random variation.</summary>
+    public static Particles Single(string pSprites, Particles pParticles)
     {
-        (pHow.Burst, pHow.Variance) = (1, 0);
-        return Emitter(pPictures, pHow);
+        (pParticles.Burst, pParticles.Variance) = (1, 0);
+        return Emitter(pSprites, pParticles);
     }
 
-    /// <summary>Lasts as long as the effect.</summary>
-    public static Particles Lasting(string pPictures, Particles pHow)
+    /// <summary>One particle that lasts as long as the effect.</summary>
+    public static Particles Lasting(string pSprites, Particles pParticles)
     {
-        pHow.Lifetime = float.PositiveInfinity;
-        return Single(pPictures, pHow);
+        pParticles.Lifetime = float.PositiveInfinity;
+        return Single(pSprites, pParticles);
     }
 
-    /// <summary>Pieces that differ from one another.</summary>
-    public static Particles Emitter(string pPictures, Particles pHow)
+    /// <summary>An emitter whose particles vary at random.</summary>
+    public static Particles Emitter(string pSprites, Particles pParticles)
     {
-        pHow.Tiles = _LoadSprites(pPictures);
-        return new SceneObject(pPictures).Scaled(Sprite.PixelsPerUnit).With(pHow);
+        pParticles.Tiles = _LoadSprites(pSprites);
+        return new SceneObject(pSprites).Scaled(Sprite.PixelsPerUnit).With(pParticles);
     }
 
-    /// <summary>Moves a piece besides what it does by itself.</summary>
+    /// <summary>Adds a clip on top of a piece's particle motion.</summary>
     public static T Animated<T>(this T pPiece, Clip pClip) where T : INode
     {
         pPiece.Object.Add(new ClipPlayer(pClip));
         return pPiece;
     }
 
-    /// <summary>"GetSpring/spring 0 1 2" names three pictures.</summary>
-    public static Sprite?[] _LoadSprites(string pPictures) => pPictures.Split(' ') is [var name, _, ..] parts
-        ? Array.ConvertAll(parts[1..], ending => LoadSprite(name + ending))
-        : [LoadSprite(pPictures)];
+    /// <summary>Expands suffixes: "GetSpring/spring 0 1 2" names three sprites.</summary>
+    private static Sprite?[] _LoadSprites(string pSprites) => pSprites.Split(' ') is [var name, _, ..] parts
+        ? Array.ConvertAll(parts[1..], suffix => LoadSprite(name + suffix))
+        : [LoadSprite(pSprites)];
 
     public static Sprite? LoadSprite(string pName) => Ui.SpriteAt("Fx/Fx_" + pName);
 }
