@@ -24,7 +24,9 @@ CharacterSheet.DrawClips(args[0], skin, yaw, clip => clips.Length == 0 || clips.
 /// <summary>Draws contact sheets of characters and their clips.</summary>
 internal static class CharacterSheet
 {
-    private const int Cell = 170, Row = 250, Samples = 8;
+    private const int Cell = 170;
+    private const int Row = 250;
+    private const int Samples = 8;
     private const float Scale = .55f * Sprite.PixelsPerUnit;
 
     /// <summary>One row per clip, sampled from its start to its end.</summary>
@@ -36,9 +38,12 @@ internal static class CharacterSheet
         foreach (var (row, clip) in clips.Index())
         {
             float ground = (clips.Length - row - 1) * Row + 46;
-            Scenes.Place(Ui.Text("Name", $"{clip.Name}  {clip.Length:0.##} s", 14, Alignment.MiddleLeft).At(8, ground + 190), sheet);
+            Scenes.Place(
+                Ui.Text("Name", $"{clip.Name}  {clip.Length:0.##} s", 14, Alignment.MiddleLeft).At(8, ground + 190),
+                sheet);
             for (int sample = 0; sample < Samples; sample++)
-                Place(sheet, skin, yaw, clip, clip.Length * sample / (Samples - 1), Scale, new((sample + .5f) * Cell, ground));
+                Place(sheet, skin, yaw, clip, clip.Length * sample / (Samples - 1), Scale,
+                    new((sample + .5f) * Cell, ground));
         }
         host.Screenshot(file);
     }
@@ -50,19 +55,23 @@ internal static class CharacterSheet
         const float small = 40 / 300f * Sprite.PixelsPerUnit;
         string[] names = ["Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder"];
         var idle = CharacterControllers.Lobby.Clips.First();
-        Clip[] moves = [.. CharacterControllers.Race.Clips.Where(clip => clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
+        Clip[] moves = [.. CharacterControllers.Race.Clips.Where(clip =>
+            clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
 
         using var host = Begin(columns * Cell, bands * Row, out var sheet);
         for (int band = 0; band < bands; band++)
         {
             float ground = (bands - 1 - band) * Row;
-            Scenes.Place(Ui.Image("Ground", "Common/shade", columns * Cell, Row).Tinted("#ffffff", band / 2).At(columns * Cell / 2, ground + Row / 2), sheet);
+            Scenes.Place(
+                Ui.Image("Ground", "Common/shade", columns * Cell, Row).Tinted("#ffffff", band / 2)
+                    .At(columns * Cell / 2, ground + Row / 2), sheet);
             foreach (var (column, name) in names.Index())
             {
                 string skin = $"{name}_{band % 2 + 1}";
                 Place(sheet, skin, 180, idle, 0, Scale, new((column + .5f) * Cell, ground + 62));
                 foreach (var (index, clip) in moves.Index())
-                    Place(sheet, skin, index % 2 == 0 ? -90 : 90, clip, clip.Length * .4f, small, new(column * Cell + 25 + index * 40, ground + 8));
+                    Place(sheet, skin, index % 2 == 0 ? -90 : 90, clip, clip.Length * .4f, small,
+                        new(column * Cell + 25 + index * 40, ground + 8));
             }
         }
         host.Screenshot(file);

@@ -18,9 +18,17 @@ EffectSheet.Draw(args[0], path => args.Length == 1 || args.Skip(1).Any(path.Cont
 /// <summary>Draws a contact sheet of effects on a character, at their size in a 540 × 960 window.</summary>
 internal static class EffectSheet
 {
-    private const int Cell = 150, Row = 215, Samples = 8, Label = 16;
-    private const float PixelsPerUnit = 300, LastingSeconds = 2, Ground = .09f, Depth = .42f, CenterX = 1;
-    private const string Prefix = "Prefabs0/Fxs/Fx_", SkillJump = "_Jump";
+    private const int Cell = 150;
+    private const int Row = 215;
+    private const int Samples = 8;
+    private const int Label = 16;
+    private const float PixelsPerUnit = 300;
+    private const float LastingSeconds = 2;
+    private const float Ground = .09f;
+    private const float Depth = .42f;
+    private const float CenterX = 1;
+    private const string Prefix = "Prefabs0/Fxs/Fx_";
+    private const string SkillJump = "_Jump";
 
     private static readonly string[] Skies = ["#bfe6f7", "#2b2350"];
 
@@ -34,7 +42,8 @@ internal static class EffectSheet
         {
             int top = row * (Skies.Length * Row + Label);
             float seconds = DrawRow(sheet.Canvas, path, top + Label);
-            sheet.Canvas.DrawText($"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
+            sheet.Canvas.DrawText(
+                $"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
         }
         using var image = sheet.Snapshot();
         ImageFile.Write(image, file);
@@ -51,7 +60,8 @@ internal static class EffectSheet
         var character = Scenes.Place(CharacterRig.Build("Runner_1").Scaled(.5f).At(CenterX, 0)).Transform;
         character.LocalEuler = new(0, -90, 0);
         float ground = path.EndsWith(SkillJump) ? Depth : Ground;
-        var view = Scenes.Place(new SceneObject("View", Ui.Repeat(Skies.Length, i => Sky(i, Skies[i], ground))).At(CenterX, 0)).Transform;
+        var view = Scenes.Place(
+            new SceneObject("View", Ui.Repeat(Skies.Length, i => Sky(i, Skies[i], ground))).At(CenterX, 0)).Transform;
 
         float seconds = fx.vDurationTime > 0 ? fx.vDurationTime : LastingSeconds;
         int frames = (int)(seconds * 60);
@@ -63,7 +73,8 @@ internal static class EffectSheet
             if (!fx.vIsPlayerParent)
                 character.Position += path.Contains("Move") ? new Vector3(.75f, 0, 0) / 60 : new Vector3(0, 1, 0) / 60;
             else if (path.EndsWith(SkillJump))
-                character.Position = view.Position = vfx.Transform.Position = character.Position + new Vector3(0, 3, 0) / 60;
+                character.Position =
+                    view.Position = vfx.Transform.Position = character.Position + new Vector3(0, 3, 0) / 60;
             if (frame < frames * sample / Samples)
                 continue;
             using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));

@@ -9,25 +9,38 @@ namespace Climbrace.Game.Characters;
 /// </summary>
 public static class CharacterControllers
 {
-    private static readonly Parameter
-        cStartAnim = new("StartAnim", isTrigger: true), cIsStart = new("IsStart"), cIsSpawnRight = new("IsSpawnRight"),
-        cJump = new("jump"), cJumpUp = new("jumpUp", isTrigger: true), cMaxHeight = new("MaxHeight"), cLand = new("land"),
-        cTurnR = new("turnR"), cTurnL = new("turnL"), cPlatform = new("Platform"), cCount = new("Count"),
-        cSkill = new("skill", isTrigger: true), cSkillB = new("skillB", isTrigger: true), cSkillWarp = new("skillWarp", isTrigger: true),
-        cSkillGate = new("skillGate", isTrigger: true),
-        cSkillExit = new("SkillExit"), cLeaveGate = new("skillExit", isTrigger: true),
-        cVelocityX = new("VelocityX"), cPositionX = new("PositionX"),
-        cIsWin = new("IsWin", isTrigger: true), cIsLose = new("IsLose", isTrigger: true);
+    private static readonly Parameter cStartAnim = new("StartAnim", isTrigger: true);
+    private static readonly Parameter cIsStart = new("IsStart");
+    private static readonly Parameter cIsSpawnRight = new("IsSpawnRight");
+    private static readonly Parameter cJump = new("jump");
+    private static readonly Parameter cJumpUp = new("jumpUp", isTrigger: true);
+    private static readonly Parameter cMaxHeight = new("MaxHeight");
+    private static readonly Parameter cLand = new("land");
+    private static readonly Parameter cTurnR = new("turnR");
+    private static readonly Parameter cTurnL = new("turnL");
+    private static readonly Parameter cPlatform = new("Platform");
+    private static readonly Parameter cCount = new("Count");
+    private static readonly Parameter cSkill = new("skill", isTrigger: true);
+    private static readonly Parameter cSkillB = new("skillB", isTrigger: true);
+    private static readonly Parameter cSkillWarp = new("skillWarp", isTrigger: true);
+    private static readonly Parameter cSkillGate = new("skillGate", isTrigger: true);
+    private static readonly Parameter cSkillExit = new("SkillExit");
+    private static readonly Parameter cLeaveGate = new("skillExit", isTrigger: true);
+    private static readonly Parameter cVelocityX = new("VelocityX");
+    private static readonly Parameter cPositionX = new("PositionX");
+    private static readonly Parameter cIsWin = new("IsWin", isTrigger: true);
+    private static readonly Parameter cIsLose = new("IsLose", isTrigger: true);
 
     // "Platform" is the type number of the platform under the character; 0 is a normal platform.
-    private static readonly Condition[]
-        cOnSpring = [cPlatform > .5, cPlatform < 1.5], cOnMud = [cPlatform > 1.5, cPlatform < 2.5], cOnBelt = [cPlatform > 2.5, cPlatform < 4.5];
+    private static readonly Condition[] cOnSpring = [cPlatform > .5, cPlatform < 1.5];
+    private static readonly Condition[] cOnMud = [cPlatform > 1.5, cPlatform < 2.5];
+    private static readonly Condition[] cOnBelt = [cPlatform > 2.5, cPlatform < 4.5];
 
-    private static readonly Rule[]
-        cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump), To("Fall", cMaxHeight)],
-        cUpwards = [To("Top", cMaxHeight), To("PreLand", cLand), To("Rise")],
-        // A landing and the next jump can happen in one frame; only "jump" is set then.
-        cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]), To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
+    private static readonly Rule[] cOnGround = [To("SpringJump", [cJump, .. cOnSpring]), To("JumpUp", cJump),
+        To("Fall", cMaxHeight)];
+    private static readonly Rule[] cUpwards = [To("Top", cMaxHeight), To("PreLand", cLand), To("Rise")];
+    private static readonly Rule[] cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]),
+        To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
 
     public static readonly Controller Race = new(
         cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
@@ -60,14 +73,18 @@ public static class CharacterControllers
 
         { "SkillA",         RaceClips.SkillA,           To("SkillA", cSkill), To("SkillAFly") },
         { "SkillAFly",      RaceClips.SkillAFly,        To("SkillEnd") },
-        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
-        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         // After a fall, "MaxHeight" stays set until the first jump.
         { "WarpOff",        RaceClips.WarpOff,          To("Warp", !cMaxHeight) },
-        { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
+        { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight),
+                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
-        { "GateCast",       RaceClips.GateCast,         To("GateCast", cSkillGate), To("GateOff"), Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "GateCast",       RaceClips.GateCast,         To("GateCast", cSkillGate), To("GateOff"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         { "GateOff",        RaceClips.GateOff,          To("GateWay"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "GateWay",        RaceClips.GateWay },
         { "SkillEnd",       RaceClips.SkillEnd,         To("PreLand", cLand), To("Fall") },
@@ -78,12 +95,14 @@ public static class CharacterControllers
         { "Lose",           RaceClips.Lose },
 
         {
-            To("SkillA", cSkill), To("SkillB", cSkillB), To("WarpCast", cSkillWarp), To("GateCast", cSkillGate), To("StepOut", cLeaveGate),
+            To("SkillA", cSkill), To("SkillB", cSkillB), To("WarpCast", cSkillWarp), To("GateCast", cSkillGate),
+            To("StepOut", cLeaveGate),
             To("JumpUpPassive", cJumpUp), To("Win", cIsWin), To("Lose", cIsLose)
         },
     };
 
-    private static readonly Parameter cGreet = new("Action0", isTrigger: true), cCheer = new("Action1", isTrigger: true);
+    private static readonly Parameter cGreet = new("Action0", isTrigger: true);
+    private static readonly Parameter cCheer = new("Action1", isTrigger: true);
 
     /// <summary>The upgrade sequence plays its two states by name.</summary>
     public static readonly Controller Lobby = new(cGreet, cCheer)
@@ -112,11 +131,14 @@ public static class CharacterControllers
         { To("JumpUpPassive", cJumpUp) },
     };
 
-    private static readonly Parameter cWins = new("isWin"), cLoses = new("isLose"), cRematch = new("rematch", isTrigger: true);
+    private static readonly Parameter cWins = new("isWin");
+    private static readonly Parameter cLoses = new("isLose");
+    private static readonly Parameter cRematch = new("rematch", isTrigger: true);
 
     public static readonly Controller Matching = new(cWins, cLoses, cRematch)
     {
-        { "Ready",              LobbyClips.Ready,       To("Ready", cRematch), To("ChBravo", cWins), To("Match_ResultLose", cLoses) },
+        { "Ready",              LobbyClips.Ready,       To("Ready", cRematch), To("ChBravo", cWins),
+                                                        To("Match_ResultLose", cLoses) },
         { "ChBravo",            LobbyClips.Bravo,       To("Ready", cRematch) },
         { "Match_ResultLose",   LobbyClips.Beaten,      To("Ready", cRematch) },
     };

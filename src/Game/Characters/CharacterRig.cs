@@ -11,8 +11,13 @@ public sealed class CharacterRig : Renderer
 
     private const float cSideDepth = -.3f; // fraction of a joint's x offset that remains in the side view
     private const float cTailRest = 20;
-    private const int cHead = 1, cSideView = 1, cBackView = 2;
-    internal const int cHappy = 0, cSad = 1, cSurprised = 2, cArmsOver = 3;
+    private const int cHead = 1;
+    private const int cSideView = 1;
+    private const int cBackView = 2;
+    internal const int cHappy = 0;
+    internal const int cSad = 1;
+    internal const int cSurprised = 2;
+    internal const int cArmsOver = 3;
 
     // Side is the character's own: -1 right, 1 left. The right side is the near one in the side view.
     private static readonly (string Name, string Part, int Parent, Kind Kind, int Side)[] cJoints =
@@ -31,7 +36,8 @@ public sealed class CharacterRig : Renderer
     ];
     private static readonly RectF cBounds = new(-220, -100, 440, 640); // covers every pose
     private static readonly string[] cFaces = ["face-happy", "face-sad", "face-surprised"];
-    private static readonly Vector3 cToe = new(16, -33, 0), cHeel = new(-12, -33, 0);
+    private static readonly Vector3 cToe = new(16, -33, 0);
+    private static readonly Vector3 cHeel = new(-12, -33, 0);
 
     /// <summary>Flags set by clips; see <see cref="RigFlag"/>.</summary>
     internal bool[] aFlags { get; } = new bool[cFaces.Length + 1];
@@ -53,7 +59,8 @@ public sealed class CharacterRig : Renderer
     private readonly Matrix4x4[] mJointMatrices = new Matrix4x4[cJoints.Length];
     private readonly float[] mLengths = new float[cJoints.Length];
     private Sprite?[][] mParts = [];
-    private Transform mWhole = null!, mSpin = null!;
+    private Transform mWhole = null!;
+    private Transform mSpin = null!;
     private bool mIsMirrored;
 
     private CharacterRig()
@@ -92,7 +99,8 @@ public sealed class CharacterRig : Renderer
     {
         for (int i = 0; i < mJoints.Length; i++)
             mJoints[i] = Object.FindDescendant(cJoints[i].Name)!.Transform;
-        (mWhole, mSpin) = (Object.FindDescendant("Whole")!.Transform, Object.FindDescendant("Spin")!.Transform);
+        mWhole = Object.FindDescendant("Whole")!.Transform;
+        mSpin = Object.FindDescendant("Spin")!.Transform;
     }
 
     protected override void Draw(Painter pPainter, Material? pMaterial)
@@ -145,8 +153,10 @@ public sealed class CharacterRig : Renderer
             float across = cJoints[i].Kind == Kind.Tail ? MathF.Abs(pFront) : pFront;
             float above = parent < 0 ? 1 : mLengths[parent];
             mLengths[i] = length;
-            mJointMatrices[i] = Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
-                * Matrix4x4.CreateTranslation(at.LocalPosition.X * (across + cSideDepth * pSide), at.LocalPosition.Y * above, 0);
+            mJointMatrices[i] =
+                Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+                * Matrix4x4.CreateTranslation(
+                    at.LocalPosition.X * (across + cSideDepth * pSide), at.LocalPosition.Y * above, 0);
             if (parent >= 0)
                 mJointMatrices[i] *= mJointMatrices[parent];
             if (cJoints[i].Kind == Kind.Foot)
@@ -154,9 +164,11 @@ public sealed class CharacterRig : Renderer
         }
 
         var centre = mSpin.LocalPosition;
-        return Matrix4x4.CreateTranslation(0, -lowest - centre.Y, 0) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mSpin)))
+        return Matrix4x4.CreateTranslation(0, -lowest - centre.Y, 0)
+            * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mSpin)))
             * Matrix4x4.CreateTranslation(centre) * Matrix4x4.CreateScale(mWhole.LocalScale)
-            * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mWhole))) * Matrix4x4.CreateTranslation(mWhole.LocalPosition);
+            * Matrix4x4.CreateRotationZ(float.DegreesToRadians(_Degrees(mWhole)))
+            * Matrix4x4.CreateTranslation(mWhole.LocalPosition);
     }
 
     private float _SoleY(int pFoot, Vector3 pPoint, float pSide) =>

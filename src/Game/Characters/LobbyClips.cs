@@ -65,7 +65,8 @@ internal static class LobbyClips
         { RigFlag.ArmsOver,            1,    __,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
     };
 
-    public static readonly Clip Bravo = RaceClips.Cheer("MatchingBravo"), Beaten = RaceClips.Sob("MatchingBeaten");
+    public static readonly Clip Bravo = RaceClips.Cheer("MatchingBravo");
+    public static readonly Clip Beaten = RaceClips.Sob("MatchingBeaten");
 
     /// <summary>Crouches in suspense, then jumps for joy with a full turn.</summary>
     public static readonly Clip Joy = new("UpgradeJoy")

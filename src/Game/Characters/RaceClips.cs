@@ -9,8 +9,9 @@ namespace Climbrace.Game.Characters;
 /// </summary>
 internal static class RaceClips
 {
-    /// <summary>Indices into <see cref="StagePlayer.vEventFxAssetInfos"/>.</summary>
-    public const int cDieFx = 0, cLandFx = 1;
+    // Indices into <see cref="StagePlayer.vEventFxAssetInfos"/>.
+    public const int cDieFx = 0;
+    public const int cLandFx = 1;
 
     /// <summary>The state before the entry, while the character is invisible.</summary>
     public static readonly Clip Hidden = new("Hidden");
@@ -136,7 +137,8 @@ internal static class RaceClips
     public static readonly Clip JumpUpPassive = new("JumpUpPassive")
     {
         { At,                       0,   .10,   .10,   .20,   .32,   .44,   .54,   .65 },
-        { Rotate("Spin", Ease.Linear), 0,  -20,   340,   210,    90,     0,     0,     0 }, // a whole turn ends at 0, or the next clip would unwind it
+        // A full rotation must end at 0, or the next clip would unwind it.
+        { Rotate("Spin", Ease.Linear), 0,  -20,   340,   210,    90,     0,     0,     0 },
         { Height("Whole"),        .80,   .84,    __,   .90,   .94,  1.14,  1.06,     1 },
         { Width("Whole"),        1.14,  1.10,    __,  1.04,  1.02,   .92,   .97,     1 },
         { Rotate("Head"),           -16,   -18,    __,   -18,   -14,    12,    10,     6 },
@@ -286,8 +288,9 @@ internal static class RaceClips
         { Rotate("FootL"),          -84,   -76,   -24,   -24,   -36 },
     };
 
-    /// <summary>The rig flips instantly; the clip disguises that by narrowing it and swinging it over.</summary>
-    public static readonly Clip TurnRight = _Skid("TurnRight", "R", "L"), TurnLeft = _Skid("TurnLeft", "L", "R");
+    // The rig flips instantly; the clip disguises that by narrowing it and swinging it over.
+    public static readonly Clip TurnRight = _Skid("TurnRight", "R", "L");
+    public static readonly Clip TurnLeft = _Skid("TurnLeft", "L", "R");
 
     private static Clip _Skid(string pName, string pAhead, string pBehind) => new(pName)
     {
@@ -461,8 +464,9 @@ internal static class RaceClips
         { 0, (StagePlayerEventHandler one) => one.WarpPoint() },
     };
 
-    /// <summary>Transition from a skill into the fall.</summary>
-    public static readonly Clip SkillEnd = _SkillEnd("SkillEnd"), WarpEnd = _WithFadeIn(_SkillEnd("WarpEnd"));
+    // Transition from a skill into the fall.
+    public static readonly Clip SkillEnd = _SkillEnd("SkillEnd");
+    public static readonly Clip WarpEnd = _WithFadeIn(_SkillEnd("WarpEnd"));
 
     private static Clip _WithFadeIn(Clip pClip)
     {
@@ -566,7 +570,8 @@ internal static class RaceClips
         { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
     };
 
-    public static readonly Clip Win = _FacingFront(Cheer("Win")), Lose = _FacingFront(Sob("Lose"));
+    public static readonly Clip Win = _FacingFront(Cheer("Win"));
+    public static readonly Clip Lose = _FacingFront(Sob("Lose"));
 
     private static Clip _FacingFront(Clip pClip)
     {

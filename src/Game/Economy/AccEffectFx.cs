@@ -4,7 +4,8 @@ namespace Climbrace.Game.Economy;
 public sealed class AccEffectFx : Component
 {
     public SpriteRenderer vIcon = null!;
-    public Sprite? vSpriteNecklace, vSpriteRing;
+    public Sprite? vSpriteNecklace;
+    public Sprite? vSpriteRing;
 
     /// <summary>Shown only for the highest grade.</summary>
     public SceneObject vLegendFx = null!;

@@ -10,7 +10,11 @@ public class DirectorCameraManagerTests
         using var host = TestHost.Start();
         var (game, lens) = (new Camera(), new Camera());
         var lamp = new SceneObject("Lamp").At(0, 1, 2).Transform;
-        var manager = new DirectorCameraManager { vEventCamera = new() { vComponentCameras = [lens] }, vSharingTransforms = [lamp] };
+        var manager = new DirectorCameraManager
+        {
+            vEventCamera = new() { vComponentCameras = [lens] },
+            vSharingTransforms = [lamp],
+        };
         Scenes.Place(new SceneObject("Cameras",
             manager.vGameCamera = new SceneObject("Game", lamp).With(game).With(new GameCamera()),
             new SceneObject("Rig", new SceneObject("Lens").With(lens)).With(manager.vEventCamera).Inactive(),

@@ -14,7 +14,8 @@ public class MaterialTransitionTests
     {
         using var host = TestHost.Start();
 
-        var manager = Scenes.Place(new SceneObject("Transition").With(new MaterialTransitionManager { vTransitionFactor = factor }));
+        var manager = Scenes.Place(
+            new SceneObject("Transition").With(new MaterialTransitionManager { vTransitionFactor = factor }));
 
         Assert.Equal(manager.vAmbientColors[stage], RenderSettings.Ambient);
     }
@@ -30,20 +31,26 @@ public class MaterialTransitionTests
         var manager = new MaterialTransitionManager
         {
             vMaterialTransitionSets = [new() { vLerpMaterials = [.. materials] }],
-            vTextureTransitionSets = [new() { vTransitionMaterial = sky, vLerpTextures = [Load("Day"), Load("Dusk"), Load("Night")] }],
+            vTextureTransitionSets = [new()
+            {
+                vTransitionMaterial = sky,
+                vLerpTextures = [Load("Day"), Load("Dusk"), Load("Night")],
+            }],
         };
         Scenes.Place(new SceneObject("Transition").With(manager));
         SpriteRenderer wall = NewRenderer(materials[0]), air = NewRenderer(sky), stranger = NewRenderer(new("Stranger"));
         Scenes.Place(new SceneObject("Scenery", wall, air, stranger).With(new MaterialTransition()));
         host.Step();
         Scenes.FindOfType<MaterialTransition>()!.TryApplyTransition(wall.Transform.Parent!);
-        Assert.Equal(["Low (MaterialTransition)", "Sky (TextureTransition)", "Stranger"], [wall.SharedMaterial!.Name, air.SharedMaterial!.Name, stranger.SharedMaterial!.Name]);
+        Assert.Equal(["Low (MaterialTransition)", "Sky (TextureTransition)", "Stranger"],
+            [wall.SharedMaterial!.Name, air.SharedMaterial!.Name, stranger.SharedMaterial!.Name]);
 
         manager.UpdateTransition(130);
         host.Run(2.5);
         Assert.Equal(1, wall.SharedMaterial.GetFloat("_Alpha"), .02f);
         Assert.Equal(.5f, air.SharedMaterial.GetFloat("_blendPow1"), .01f);
-        Assert.Equal(("Sky_Day", "Sky_Night"), (air.SharedMaterial.GetTexture("_sky0")!.Name, air.SharedMaterial.GetTexture("_sky1")!.Name));
+        Assert.Equal(("Sky_Day", "Sky_Night"),
+            (air.SharedMaterial.GetTexture("_sky0")!.Name, air.SharedMaterial.GetTexture("_sky1")!.Name));
 
         HostTime.Scale = 0;
         host.Run(5);
@@ -55,6 +62,7 @@ public class MaterialTransitionTests
         Assert.DoesNotContain(host.Lines, line => line.Level >= LogSeverity.Warning);
 
         static Sprite Load(string name) => Ui.SpriteAt($"Block/Sky_{name}")!;
-        static SpriteRenderer NewRenderer(Material material) => new SceneObject(material.Name).With(new SpriteRenderer { SharedMaterial = material });
+        static SpriteRenderer NewRenderer(Material material) =>
+            new SceneObject(material.Name).With(new SpriteRenderer { SharedMaterial = material });
     }
 }

@@ -65,7 +65,12 @@ public class MovingObjectTests
     {
         using var host = TestHost.Start();
         var calls = new List<string>();
-        var effect = new FxObject { aOnFxUpdate = _ => calls.Add("."), aOnFxEnd = _ => calls.Add("end"), aOnFxEvent = (_, value) => calls.Add($"{value}") };
+        var effect = new FxObject
+        {
+            aOnFxUpdate = _ => calls.Add("."),
+            aOnFxEnd = _ => calls.Add("end"),
+            aOnFxEvent = (_, value) => calls.Add($"{value}"),
+        };
         Scenes.Place(new SceneObject("Effect").With(new ClipPlayer(new Clip("Clip")
         {
             { Clip.At, 0, .05 },

@@ -5,7 +5,8 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StageFxManagerTests
 {
-    private static readonly AssetInfo Dust = new("Fxs/Fx_JumpDust", "Prefabs0"), Bubble = new("Fxs/Fx_Barrier", "Prefabs0");
+    private static readonly AssetInfo Dust = new("Fxs/Fx_JumpDust", "Prefabs0");
+    private static readonly AssetInfo Bubble = new("Fxs/Fx_Barrier", "Prefabs0");
 
     [Fact]
     public void AnEffectIsPooledAfterItsDurationAndReused()
@@ -103,7 +104,8 @@ public class StageFxManagerTests
     [Fact]
     public void RunningAndReusedEffectsAllocateNothing()
     {
-        string[] lasting = ["JumpBoost", "JumpBoostAlarm", "ComboBoost", "Barrier", "BarrierAlarm", "Hopper_SwordCast", "Hopper_WarpTrail"];
+        string[] lasting = ["JumpBoost", "JumpBoostAlarm", "ComboBoost", "Barrier", "BarrierAlarm", "Hopper_SwordCast",
+            "Hopper_WarpTrail"];
         string[] quick = ["JumpDust", "BoostJumpEffect", "GetSpring", "ComboCount", "Equip_Support", "Runner_B_Jump"];
         using var race = RaceWithView.Start();
         foreach (string name in lasting)
@@ -134,7 +136,8 @@ public class StageFxManagerTests
         if (!Templates.Has("Prefabs0/" + pair))
             Templates.Add(
                 "Prefabs0/" + pair,
-                () => new SceneObject("Fx_Pair").With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
+                () => new SceneObject("Fx_Pair")
+                    .With(new StageFx { vVfxPrefab = Templates.Of(Nothing), vSubFxAssetInfos = [Bubble] }));
         using var race = RaceWithView.Start();
         Effects(race).ValidateFxAssetKey(new AssetInfo(pair, "Prefabs0"), pPreLoading: true);
         race.Host.Run(.2);
@@ -176,7 +179,8 @@ public class StageFxManagerTests
         race.View.Enabled = false;
         race.View.vAnimator.Enabled = false;
         race.View.Transform.Position = new(x, 0, 0);
-        var number = Create(race, new("Fxs/Fx_" + effect, "Prefabs0")).aVfxTransform.Object.Get<TileAnimationParticle>()!;
+        var number = Create(race, new("Fxs/Fx_" + effect, "Prefabs0"))
+            .aVfxTransform.Object.Get<TileAnimationParticle>()!;
         race.Host.Step();
         foreach (var tile in number.vOtherParticleSystems.Append(number.vParticleSystem))
             Assert.InRange(tile.Transform.Position.X, .15f, 1.85f);

@@ -5,7 +5,8 @@ namespace Climbrace.Game.Tests.Battle;
 public class StageMapLoadingCursorTests
 {
     // A stack of blocks, each 10 high.
-    private const int Height = 10, Count = 100;
+    private const int Height = 10;
+    private const int Count = 100;
 
     private readonly SortedSet<int> _shown = [];
     private readonly List<int> _created = [];

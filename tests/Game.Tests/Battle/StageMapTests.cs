@@ -45,7 +45,8 @@ public class StageMapTests
                     Assert.Equal(item.aCoordX / 1000f, map.aItemList[item.aIdx]!.Transform.Position.X, 5);
                 }
             }
-            Assert.All(map.aItemList.Index(), item => Assert.True(item.Item is null || course.aItemList[item.Index] is not null));
+            Assert.All(map.aItemList.Index(), item =>
+                Assert.True(item.Item is null || course.aItemList[item.Index] is not null));
         }
 
         Assert.True(items > 0);

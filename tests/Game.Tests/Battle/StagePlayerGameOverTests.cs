@@ -8,7 +8,8 @@ public class StagePlayerGameOverTests
     [Fact]
     public void ABotDiesOnceAndIsReportedOnce()
     {
-        using var race = RaceWithView.Start(RaceWithView.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
+        using var race = RaceWithView.Start(
+            RaceWithView.Role.Bot, tiles: 5, cells: ("CharacterTableCSV", 0, "기본 이동 속도", "0"));
         race.Player.UpdateComboCount(20);
         race.RunUntil(() => race.View.isDead); // the bot stands still until the flame arrives
         Assert.Equal([(SyncEventType.BotDead, 0)], race.Protocol.Events);
@@ -27,7 +28,8 @@ public class StagePlayerGameOverTests
     [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.NONE, "Lose")]
     [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.EXITROOM, "Win")]
     [InlineData(-1, StagePlayer.USEROUTTYPE.DISCONNECT, StagePlayer.USEROUTTYPE.NONE, "Lose")]
-    public void TheHigherPlayerWinsUnlessOneLeft(int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
+    public void TheHigherPlayerWinsUnlessOneLeft(
+        int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
     {
         using var race = RaceWithView.Start();
         race.Run(160);

@@ -15,7 +15,8 @@ public class StagePlayerReactionTests
         using var race = RaceWithView.Start(kind: kind);
         race.Run(320);
         race.Player.Jump();
-        race.RunUntil(() => race.Body is { aIsBottomLanding: true, aCoordY: > 0 }); // the ground is always a normal platform
+        race.RunUntil(() =>
+            race.Body is { aIsBottomLanding: true, aCoordY: > 0 }); // the ground is always a normal platform
         race.Run(160);
         race.Body.aBuffJumpSpeedScale = speed;
         int soundCount = race.Host.Sounds.Count;
@@ -80,7 +81,8 @@ public class StagePlayerReactionTests
         var ring = new VuzaAccOptionEffectAccum();
         ring.Accumulate(VuzaAccSpecTable.get.aAccSpecDic.Values.First());
         foreach (var effect in (ReadOnlySpan<VuzaAccOptionEffect.EffectType>)[
-            VuzaAccOptionEffect.EffectType.TrapBlockPass, VuzaAccOptionEffect.EffectType.MudPass, VuzaAccOptionEffect.EffectType.Combo])
+            VuzaAccOptionEffect.EffectType.TrapBlockPass, VuzaAccOptionEffect.EffectType.MudPass,
+            VuzaAccOptionEffect.EffectType.Combo])
             race.Body.aOnAccOptionActivationDelegate!(VuzaAccSpec.WorkCategory.Mud, ring, effect, 2);
 
         Assert.Empty(Visible());
@@ -91,13 +93,16 @@ public class StagePlayerReactionTests
         race.Run(64);
         Assert.Equal(["Fx_Equip_ComboSelectCount", "Fx_Equip_Support"], Visible().Order());
 
-        IEnumerable<string> Visible() => Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
+        IEnumerable<string> Visible() =>
+            Effects(race).Select(fx => fx.Object.Name).Where(name => name.StartsWith("Fx_Equip_"));
     }
 
     private static IEnumerable<StageFx> Effects(RaceWithView race) =>
-        race.View.Object.AllInChildren<StageFx>().Concat(race.Stage.vFxManager.vGlobalFxRoot.Object.AllInChildren<StageFx>());
+        race.View.Object.AllInChildren<StageFx>()
+            .Concat(race.Stage.vFxManager.vGlobalFxRoot.Object.AllInChildren<StageFx>());
 
-    private static IEnumerable<string> LastingEffects(RaceWithView race) => Effects(race).Where(fx => fx.vDurationTime == 0).Select(fx => fx.Object.Name);
+    private static IEnumerable<string> LastingEffects(RaceWithView race) =>
+        Effects(race).Where(fx => fx.vDurationTime == 0).Select(fx => fx.Object.Name);
 
     // Tiles 0 to 8 are the digits 1 to 9, 9 is 0, 11 the unit, 12 a blank.
     [Theory]

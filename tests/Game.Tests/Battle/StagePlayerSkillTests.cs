@@ -6,12 +6,14 @@ namespace Climbrace.Game.Tests.Battle;
 public class StagePlayerSkillTests
 {
     private const string Skills = "SkillTableCSV";
-    private const int SkillA = 2, SkillB = 3; // the runner's, fired by combos of 10 and 20
+    private const int SkillA = 2;
+    private const int SkillB = 3; // the runner's, fired by combos of 10 and 20
 
     // Skill A asks for up to 5 taps, each worth a rise of 2 m, and waits 1.6 s for them.
     private static readonly (string, int, string, string)[] Taps =
     [
-        (Skills, SkillA, "효과 수치 1", "2"), (Skills, SkillA, "효과 수치 2", "2"), (Skills, SkillA, "효과 수치 3", "5"), (Skills, SkillA, "효과 수치 4", "4"),
+        (Skills, SkillA, "효과 수치 1", "2"), (Skills, SkillA, "효과 수치 2", "2"),
+        (Skills, SkillA, "효과 수치 3", "5"), (Skills, SkillA, "효과 수치 4", "4"),
         (Skills, SkillA, "효과 시간", "0.2"), (Skills, SkillA, "활성 전 딜레이", "1.6"),
     ];
 
@@ -72,7 +74,8 @@ public class StagePlayerSkillTests
         }
         Assert.Equal(height, race.Player.aMaxJumpHeight);
 
-        void ReceiveTaps() => VuzaSyncEventHelper.Run(new(SyncEventType.TouchInput, race.Room.aSyncTime) { aData = 2 }, race.Player, race.View);
+        void ReceiveTaps() => VuzaSyncEventHelper.Run(
+            new(SyncEventType.TouchInput, race.Room.aSyncTime) { aData = 2 }, race.Player, race.View);
     }
 
     [Fact]

@@ -64,7 +64,8 @@ public class StagePlayerTests
     [Fact]
     public void ACharacterFacesItsDirectionUnlessAClipTurnsIt()
     {
-        using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
+        using var race = RaceWithView.Start(
+            kind: VuzaMapPlatformType.Normal, cells: [("BalancePlatformTableCSV", 0, "기본 발판 4칸 확률", "1")]);
         float Yaw() => race.View.vCharacterRoot.LocalEuler.Y;
 
         Assert.Equal(270, Yaw(), 3);

@@ -13,7 +13,8 @@ public class StageViewTests
     [InlineData(StageView.ScrollDirection.Down, 6.5f, false, 6.5f)]
     [InlineData(StageView.ScrollDirection.Down, 3, false, 3)]
     [InlineData(StageView.ScrollDirection.Down, -2, false, 1)]
-    public void TheCameraFollowsUpAndOnlyInABigFallDown(StageView.ScrollDirection direction, float playerY, bool isReset, float camera)
+    public void TheCameraFollowsUpAndOnlyInABigFallDown(
+        StageView.ScrollDirection direction, float playerY, bool isReset, float camera)
     {
         using var race = Start();
         var view = race.Stage.vView;
@@ -40,7 +41,8 @@ public class StageViewTests
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
 
         var camera = view.aMainCamera;
-        Assert.Equal(new Vector3(1, 5, -2.8f) + offsetFactor * view.vScalePositionOffset, camera.Transform.Position, (a, b) => Vector3.Distance(a, b) < .001f);
+        Assert.Equal(new Vector3(1, 5, -2.8f) + offsetFactor * view.vScalePositionOffset, camera.Transform.Position,
+            (a, b) => Vector3.Distance(a, b) < .001f);
         if (height <= 2160)
             Assert.InRange(camera.WorldToViewport(new(.1f, 5, 0)).X, -.005f, .02f);
 
@@ -60,7 +62,8 @@ public class StageViewTests
             height += frame < 45 ? .05f : 0; // a take-off at full speed
             float y = Follow(), speed = (y - lastY) * 60;
             Assert.InRange(Math.Abs(speed - lastSpeed), 0, .8f);
-            (lastY, lastSpeed) = (y, speed);
+            lastY = y;
+            lastSpeed = speed;
         }
         Assert.Equal(height, lastY, .01f);
         height += 5;
@@ -81,7 +84,8 @@ public class StageViewTests
         var view = race.Stage.vView;
         var camera = view.aCameraTransform;
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
-        var anchor = Scenes.Place(new SceneObject("Anchor", new SceneObject("Eye").At(0, 0, -1), new SceneObject("Aim")).At(1, 5)).Transform;
+        var anchor = Scenes.Place(
+            new SceneObject("Anchor", new SceneObject("Eye").At(0, 0, -1), new SceneObject("Aim")).At(1, 5)).Transform;
         anchor.LocalEuler = new(0, 90, 0); // the character's rotation must not matter
 
         view.SetEventCamera(anchor, anchor.Child(0), anchor.Child(1), .5f);

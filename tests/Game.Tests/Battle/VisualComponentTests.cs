@@ -27,7 +27,9 @@ public class VisualComponentTests
     {
         using var host = TestHost.Start();
         var anchor = Scenes.Place(new SceneObject("Anchor")).Transform;
-        var pulled = Scenes.Place(new SceneObject("Pulled").At(2, 0).With(new TensionObject { vLinkTransform = anchor, vLinkOffset = Vector3.UnitX }));
+        var pulled = Scenes.Place(
+            new SceneObject("Pulled").At(2, 0)
+                .With(new TensionObject { vLinkTransform = anchor, vLinkOffset = Vector3.UnitX }));
         var lazy = Scenes.Place(new SceneObject("Lazy").At(2, 0).With(
             new TensionObject { vLinkTransform = anchor, vTensionStrength = 0, vIsUpdateRotation = false }));
         anchor.Position = new(0, 10, 0);
@@ -73,7 +75,13 @@ public class VisualComponentTests
         var glow = new SceneObject("Glow");
         var door = new SceneObject("Door").With(new SpriteRenderer { SharedMaterial = new() });
         var gate = Scenes.Place(new SceneObject("Gate", door, glow).With(
-            new VFX_ObjDissolveController { vPlayer = race.View, TargetObj = door.Object, VFXObj = glow, isExit = isExit }));
+            new VFX_ObjDissolveController
+            {
+                vPlayer = race.View,
+                TargetObj = door.Object,
+                VFXObj = glow,
+                isExit = isExit,
+            }));
         Assert.Equal((1, false), (Dissolve(), glow.Active));
 
         gate.ObjFadeIn();

@@ -56,7 +56,8 @@ public sealed class CharacterControllerTests : IDisposable
     [Fact]
     public void EveryClipPlaysOnARig()
     {
-        foreach (var controller in (Controller[])[CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching])
+        foreach (var controller in (Controller[])[CharacterControllers.Race, CharacterControllers.Lobby,
+            CharacterControllers.Matching])
             foreach (var clip in controller.Clips.Distinct())
             {
                 Place(new() { { clip.Name, clip } });

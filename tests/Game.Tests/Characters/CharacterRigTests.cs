@@ -36,7 +36,8 @@ public class CharacterRigTests
         host.Screenshot(file);
         using var screenshot = SKBitmap.Decode(file);
         File.Delete(file);
-        int[] rows = [.. Enumerable.Range(0, screenshot.Height).Where(y => Enumerable.Range(0, screenshot.Width).Any(x => screenshot.GetPixel(x, y) != SKColors.Black))];
+        int[] rows = [.. Enumerable.Range(0, screenshot.Height).Where(y =>
+            Enumerable.Range(0, screenshot.Width).Any(x => screenshot.GetPixel(x, y) != SKColors.Black))];
         return (rows[0], rows[^1]);
     }
 }

@@ -4,10 +4,13 @@ namespace Climbrace.Game.Battle;
 public static partial class BattleTemplates
 {
     // At this distance the viewport is exactly as wide as the course.
-    private const float cCourseCenterX = 1, cCameraDistance = 2.8f, cFieldOfView = 59.5f;
+    private const float cCourseCenterX = 1;
+    private const float cCameraDistance = 2.8f;
+    private const float cFieldOfView = 59.5f;
 
     // At the start the viewport shows the ground and the first platforms.
-    private const float cStartHeight = 1, cHalfViewHeight = 1.6f;
+    private const float cStartHeight = 1;
+    private const float cHalfViewHeight = 1.6f;
 
     // Larger than the viewport: narrow screens see more, and items and carriers extend beyond their platforms.
     private const float cLoadedHalfHeight = 2.15f;
@@ -25,7 +28,8 @@ public static partial class BattleTemplates
             vPlatformScrollViewOffset = cLoadedHalfHeight,
             vLayerScrollViewOffsets = [cLoadedHalfHeight, cLoadedHalfHeight, cLoadedHalfHeight],
         };
-        var scroll = view.vScrollCamera = new StageScrollCamera { basicMask = cWorldMask, skillMask = cWorldMask & ~(1 << RenderLayer.cOpponent) };
+        var scroll = view.vScrollCamera =
+            new StageScrollCamera { basicMask = cWorldMask, skillMask = cWorldMask & ~(1 << RenderLayer.cOpponent) };
 
         return new SceneObject("Cameras",
             new SceneObject("ScrollCamera",
@@ -42,7 +46,8 @@ public static partial class BattleTemplates
     private static StageView _View(StageView pView) =>
         new SceneObject("View",
                 pView.vGameCameraShakeObject = new SceneObject("CameraModule",
-                        pView.vScrollCamera.vBackgroundCamera = new SceneObject("BackgroundCamera", SceneryTemplates.Sky(pView.vStage.vMap).At(0, 0, cCameraDistance))
+                        pView.vScrollCamera.vBackgroundCamera = new SceneObject(
+                            "BackgroundCamera", SceneryTemplates.Sky(pView.vStage.vMap).At(0, 0, cCameraDistance))
                             .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
                         pView.vScrollCamera.vMainCamera = Templates.Build(_CharacterCamera))
                     .With(_Shaker()),
@@ -60,8 +65,10 @@ public static partial class BattleTemplates
         pView.vCameraModule = pView.vGameCameraShakeObject.Object;
         var lens = new Camera { Depth = 1, CullingMask = cWorldMask };
         var rig = new EventCamera { vComponentCameras = [lens] };
-        pView.vDirectorCameraManager = new() { vGameCamera = pView.aMainCamera.With(new GameCamera()), vEventCamera = rig };
-        return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker())).With(rig).Inactive();
+        pView.vDirectorCameraManager =
+            new() { vGameCamera = pView.aMainCamera.With(new GameCamera()), vEventCamera = rig };
+        pView.vDirectorCameraShakeObject = new SceneObject("Lens").With(lens).With(_Shaker());
+        return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject).With(rig).Inactive();
     }
 
     /// <summary>A subtle shake: 0.08 units in a viewport 3.2 units high.</summary>
@@ -70,7 +77,11 @@ public static partial class BattleTemplates
     /// <summary>A coloured overlay that covers the viewport.</summary>
     private static StageFading _Fading(StageView pView, string pName, string pColor)
     {
-        var fading = new StageFading { vView = pView, rendScreen = new() { Size = new(3, 5), Color = Color.Parse(pColor) } };
+        var fading = new StageFading
+        {
+            vView = pView,
+            rendScreen = new() { Size = new(3, 5), Color = Color.Parse(pColor) },
+        };
         var screen = new SceneObject(pName).At(0, 0, 2);
         screen.Add(fading.rendScreen);
         fading.vFadingAnimator = screen.Add(new Animator(HudClips.Fading));

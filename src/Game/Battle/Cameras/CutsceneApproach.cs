@@ -34,7 +34,8 @@ public sealed class CutsceneApproach : Component
     {
         var target = mCharacter.Position + cCloseUpOffset;
         target.X = Math.Clamp(target.X, mStart.X - cMaxOffsetX, mStart.X + cMaxOffsetX);
-        Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = float.Lerp(mStart.Y, target.Y, Math.Min(aProgress * cHeightLead, 1)) };
+        float y = float.Lerp(mStart.Y, target.Y, Math.Min(aProgress * cHeightLead, 1));
+        Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = y };
         Transform.Rotation = Quaternion.Identity;
     }
 }

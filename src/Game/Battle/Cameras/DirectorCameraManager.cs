@@ -36,7 +36,8 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         sMain.Value = this;
         DirectorCamera.View = this;
         this.CheckLinks([vGameCamera, vEventCamera]);
-        mSharingPoses = Array.ConvertAll(vSharingTransforms, item => new SharingPose(item.Parent, item.LocalPosition, item.LocalRotation));
+        mSharingPoses = Array.ConvertAll(
+            vSharingTransforms, item => new SharingPose(item.Parent, item.LocalPosition, item.LocalRotation));
     }
 
     /// <summary>The camera that cutscenes take over from.</summary>
@@ -79,13 +80,15 @@ public sealed class DirectorCameraManager : Component, IDirectorView
         eventCamera.orthographicSize = pDirectorCamera.Camera.OrthographicSize;
     }
 
-    public static void CopyEventCameraFrom(DirectorCamera pDirectorCamera) => UpdateEventCameraFieldOfView(pDirectorCamera);
+    public static void CopyEventCameraFrom(DirectorCamera pDirectorCamera) =>
+        UpdateEventCameraFieldOfView(pDirectorCamera);
 
     GameCamera? IDirectorView.GetGameCamera() => GetGameCamera();
 
     void IDirectorView.DetachFromCamera() => MoveSharingObjects(SharingPosition.Temp);
 
-    void IDirectorView.AttachToCamera(bool inCutscene) => MoveSharingObjects(inCutscene ? SharingPosition.EventCamera : SharingPosition.GameCamera);
+    void IDirectorView.AttachToCamera(bool inCutscene) =>
+        MoveSharingObjects(inCutscene ? SharingPosition.EventCamera : SharingPosition.GameCamera);
 
     void IDirectorView.SyncFieldOfView(DirectorCamera camera) => UpdateEventCameraFieldOfView(camera);
 }

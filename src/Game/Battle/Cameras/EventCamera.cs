@@ -70,7 +70,8 @@ public sealed class EventCamera : Component
     /// <summary>Copies the pose and projection of another camera.</summary>
     public void CopyFrom(Camera pCamera)
     {
-        (Transform.Position, Transform.Rotation) = (pCamera.Transform.Position, pCamera.Transform.Rotation);
+        Transform.Position = pCamera.Transform.Position;
+        Transform.Rotation = pCamera.Transform.Rotation;
         foreach (var camera in vComponentCameras)
             (camera.FieldOfView, camera.OrthographicSize) = (pCamera.FieldOfView, pCamera.OrthographicSize);
     }

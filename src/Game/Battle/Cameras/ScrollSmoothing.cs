@@ -15,7 +15,9 @@ internal sealed class ScrollSmoothing : Component
     protected override void OnLateUpdate()
     {
         float y = Transform.Parent!.Position.Y;
-        mSmoothedY = Math.Abs(y - mSmoothedY) > cSnapDistance ? y : y + (mSmoothedY - y) * MathF.Exp(-HostTime.Delta / cFollowTime);
+        mSmoothedY = Math.Abs(y - mSmoothedY) > cSnapDistance
+            ? y
+            : y + (mSmoothedY - y) * MathF.Exp(-HostTime.Delta / cFollowTime);
         Transform.LocalPosition = new(0, mSmoothedY - y, 0);
     }
 }

@@ -41,7 +41,8 @@ public sealed class ShakeObject : Component
                 if (HostTime.Scale > 0)
                 {
                     var turn = Quaternion.FromEuler(new(0, 0, HostRandom.Range(0f, 360f)));
-                    Transform.LocalPosition = mShakePosition + Vector3.Transform(vShakeScale * (mShakeTimer / vShakeDuration), turn);
+                    Transform.LocalPosition = mShakePosition + Vector3.Transform(
+                        vShakeScale * (mShakeTimer / vShakeDuration), turn);
                 }
                 yield return null;
                 mShakeTimer -= HostTime.Delta;

@@ -3,10 +3,12 @@ namespace Climbrace.Game.Battle;
 /// <summary>The scrolling main camera, and the background camera for sky and scenery.</summary>
 public sealed class StageScrollCamera : Component
 {
-    public Camera vMainCamera = null!, vBackgroundCamera = null!;
+    public Camera vMainCamera = null!;
+    public Camera vBackgroundCamera = null!;
 
-    /// <summary>Culling masks of the main camera: the normal one, and the one for the local player's skill.</summary>
-    public int basicMask, skillMask;
+    // Culling masks of the main camera: the normal one, and the one for the local player's skill.
+    public int basicMask;
+    public int skillMask;
 
     protected override void OnCreate() => this.CheckLinks([vMainCamera, vBackgroundCamera]);
 

@@ -16,8 +16,9 @@ public sealed class StageView : Component
     /// <summary>Camera height relative to the followed player.</summary>
     public float vControlViewHeightOffset;
 
-    /// <summary>Edges of the viewport, relative to the camera's height.</summary>
-    public float vViewAreaTopOffset = 1, vViewAreaBottomOffset = -1;
+    // Edges of the viewport, relative to the camera's height.
+    public float vViewAreaTopOffset = 1;
+    public float vViewAreaBottomOffset = -1;
 
     /// <summary>
     /// Distance above and below the camera within which platforms, and each scenery layer's blocks, have views.
@@ -28,26 +29,30 @@ public sealed class StageView : Component
     /// <summary>Objects that follow the scroll height.</summary>
     public Transform[] vScrollObjects = [];
 
-    public StageFading vPlayerSkillFading = null!, vOpponentSkillFading = null!;
+    public StageFading vPlayerSkillFading = null!;
+    public StageFading vOpponentSkillFading = null!;
 
     /// <summary>Inactive during the opponent's cut-in.</summary>
     public StageFading vTopLight = null!;
 
-    /// <summary>Aspect ratios (width / height) at which none and all of the narrow-screen offset applies.</summary>
-    public float vBaseAspectRatio = .5625f, vScaleAspectRatio = .5f;
+    // Aspect ratios (width / height) at which none and all of the narrow-screen offset applies.
+    public float vBaseAspectRatio = .5625f;
+    public float vScaleAspectRatio = .5f;
     public Vector3 vScalePositionOffset = new(0, .14f, -.35f);
 
     /// <summary>Objects that keep their depth when the narrow-screen offset moves the view.</summary>
     public Transform[] vStaticDepthObjects = [];
 
     public DirectorCameraManager vDirectorCameraManager = null!;
-    public ShakeObject vGameCameraShakeObject = null!, vDirectorCameraShakeObject = null!;
+    public ShakeObject vGameCameraShakeObject = null!;
+    public ShakeObject vDirectorCameraShakeObject = null!;
     public SceneObject vCameraModule = null!;
 
     public Camera aMainCamera => vScrollCamera.vMainCamera;
 
     /// <summary>The camera that currently renders the players: the main one or a cutscene's.</summary>
-    public Camera aActiveCamera => aMainCamera.Enabled ? aMainCamera : vDirectorCameraManager.vEventCamera.vComponentCameras[0];
+    public Camera aActiveCamera =>
+        aMainCamera.Enabled ? aMainCamera : vDirectorCameraManager.vEventCamera.vComponentCameras[0];
 
     public Camera aBackgroundCamera => vScrollCamera.vBackgroundCamera;
     public Transform aCameraTransform => vScrollCamera.Transform;
@@ -62,7 +67,9 @@ public sealed class StageView : Component
     private Vector3 mActiveCameraPosition;
     private Quaternion mActiveCameraRotation;
     private float mEventCameraFactor;
-    private Transform mEventCameraParent = null!, mEventCameraPositionRoot = null!, mEventCameraDirectionRoot = null!;
+    private Transform mEventCameraParent = null!;
+    private Transform mEventCameraPositionRoot = null!;
+    private Transform mEventCameraDirectionRoot = null!;
     private Routine? mBlendRoutine;
 
     // The screen size that the current offset was computed for.
@@ -78,11 +85,13 @@ public sealed class StageView : Component
         if (vLayerScrollViewOffsets.Length != GameConfig.get.aBlockLayerCount)
             Logger.LogError($"vLayerScrollViewOffsets.Length mismatch - {Object.Name}");
         this.CheckLinks([
-            vPlayerSkillFading, vOpponentSkillFading, vDirectorCameraManager, vGameCameraShakeObject, vDirectorCameraShakeObject, vCameraModule, vTopLight]);
+            vPlayerSkillFading, vOpponentSkillFading, vDirectorCameraManager, vGameCameraShakeObject,
+            vDirectorCameraShakeObject, vCameraModule, vTopLight]);
 
         vPlayerSkillFading.Object.Active = false;
         vOpponentSkillFading.Object.Active = false;
-        (mActiveCameraPosition, mActiveCameraRotation) = (aCameraTransform.Position, aCameraTransform.Rotation);
+        mActiveCameraPosition = aCameraTransform.Position;
+        mActiveCameraRotation = aCameraTransform.Rotation;
         aScrollHeight = mLastUpdateViewY = mActiveCameraPosition.Y;
         _UpdateViewArea();
     }
@@ -125,7 +134,8 @@ public sealed class StageView : Component
         else
         {
             float y = aCameraTransform.Position.Y;
-            bool isMoving = pIsReset || (pScrollDirection == ScrollDirection.Up ? y < target : target - y > cMaxLeadInFall || y > target);
+            bool isMoving = pIsReset
+                || (pScrollDirection == ScrollDirection.Up ? y < target : target - y > cMaxLeadInFall || y > target);
             if (isMoving)
                 aCameraTransform.Position = aCameraTransform.Position with { Y = target };
             mActiveCameraPosition = aCameraTransform.Position;
@@ -137,14 +147,16 @@ public sealed class StageView : Component
     private void _UpdateViewArea()
     {
         float y = aCameraTransform.Position.Y;
-        (aViewAreaTop, aViewAreaBottom) = (y + vViewAreaTopOffset, y + vViewAreaBottomOffset);
+        aViewAreaTop = y + vViewAreaTopOffset;
+        aViewAreaBottom = y + vViewAreaBottomOffset;
     }
 
     /// <summary>In slow motion the course lags a little behind the camera.</summary>
     private void _ScrollMap()
     {
         float y = mActiveCameraPosition.Y;
-        bool isUnchanged = y == mLastUpdateViewY && vStage.vMap.aIsScrolled && vStage.aVuzaRoom is not { aMap.aIsConstructed: true };
+        bool isUnchanged = y == mLastUpdateViewY && vStage.vMap.aIsScrolled
+            && vStage.aVuzaRoom is not { aMap.aIsConstructed: true };
         if (isUnchanged)
             return;
 
@@ -155,9 +167,12 @@ public sealed class StageView : Component
     }
 
     /// <summary>Blends the camera to anchors in the player's template, where it stays until the reset.</summary>
-    public void SetEventCamera(Transform pEventCameraParent, Transform pPositionRoot, Transform pDirectionRoot, float pSetTime)
+    public void SetEventCamera(
+        Transform pEventCameraParent, Transform pPositionRoot, Transform pDirectionRoot, float pSetTime)
     {
-        (mEventCameraParent, mEventCameraPositionRoot, mEventCameraDirectionRoot) = (pEventCameraParent, pPositionRoot, pDirectionRoot);
+        mEventCameraParent = pEventCameraParent;
+        mEventCameraPositionRoot = pPositionRoot;
+        mEventCameraDirectionRoot = pDirectionRoot;
         _Blend(pIsToEvent: true, pSetTime);
     }
 
@@ -191,7 +206,8 @@ public sealed class StageView : Component
         var inverseRotation = Quaternion.Inverse(mEventCameraParent.Rotation);
         var parent = mEventCameraParent.Position;
         var position = parent + Vector3.Transform(mEventCameraPositionRoot.Position - parent, inverseRotation);
-        var rotation = inverseRotation * Quaternion.LookRotation(mEventCameraDirectionRoot.Position - mEventCameraPositionRoot.Position);
+        var rotation = inverseRotation * Quaternion.LookRotation(
+            mEventCameraDirectionRoot.Position - mEventCameraPositionRoot.Position);
         aCameraTransform.Position = Vector3.Lerp(mActiveCameraPosition, position, mEventCameraFactor);
         aCameraTransform.Rotation = Quaternion.Slerp(mActiveCameraRotation, rotation, mEventCameraFactor);
     }

@@ -9,7 +9,8 @@ namespace Climbrace.Game.Battle;
 internal static class FlameTemplate
 {
     private const double cUnit = 1 / Sprite.PixelsPerUnit;
-    private const float cWidth = 820, cDepth = 600;
+    private const float cWidth = 820;
+    private const float cDepth = 600;
 
     // Deep enough to fill the close-up of a player who fell out of the viewport.
     private const float cTouchDepth = 1100;
@@ -35,7 +36,8 @@ internal static class FlameTemplate
     };
 
     /// <summary>The view of the course's rising flame.</summary>
-    public static StageMapBottomFlame Flame(StageMap pMap) => _Flames("BottomFlame", cDepth).With(new StageMapBottomFlame { vMap = pMap });
+    public static StageMapBottomFlame Flame(StageMap pMap) =>
+        _Flames("BottomFlame", cDepth).With(new StageMapBottomFlame { vMap = pMap });
 
     /// <summary>Flames that shoot up behind a player who has fallen or burnt.</summary>
     public static SceneObject Touch()
@@ -72,12 +74,15 @@ internal static class FlameTemplate
     private static MeshRenderer _Row(string pName, float pY)
     {
         var texture = TexturedMaterial($"Flame/Flame/{pName.ToLowerInvariant()}");
-        return TiledQuad(pName, texture, new(cWidth, texture.GetTexture("_MainTex")?.Size.Y ?? 0), Order.cFlame).AtArtUnits(0, pY);
+        return TiledQuad(pName, texture, new(cWidth, texture.GetTexture("_MainTex")?.Size.Y ?? 0), Order.cFlame)
+            .AtArtUnits(0, pY);
     }
 
     private static MeshRenderer _Stretched(string pName, float pHeight, float pY)
     {
-        var row = TiledQuad(pName, TexturedMaterial($"Flame/Flame/{pName.ToLowerInvariant()}"), new(cWidth, pHeight), Order.cFlame).AtArtUnits(0, pY);
+        var row = TiledQuad(
+            pName, TexturedMaterial($"Flame/Flame/{pName.ToLowerInvariant()}"), new(cWidth, pHeight), Order.cFlame)
+                .AtArtUnits(0, pY);
         row.TextureSize = null;
         return row;
     }

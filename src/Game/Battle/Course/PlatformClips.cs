@@ -8,7 +8,9 @@ internal static class PlatformClips
 {
     private const double cUnit = 1 / Sprite.PixelsPerUnit;
 
-    private static readonly Parameter cIndex = new("Index"), cWalk = new("Walk", isTrigger: true), cJump = new("Jump", isTrigger: true);
+    private static readonly Parameter cIndex = new("Index");
+    private static readonly Parameter cWalk = new("Walk", isTrigger: true);
+    private static readonly Parameter cJump = new("Jump", isTrigger: true);
     private static readonly Parameter cAction = new("Action", isTrigger: true);
 
     public static readonly Clip cWingBeat = new("WingBeat", loop: true)
@@ -17,7 +19,8 @@ internal static class PlatformClips
         { Rotate(""), 24, -22,  24 },
     };
 
-    private static readonly Controller[] cTiles = _ForEachCount(count => _ForTiles(count, tile => _TileClips(count, tile)));
+    private static readonly Controller[] cTiles = _ForEachCount(count =>
+        _ForTiles(count, tile => _TileClips(count, tile)));
 
     private static readonly Controller[] cSprings = _ForEachCount(count => _ForTiles(count, _SpringClips));
 
@@ -28,7 +31,8 @@ internal static class PlatformClips
         { Rotate("FlapRight"),    0,  100,  84,  90,  -8,   0 },
     });
 
-    private static readonly Controller[] cBlocks = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionBlock")
+    private static readonly Controller[] cBlocks = Array.ConvertAll(
+        PlatformTemplates.cThemes, theme => _ForTrap(new("ActionBlock")
     {
         { At,                                                       0,  .07,  .18,  .30, .42, .80 },
         { SwapSprite("Block", $"Platform/{theme}_TrapBlock/block-hit"), 1,   __,   __,   __,  __,   0 },
@@ -36,7 +40,8 @@ internal static class PlatformClips
         { Height("Block"),                                          1,  .80, 1.12,  .96,   1,   1 },
     }));
 
-    private static readonly Controller[] cTrapSprings = Array.ConvertAll(PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
+    private static readonly Controller[] cTrapSprings = Array.ConvertAll(
+        PlatformTemplates.cThemes, theme => _ForTrap(new("ActionSpring")
     {
         { At,                                                                     0, .06, .34, .44, .54 },
         { SwapSprite("Spring", _SpringSprites($"{theme}_TrapSpring")),              1,   2,   0,  __,  __ },
@@ -57,7 +62,8 @@ internal static class PlatformClips
     private static int _IndexOf(string pTheme) => Array.IndexOf(PlatformTemplates.cThemes, pTheme);
 
     private static Controller[] _ForEachCount(Func<int, Controller> pMake) =>
-        Ui.Repeat(PlatformTemplates.cMaxTileCount - PlatformTemplates.cMinTileCount + 1, i => pMake(PlatformTemplates.cMinTileCount + i));
+        Ui.Repeat(PlatformTemplates.cMaxTileCount - PlatformTemplates.cMinTileCount + 1, i =>
+            pMake(PlatformTemplates.cMinTileCount + i));
 
     private static Controller _ForTrap(Clip pAction) => new(cAction)
     {
@@ -96,7 +102,9 @@ internal static class PlatformClips
             if (pTile + side is var neighbour && neighbour >= 0 && neighbour < pTileCount)
             {
                 pClip.Add(MoveY($"Tile{neighbour}"), Array.ConvertAll(pDepths, depth => -depth / 2 * cUnit));
-                pClip.Add(Rotate($"Tile{neighbour}"), Array.ConvertAll(pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
+                pClip.Add(Rotate($"Tile{neighbour}"),
+                    Array.ConvertAll(
+                        pDepths, depth => side * double.RadiansToDegrees(depth / PlatformTemplates.cTileWidth)));
             }
         return pClip;
     }
@@ -109,5 +117,6 @@ internal static class PlatformClips
             new("Jump") { { At, 0, .04, .24 }, { spriteTrack, 1, 2, 0 } });
     }
 
-    private static string[] _SpringSprites(string pArtPath) => [$"Platform/{pArtPath}/spring-pressed", $"Platform/{pArtPath}/spring-stretched"];
+    private static string[] _SpringSprites(string pArtPath) =>
+        [$"Platform/{pArtPath}/spring-pressed", $"Platform/{pArtPath}/spring-stretched"];
 }

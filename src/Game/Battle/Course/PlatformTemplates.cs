@@ -8,7 +8,8 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 internal static class PlatformTemplates
 {
-    public const int cMinTileCount = 3, cMaxTileCount = 5;
+    public const int cMinTileCount = 3;
+    public const int cMaxTileCount = 5;
 
     /// <summary>In art units.</summary>
     public const float cTileWidth = 120;
@@ -52,7 +53,8 @@ internal static class PlatformTemplates
     }
 
     /// <summary>Registers a template, scaled by the platform scale correction from the sheets.</summary>
-    private static void _Add(string pName, Func<StageMapPlatform> pBuild) => Templates.Add($"Prefabs0/Platform/{pName}", () =>
+    private static void _Add(string pName, Func<StageMapPlatform> pBuild) =>
+        Templates.Add($"Prefabs0/Platform/{pName}", () =>
     {
         var platform = pBuild();
         platform.Object.Name = pName;
@@ -61,7 +63,8 @@ internal static class PlatformTemplates
     });
 
     public static StageMapPlatform Ground(string pTheme) =>
-        new SceneObject("Ground", SpriteObject("Sprite", $"Platform/{pTheme}_Ground", Order.cTile)).With(new StageMapGroundPlatform());
+        new SceneObject("Ground", SpriteObject("Sprite", $"Platform/{pTheme}_Ground", Order.cTile))
+            .With(new StageMapGroundPlatform());
 
     public static StageMapPlatform Platform(string pTheme, string pKind, int pTileCount) => pKind switch
     {
@@ -74,7 +77,8 @@ internal static class PlatformTemplates
     public static StageMapPlatform Moving(string pTheme, string pKind, int pTileCount)
     {
         var platform = Platform(pTheme, pKind, pTileCount);
-        var carriers = new SceneObject("Carriers", _Carrier(pTheme, pTileCount, 0), _Carrier(pTheme, pTileCount, pTileCount - 1));
+        var carriers = new SceneObject(
+            "Carriers", _Carrier(pTheme, pTileCount, 0), _Carrier(pTheme, pTileCount, pTileCount - 1));
         carriers.Transform.SetParent(platform.Transform, keepWorld: false);
         return platform;
     }
@@ -89,7 +93,8 @@ internal static class PlatformTemplates
     }
 
     private static ClipPlayer _Wing(string pTheme) =>
-        SpriteObject("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).AtArtUnits(-20, -12).With(new ClipPlayer(PlatformClips.cWingBeat));
+        SpriteObject("Wing", $"Platform/Move_{pTheme}/wing", Order.cWing).AtArtUnits(-20, -12)
+            .With(new ClipPlayer(PlatformClips.cWingBeat));
 
     /// <summary>A normal platform with a trap in place of one tile.</summary>
     public static StageMapPlatform Trap(string pTheme, string pTrap, int pTileCount, int pTrapTileIdx)
@@ -100,7 +105,8 @@ internal static class PlatformTemplates
 
         var (parts, sound) = pTrap switch
         {
-            "TrapBlock" => ((SpriteRenderer[])[SpriteObject("Block", artPath + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
+            "TrapBlock" =>
+                ((SpriteRenderer[])[SpriteObject("Block", artPath + "/block", Order.cTrap)], "SE_OBJECT_JUMP_STONE"),
             "TrapHole" => (
             [
                 SpriteObject("FlapLeft", artPath + "/flap-left", Order.cTrap).AtArtUnits(-46, -7),
@@ -125,8 +131,12 @@ internal static class PlatformTemplates
     /// <summary>A tray with a spring on each tile. All themes have the same springs.</summary>
     private static StageMapPlatform _Spring(string pTheme, int pTileCount)
     {
-        var springs = Ui.Repeat(pTileCount, i => SpriteObject($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop).AtArtUnits(_TileX(pTileCount, i), 0));
-        return _StaticPlatform(pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
+        var springs = Ui.Repeat(
+            pTileCount,
+            i => SpriteObject($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop)
+                .AtArtUnits(_TileX(pTileCount, i), 0));
+        return _StaticPlatform(
+            pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
     }
 
     private static StageMapPlatform _Conveyer(string pTheme, string pKind, int pTileCount)
@@ -136,8 +146,11 @@ internal static class PlatformTemplates
         var size = new Vector2((pTileCount - .5f) * cTileWidth, belt.GetTexture("_MainTex")?.Size.Y ?? 0);
         var platform = new StageMapConveyerPlatform();
         platform.vRailRenderers = [TiledQuad("Belt", belt, size, Order.cBelt).AtArtUnits(0, 4 - size.Y / 2)];
-        platform.vRollerTransforms = Ui.Repeat(pTileCount * 2, i => _Roller(pTheme, pKind).AtArtUnits(_TileX(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
-        INode[] layers = [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount), .. platform.vRollerTransforms];
+        platform.vRollerTransforms = Ui.Repeat(
+            pTileCount * 2, i =>
+                _Roller(pTheme, pKind).AtArtUnits(_TileX(pTileCount, i / 2) + (i % 2 * 60 - 30), -25.5f));
+        INode[] layers = [.. platform.vRailRenderers, .. _Tiles($"{pTheme}_{pKind}", pTileCount),
+            .. platform.vRollerTransforms];
         return new SceneObject("Conveyer", layers).With(platform);
     }
 
@@ -150,7 +163,9 @@ internal static class PlatformTemplates
     }
 
     private static SpriteRenderer[] _Tiles(string pArtPath, int pTileCount) =>
-        Ui.Repeat(pTileCount, i => SpriteObject($"Tile{i}", $"Platform/{pArtPath}/{_TileSpriteName(pTileCount, i)}", Order.cTile).AtArtUnits(_TileX(pTileCount, i), 0));
+        Ui.Repeat(pTileCount,
+            i => SpriteObject($"Tile{i}", $"Platform/{pArtPath}/{_TileSpriteName(pTileCount, i)}", Order.cTile)
+                .AtArtUnits(_TileX(pTileCount, i), 0));
 
     private static string _TileSpriteName(int pTileCount, int pTileIdx) =>
         pTileIdx == 0 ? "left" : pTileIdx == pTileCount - 1 ? "right" : $"middle{(pTileIdx + 1) % 2}";

@@ -11,7 +11,8 @@ internal static class SceneryTemplates
     public const int cLayerCount = 3;
 
     // Slightly larger than the viewport of the narrowest screen.
-    private const float cScreenWidth = 800, cScreenHeight = 1600;
+    private const float cScreenWidth = 800;
+    private const float cScreenHeight = 1600;
 
     private static readonly string[] cBlocks = ["Ground", "1", "2"];
 
@@ -36,7 +37,8 @@ internal static class SceneryTemplates
     public static StageMapBlock Block(string pPath, int pOrder)
     {
         var renderer = SpriteObject("Sprite", pPath, pOrder);
-        return new SceneObject("Block", renderer) { Layer = RenderLayer.cBackground }.With(new StageMapBlock { vRenderers = [renderer] });
+        return new SceneObject("Block", renderer) { Layer = RenderLayer.cBackground }
+            .With(new StageMapBlock { vRenderers = [renderer] });
     }
 
     /// <summary>The sky and its overlays. It is attached to the camera and fills the viewport.</summary>
@@ -44,8 +46,10 @@ internal static class SceneryTemplates
     {
         pMap.vSkyRenderer = _Screen("Sprite", new Material("Sky"), Order.cSky);
         pMap.vScreenFx2Renderer = _Screen("ScreenFx2", TexturedMaterial("Block/Fx_Shade"), Order.cScreenFx);
-        pMap.vScreenFxRenderer = SpriteObject("ScreenFx", "Block/Fx_Light", Order.cScreenFx).AtArtUnits(-cScreenWidth / 2, cScreenHeight / 2);
-        pMap.vScreenFxRenderer.Transform.LocalScale = new(new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
+        pMap.vScreenFxRenderer =
+            SpriteObject("ScreenFx", "Block/Fx_Light", Order.cScreenFx).AtArtUnits(-cScreenWidth / 2, cScreenHeight / 2);
+        pMap.vScreenFxRenderer.Transform.LocalScale = new(
+            new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
         pMap.vWeatherObjects = [Snow(), Rain(), Waterfall()];
         INode[] layers = [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects];
         return new SceneObject("Sky", layers) { Layer = RenderLayer.cBackground };
@@ -59,14 +63,18 @@ internal static class SceneryTemplates
     }
 
     public static SceneObject Snow() => new SceneObject("Snow",
-        _Falling("Far", ["Weather/snow_soft"], new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
-        _Falling("Near", ["Weather/snow"], new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 })).Inactive();
+        _Falling("Far", ["Weather/snow_soft"],
+            new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
+        _Falling("Near", ["Weather/snow"],
+            new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 }))
+                .Inactive();
 
     /// <summary>Rain, slanted slightly to the left.</summary>
     public static SceneObject Rain()
     {
         var rain = new SceneObject("Rain",
-            _Falling("Far", ["Weather/rain"], new() { Rate = 32, Lifetime = 1.1f, Drift = new(0, -1400), StartSize = .6f, EndSize = .6f }),
+            _Falling("Far", ["Weather/rain"],
+                new() { Rate = 32, Lifetime = 1.1f, Drift = new(0, -1400), StartSize = .6f, EndSize = .6f }),
             _Falling("Near", ["Weather/rain"], new() { Rate = 12, Lifetime = .85f, Drift = new(0, -1900) }));
         rain.Transform.LocalEuler = new(0, 0, -6);
         return rain.Inactive();
@@ -75,7 +83,9 @@ internal static class SceneryTemplates
     private static Particles _Falling(string pName, string[] pSprites, Particles pParticles)
     {
         pParticles.Tiles = Array.ConvertAll(pSprites, Ui.SpriteAt);
-        (pParticles.Area, pParticles.Order, pParticles.Fade) = (new(cScreenWidth + 200, 100), Order.cWeather, 0);
+        pParticles.Area = new(cScreenWidth + 200, 100);
+        pParticles.Order = Order.cWeather;
+        pParticles.Fade = 0;
         return new SceneObject(pName).With(pParticles).AtArtUnits(0, cScreenHeight / 2);
     }
 
@@ -87,5 +97,6 @@ internal static class SceneryTemplates
         return falls.Inactive();
     }
 
-    private static MeshRenderer _Fall(string pName) => TiledQuad(pName, TexturedMaterial("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);
+    private static MeshRenderer _Fall(string pName) =>
+        TiledQuad(pName, TexturedMaterial("Weather/waterfall"), new(132, cScreenHeight), Order.cWaterfall);
 }

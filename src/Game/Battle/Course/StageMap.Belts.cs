@@ -5,10 +5,12 @@ public sealed partial class StageMap
 {
     private static readonly string[] cBeltTextures = ["_MainTex", "_MaskTex", "_BumpMap"];
 
-    public Material vLeftConveyerShareMaterial = null!, vRightConveyerShareMaterial = null!;
+    public Material vLeftConveyerShareMaterial = null!;
+    public Material vRightConveyerShareMaterial = null!;
 
-    /// <summary>In texture widths per second.</summary>
-    public Vector2 vLeftConveyerMaterialScrollVector = new(-2, 0), vRightConveyerMaterialScrollVector = new(2, 0);
+    // In texture widths per second.
+    public Vector2 vLeftConveyerMaterialScrollVector = new(-2, 0);
+    public Vector2 vRightConveyerMaterialScrollVector = new(2, 0);
 
     /// <summary>Base orientation of the rollers in degrees; the speed below is in degrees per second.</summary>
     public Vector3 vConveyerRollerRotationOffset = new(90, 0, 0);
@@ -34,8 +36,10 @@ public sealed partial class StageMap
         _Scroll(aLeftConveyerMaterial, vLeftConveyerMaterialScrollVector);
         _Scroll(aRightConveyerMaterial, vRightConveyerMaterialScrollVector);
         mRollerRotationAngle += vConveyerRollerRotationSpeed * HostTime.Delta;
-        aLeftConveyerRollerRotation = mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, mRollerRotationAngle, 0));
-        aRightConveyerRollerRotation = mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, -mRollerRotationAngle, 0));
+        aLeftConveyerRollerRotation =
+            mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, mRollerRotationAngle, 0));
+        aRightConveyerRollerRotation =
+            mConveyerRollerRotationOffset * Quaternion.FromEuler(new(0, -mRollerRotationAngle, 0));
     }
 
     private static void _Scroll(Material pBelt, Vector2 pScrollVector)

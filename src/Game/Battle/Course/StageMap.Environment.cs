@@ -84,7 +84,8 @@ public sealed partial class StageMap
         vSkyRenderer.OwnMaterial.SetTexture("_sky1", mSkies[pTo.aIdx]);
         vSkyRenderer.OwnMaterial.SetFloat("_blendPow1", pFactor);
         vScreenFxRenderer.Color = Color.Lerp(_ToColor(pFrom.aScreenFXColors), _ToColor(pTo.aScreenFXColors), pFactor);
-        vScreenFx2Renderer.OwnMaterial.SetColor("_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
+        vScreenFx2Renderer.OwnMaterial.SetColor(
+            "_TintColor", Color.Lerp(_ToColor(pFrom.aScreenFX2Colors), _ToColor(pTo.aScreenFX2Colors), pFactor));
         RenderSettings.Ambient = Color.Lerp(_ToAmbient(pFrom), _ToAmbient(pTo), pFactor);
         aSceneryColor = Color.Lerp(_ToColor(pFrom.aSceneryColors), _ToColor(pTo.aSceneryColors), pFactor);
         foreach (var blocks in aBlockLists)
@@ -95,7 +96,8 @@ public sealed partial class StageMap
     private static Color _ToColor(int[] pColors) =>
         new(pColors[0] / 255f, pColors[1] / 255f, pColors[2] / 255f, pColors is [_, _, _, var alpha] ? alpha / 255f : 1);
 
-    private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) => new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
+    private static Color _ToAmbient(VuzaMapEnvironmentSpec pSpec) =>
+        new(pSpec.aAmbientColors[0], pSpec.aAmbientColors[1], pSpec.aAmbientColors[2]);
 
     /// <summary>Picks the weather at random. It is decoration, so it may differ between clients.</summary>
     private void _SetWeather(VuzaMapEnvironmentSpec pSpec)

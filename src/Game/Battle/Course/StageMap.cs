@@ -26,8 +26,9 @@ public sealed partial class StageMap : Component
     /// <summary>One for each layer of scenery.</summary>
     public Transform[] vBlockRoots = [];
 
-    /// <summary>Local position of every block within its layer.</summary>
-    public float vBlockX = 1, vBlockZ;
+    // Local position of every block within its layer.
+    public float vBlockX = 1;
+    public float vBlockZ;
 
     public StageMapBottomFlame vBottomFlame = null!;
     public AudioSource vPlatformAudioSource = null!;
@@ -66,7 +67,9 @@ public sealed partial class StageMap : Component
             aBlockLists[layer] = [];
             mBlockLoadingCursors[layer] = new(
                 (layerIdx, i) => aVuzaMap!.aBlockLists[layerIdx][i].aHeightY,
-                (layerIdx, i) => aVuzaMap!.aBlockLists[layerIdx][i] is var block ? block.aHeightY + (block.aBlockSpec?.aBlockHeight ?? 0) : 0,
+                (layerIdx, i) => aVuzaMap!.aBlockLists[layerIdx][i] is var block
+                    ? block.aHeightY + (block.aBlockSpec?.aBlockHeight ?? 0)
+                    : 0,
                 (layerIdx, i) => aBlockLists[layerIdx][i] is not null, _OnCreateBlock, _OnDestroyBlock);
         }
         _SetUpBelts();
@@ -116,7 +119,8 @@ public sealed partial class StageMap : Component
             return;
         _UpdateEnvironment(pWorldScrollViewY);
         aIsScrolled = true;
-        int min = _ToCoord(pWorldScrollViewY - pPlatformScrollViewOffset), max = _ToCoord(pWorldScrollViewY + pPlatformScrollViewOffset);
+        int min = _ToCoord(pWorldScrollViewY - pPlatformScrollViewOffset);
+        int max = _ToCoord(pWorldScrollViewY + pPlatformScrollViewOffset);
         if (aVuzaMap.aNextPlatformHeight < max)
             Logger.LogError(
                 $"SyncTime = {vStage.aVuzaRoom?.aSyncTime} aVuzaMap.aNextPlatformHeight = {aVuzaMap.aNextPlatformHeight}, "
@@ -134,7 +138,8 @@ public sealed partial class StageMap : Component
         float ratio = GameConfig.get.aBlockLayerScrollRatios[pLayerIdx];
         float start = (1 - ratio) * vStage.vView.aScrollHeight;
         float y = ratio * pWorldScrollViewY + start;
-        mBlockLoadingCursors[pLayerIdx].UpdateScroll(_ToCoord(y - pOffset), _ToCoord(y + pOffset), aVuzaMap!.aBlockLists[pLayerIdx].Count - 1);
+        mBlockLoadingCursors[pLayerIdx].UpdateScroll(
+            _ToCoord(y - pOffset), _ToCoord(y + pOffset), aVuzaMap!.aBlockLists[pLayerIdx].Count - 1);
 
         var root = vBlockRoots[pLayerIdx];
         root.Position = root.Position with { Y = pWorldScrollViewY - y };
@@ -194,7 +199,8 @@ public sealed partial class StageMap : Component
     }
 
     private void _OnCreateBlock(int pLayerIdx, int pBlockIdx) =>
-        aBlockLists[pLayerIdx][pBlockIdx] = vBlockPool.CreateBlock(this, aVuzaMap!.aBlockLists[pLayerIdx][pBlockIdx], vBlockRoots[pLayerIdx]);
+        aBlockLists[pLayerIdx][pBlockIdx] = vBlockPool.CreateBlock(
+            this, aVuzaMap!.aBlockLists[pLayerIdx][pBlockIdx], vBlockRoots[pLayerIdx]);
 
     private void _OnDestroyBlock(int pLayerIdx, int pBlockIdx)
     {

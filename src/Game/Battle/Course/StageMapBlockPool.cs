@@ -18,7 +18,8 @@ public sealed class StageMapBlockPool : Component
         return view;
     }
 
-    public void DestroyBlock(StageMapBlock pStageMapBlock) => DestroyBlock(pStageMapBlock, pStageMapBlock.aAssetKey!.aAssetPath);
+    public void DestroyBlock(StageMapBlock pStageMapBlock) =>
+        DestroyBlock(pStageMapBlock, pStageMapBlock.aAssetKey!.aAssetPath);
 
     public void DestroyBlock(StageMapBlock pStageMapBlock, string pAssetPath)
     {

@@ -6,7 +6,8 @@ namespace Climbrace.Game.Battle;
 public sealed class StageMapBottomFlame : Component
 {
     // The simulated flame moves ten times a second. The view smooths those steps and snaps over longer distances.
-    private const float cRiseTime = .08f, cSnapDistance = .2f;
+    private const float cRiseTime = .08f;
+    private const float cSnapDistance = .2f;
 
     public StageMap vMap = null!;
 

@@ -43,9 +43,11 @@ public sealed class StageMapItem : Component
     private IEnumerator _Follow()
     {
         var interpolator = new StepInterpolator();
-        while (aMap?.aVuzaMap is { } map && aVuzaMapItemIdx < map.aItemList.Count && map.aItemList[aVuzaMapItemIdx] is { } item)
+        while (aMap?.aVuzaMap is { } map && aVuzaMapItemIdx < map.aItemList.Count
+            && map.aItemList[aVuzaMapItemIdx] is { } item)
         {
-            Transform.Position = interpolator.Interpolate(map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
+            Transform.Position = interpolator.Interpolate(
+                map.aRoom.aSyncTime, Transform.Position with { X = item.aCoordX * CoordXY.cToWorld });
             yield return null;
         }
     }

@@ -19,7 +19,8 @@ public sealed class StageMapItemPool : Component
         return view;
     }
 
-    public void DestroyItem(StageMapItem pStageMapItem) => DestroyItem(pStageMapItem, _GetKey(pStageMapItem.aVuzaMapItemType)!.aAssetPath);
+    public void DestroyItem(StageMapItem pStageMapItem) =>
+        DestroyItem(pStageMapItem, _GetKey(pStageMapItem.aVuzaMapItemType)!.aAssetPath);
 
     public void DestroyItem(StageMapItem pStageMapItem, string pAssetPath)
     {

@@ -19,9 +19,11 @@ public sealed class StageMapLoadingCursor(
     private int mLayerIdx;
 
     // The highest object entirely below the window, and the highest one that starts at or below its top.
-    private int mIdxMin = -1, mIdxMax = -1;
+    private int mIdxMin = -1;
+    private int mIdxMax = -1;
 
-    private int mHeightMin = int.MinValue, mHeightMax = int.MinValue;
+    private int mHeightMin = int.MinValue;
+    private int mHeightMax = int.MinValue;
 
     /// <summary>Resets the cursor for a list that has no views.</summary>
     public void Init(int pLayerIdx)
@@ -60,13 +62,15 @@ public sealed class StageMapLoadingCursor(
     private void _LowerBottom(int pScrollHeightMin, int pScrollHeightMax)
     {
         for (; mIdxMin >= 0 && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMin) >= pScrollHeightMin; mIdxMin--)
-            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMin) && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMin) <= pScrollHeightMax)
+            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMin)
+                && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMin) <= pScrollHeightMax)
                 pOnCreateScrollObject(mLayerIdx, mIdxMin);
     }
 
     private void _LowerTop(int pScrollHeightMax, int pMaxObjectIdx)
     {
-        for (; mIdxMax >= 0 && mIdxMax <= pMaxObjectIdx && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMax) > pScrollHeightMax; mIdxMax--)
+        for (; mIdxMax >= 0 && mIdxMax <= pMaxObjectIdx
+            && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMax) > pScrollHeightMax; mIdxMax--)
             if (pOnCheckScrollObjectList(mLayerIdx, mIdxMax))
                 pOnDestroyScrollObject(mLayerIdx, mIdxMax);
     }
@@ -76,7 +80,8 @@ public sealed class StageMapLoadingCursor(
         while (mIdxMax < pMaxObjectIdx && pOnGetScrollObjectMinHeight(mLayerIdx, mIdxMax + 1) <= pScrollHeightMax)
         {
             mIdxMax++;
-            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMax) && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMax) >= pScrollHeightMin)
+            if (!pOnCheckScrollObjectList(mLayerIdx, mIdxMax)
+                && pOnGetScrollObjectMaxHeight(mLayerIdx, mIdxMax) >= pScrollHeightMin)
                 pOnCreateScrollObject(mLayerIdx, mIdxMax);
         }
     }

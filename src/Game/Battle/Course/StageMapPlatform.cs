@@ -27,7 +27,8 @@ public abstract class StageMapPlatform : Component
     public Transform aLinkObjectRoot { get; private set; } = null!;
 
     private AudioClip? mTrapEventAudioClip;
-    private bool mIsSkippedEnteringStep, mIsPlayingTrapEventAnimation;
+    private bool mIsSkippedEnteringStep;
+    private bool mIsPlayingTrapEventAnimation;
 
     protected override void OnCreate() => OnNewPlatform();
 
@@ -71,7 +72,8 @@ public abstract class StageMapPlatform : Component
     /// <summary>Also called when the simulation stops a moving platform for a skill jump to land on.</summary>
     private void _OnUpdatePosition()
     {
-        Transform.Position = CoordXY.ToWorld(new(aVuzaMapPlatform!.aCenterX, aVuzaMapPlatform.aHeightY)) with { Z = aMap!.vPlatformZ };
+        Transform.Position =
+            CoordXY.ToWorld(new(aVuzaMapPlatform!.aCenterX, aVuzaMapPlatform.aHeightY)) with { Z = aMap!.vPlatformZ };
         if (aVuzaMapPlatform.aIsMoving)
             Run(_Follow());
     }
@@ -81,7 +83,8 @@ public abstract class StageMapPlatform : Component
         var interpolator = new StepInterpolator();
         while (aVuzaMapPlatform is { aIsMoving: true } platform)
         {
-            Transform.Position = interpolator.Interpolate(platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
+            Transform.Position = interpolator.Interpolate(
+                platform.aMap.aRoom.aSyncTime, Transform.Position with { X = platform.aCenterX * CoordXY.cToWorld });
             yield return null;
         }
     }

@@ -17,7 +17,8 @@ public sealed class StageMapPlatformPool : Component
         return view;
     }
 
-    public void DestroyPlatform(StageMapPlatform pStageMapPlatform) => DestroyPlatform(pStageMapPlatform, pStageMapPlatform.aAssetKey!.aAssetPath);
+    public void DestroyPlatform(StageMapPlatform pStageMapPlatform) =>
+        DestroyPlatform(pStageMapPlatform, pStageMapPlatform.aAssetKey!.aAssetPath);
 
     public void DestroyPlatform(StageMapPlatform pStageMapPlatform, string pAssetPath)
     {

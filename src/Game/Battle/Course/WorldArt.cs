@@ -9,10 +9,21 @@ internal static class WorldArt
     public static class Order
     {
         // Rendered by the background camera.
-        public const int cSky = -100, cWaterfall = -99, cNearestScenery = -90, cWeather = -85, cScreenFx = -80;
+        public const int cSky = -100;
+        public const int cWaterfall = -99;
+        public const int cNearestScenery = -90;
+        public const int cWeather = -85;
+        public const int cScreenFx = -80;
 
-        public const int cWing = -26, cCarrier = -25, cBelt = -24, cTile = -23, cTileTop = -22, cTrap = -21;
-        public const int cItemGlow = -12, cItem = -11, cItemTop = -10;
+        public const int cWing = -26;
+        public const int cCarrier = -25;
+        public const int cBelt = -24;
+        public const int cTile = -23;
+        public const int cTileTop = -22;
+        public const int cTrap = -21;
+        public const int cItemGlow = -12;
+        public const int cItem = -11;
+        public const int cItemTop = -10;
         public const int cFlame = -5;
     }
 
@@ -23,7 +34,14 @@ internal static class WorldArt
     public static MeshRenderer TiledQuad(string pName, Material pMaterial, Vector2 pSize, int pOrder)
     {
         var texture = pMaterial.GetTexture("_MainTex");
-        return new SceneObject(pName).With(new MeshRenderer { SharedMaterial = pMaterial, Size = pSize * cUnit, TextureSize = texture?.Size * cUnit, Order = pOrder });
+        return new SceneObject(pName).With(
+            new MeshRenderer
+            {
+                SharedMaterial = pMaterial,
+                Size = pSize * cUnit,
+                TextureSize = texture?.Size * cUnit,
+                Order = pOrder,
+            });
     }
 
     public static Material TexturedMaterial(string pPath)
@@ -34,8 +52,8 @@ internal static class WorldArt
     }
 
     // Shared delegates, so that all clips of one part resolve to the same binding.
-    private static readonly Func<SceneObject, Binding?>
-        cScrollX = item => _BindOffset(item, offset => new(offset, 0)), cScrollY = item => _BindOffset(item, offset => new(0, offset));
+    private static readonly Func<SceneObject, Binding?> cScrollX = item => _BindOffset(item, offset => new(offset, 0));
+    private static readonly Func<SceneObject, Binding?> cScrollY = item => _BindOffset(item, offset => new(0, offset));
 
     /// <summary>
     /// Scrolls a quad's texture, in texture widths. Whole numbers at both ends make a clip loop seamlessly.
@@ -44,7 +62,8 @@ internal static class WorldArt
 
     public static Track ScrollY(string pPart) => new(pPart, Channel.Value, Ease.Linear, Bind: cScrollY);
 
-    private static Binding? _BindOffset(SceneObject pItem, Func<float, Vector2> pToOffset) => pItem.Get<MeshRenderer>()?.SharedMaterial is { } texture
+    private static Binding? _BindOffset(SceneObject pItem, Func<float, Vector2> pToOffset) =>
+        pItem.Get<MeshRenderer>()?.SharedMaterial is { } texture
         ? new(() => 0, value => texture.SetOffset("_MainTex", pToOffset(value)))
         : null;
 

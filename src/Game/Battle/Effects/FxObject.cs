@@ -20,7 +20,8 @@ public sealed class FxObject : Component
     public OnFxUpdateDelegate? aOnFxUpdate { get; set; }
     public OnFxEndDelegate? aOnFxEnd { get; set; }
 
-    private bool mIsStarted, mIsEnded;
+    private bool mIsStarted;
+    private bool mIsEnded;
 
     protected override void OnCreate()
     {

@@ -19,8 +19,11 @@ public sealed class MaterialTransitionManager : Component
     {
         public Material? vTransitionMaterial;
         public Sprite?[] vLerpTextures = [];
-        public string vShaderSrcTextureProperty = "_sky0", vShaderDstTextureProperty = "_sky1", vShaderLerpProperty = "_blendPow1";
-        public float vShaderLerpMin, vShaderLerpMax = 1;
+        public string vShaderSrcTextureProperty = "_sky0";
+        public string vShaderDstTextureProperty = "_sky1";
+        public string vShaderLerpProperty = "_blendPow1";
+        public float vShaderLerpMin;
+        public float vShaderLerpMax = 1;
 
         public Material? aSceneMaterial { get; internal set; }
     }
@@ -161,14 +164,17 @@ public sealed class MaterialTransitionManager : Component
     private void _Blend(int pFromIdx, int pToIdx, float pFactor)
     {
         foreach (var set in vMaterialTransitionSets)
-            if (set.aSceneMaterial is { } material && _At(set.vLerpMaterials, pFromIdx) is { } from && _At(set.vLerpMaterials, pToIdx) is { } to)
+            if (set.aSceneMaterial is { } material && _At(set.vLerpMaterials, pFromIdx) is { } from
+                && _At(set.vLerpMaterials, pToIdx) is { } to)
                 Material.Blend(material, from, to, pFactor);
         foreach (var set in vTextureTransitionSets)
-            set.aSceneMaterial?.SetFloat(set.vShaderLerpProperty, float.Lerp(set.vShaderLerpMin, set.vShaderLerpMax, pFactor));
+            set.aSceneMaterial?.SetFloat(
+                set.vShaderLerpProperty, float.Lerp(set.vShaderLerpMin, set.vShaderLerpMax, pFactor));
         RenderSettings.Ambient = Color.Lerp(vAmbientColors[pFromIdx], vAmbientColors[pToIdx], pFactor);
     }
 
-    public MaterialTransitionSet? FindMaterialTransitionSet(Material pMaterial) => mMaterialTransitionSetDictionary.GetValueOrDefault(pMaterial);
+    public MaterialTransitionSet? FindMaterialTransitionSet(Material pMaterial) =>
+        mMaterialTransitionSetDictionary.GetValueOrDefault(pMaterial);
 
     /// <summary>Replaces a renderer's material with the blended one, if it belongs to a set.</summary>
     public void TryApplyTransition(Renderer pRenderer)

@@ -5,7 +5,8 @@ internal sealed class ShrinkOnFallFx : Component
 {
     private const float cShrinkTime = .2f;
 
-    private float mMaxHeight, mScale;
+    private float mMaxHeight;
+    private float mScale;
 
     protected override void OnEnable() => (mMaxHeight, mScale) = (float.MinValue, 1);
 

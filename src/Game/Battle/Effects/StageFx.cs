@@ -18,7 +18,8 @@ public class StageFx : Component
     /// <summary>Distance by which the visuals are moved towards the camera.</summary>
     public float vCameraOffset;
 
-    public bool vIsFacingCamera, vIsRotationLock;
+    public bool vIsFacingCamera;
+    public bool vIsRotationLock;
     public PlayerLinkType vPlayerLinkType;
 
     /// <summary>Whether the effect follows its anchor.</summary>
@@ -59,7 +60,8 @@ public class StageFx : Component
     /// <summary>Called once, after instantiation.</summary>
     public virtual void OnNewFx(StageFxManager pManager, AssetKey pAssetKey)
     {
-        (aManager, aAssetKey) = (pManager, pAssetKey);
+        aManager = pManager;
+        aAssetKey = pAssetKey;
         aVfxTransform = Scenes.Instantiate(vVfxPrefab, aTransform).Transform;
         aVfxTransform.LocalPosition = default;
         aSubFxAssetKeys = Array.ConvertAll(vSubFxAssetInfos, info =>

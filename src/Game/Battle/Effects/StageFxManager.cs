@@ -12,8 +12,9 @@ public sealed class StageFxManager : Component
 
     public Stage vStage = null!;
 
-    /// <summary>Parents of unattached effects and of preloaded ones.</summary>
-    public Transform vGlobalFxRoot = null!, vPreLoadingFxRoot = null!;
+    // Parents of unattached effects and of preloaded ones.
+    public Transform vGlobalFxRoot = null!;
+    public Transform vPreLoadingFxRoot = null!;
 
     /// <summary>Frames until preloaded effects move to their pools.</summary>
     public int vPreLoadingFrameCount = 3;
@@ -168,7 +169,8 @@ public sealed class StageFxManager : Component
             node = node.Next;
             if (fx.vDurationTime > 0 && fx.aIsRunning)
                 fx.aLifeTime += pDelta;
-            if (fx.IsDestroyed || fx.aVfxTransform.Object.IsDestroyed || fx.vDurationTime > 0 && fx.aLifeTime > fx.vDurationTime)
+            if (fx.IsDestroyed || fx.aVfxTransform.Object.IsDestroyed
+                || fx.vDurationTime > 0 && fx.aLifeTime > fx.vDurationTime)
                 DestroyFx(fx);
             else
                 _FollowCamera(fx);
@@ -189,6 +191,7 @@ public sealed class StageFxManager : Component
         else if (pFx.vIsRotationLock)
             pFx.aVfxTransform.Rotation = Quaternion.Identity;
         if (pFx.vCameraOffset != 0)
-            pFx.aVfxTransform.Position = pFx.aTransform.Position - Vector3.Transform(Vector3.UnitZ, camera.Rotation) * pFx.vCameraOffset;
+            pFx.aVfxTransform.Position =
+                pFx.aTransform.Position - Vector3.Transform(Vector3.UnitZ, camera.Rotation) * pFx.vCameraOffset;
     }
 }

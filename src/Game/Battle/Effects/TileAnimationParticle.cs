@@ -20,5 +20,6 @@ public sealed class TileAnimationParticle : Component
             _SetTile(vOtherParticleSystems[pParticleSystemIndex], pTileIdx);
     }
 
-    private static void _SetTile(Particles pParticles, int pTileIdx) => pParticles.StartFrame = pTileIdx / (float)(pParticles.TilesX * pParticles.TilesY);
+    private static void _SetTile(Particles pParticles, int pTileIdx) =>
+        pParticles.StartFrame = pTileIdx / (float)(pParticles.TilesX * pParticles.TilesY);
 }

@@ -9,8 +9,9 @@ public sealed class VFX_ObjDissolveController : Component
     /// <summary>The gate's owner.</summary>
     public StagePlayer? vPlayer;
 
-    /// <summary>The gate, and the decoration that is only active while the gate is fully visible.</summary>
-    public SceneObject? TargetObj, VFXObj;
+    // The gate, and the decoration that is only active while the gate is fully visible.
+    public SceneObject? TargetObj;
+    public SceneObject? VFXObj;
 
     /// <summary>Whether this is the exit gate.</summary>
     public bool isExit;

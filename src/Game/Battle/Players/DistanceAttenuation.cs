@@ -6,10 +6,12 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 internal sealed class DistanceAttenuation(StagePlayer pPlayer, params AudioSource[] pSources) : Component
 {
-    private const float cNearVolume = .5f, cFarVolume = .1f;
+    private const float cNearVolume = .5f;
+    private const float cFarVolume = .1f;
 
     // Vertical distance from the camera, in world units.
-    private const float cNearDistance = 1.6f, cFarDistance = 4;
+    private const float cNearDistance = 1.6f;
+    private const float cFarDistance = 4;
 
     private float mVolume;
 
@@ -18,7 +20,8 @@ internal sealed class DistanceAttenuation(StagePlayer pPlayer, params AudioSourc
         if (!pPlayer.Enabled)
             return;
         float distance = Math.Abs(pPlayer.Transform.Position.Y - pPlayer.aStage.vView.aCameraTransform.Position.Y);
-        float volume = float.Lerp(cNearVolume, cFarVolume, Math.Clamp((distance - cNearDistance) / (cFarDistance - cNearDistance), 0, 1));
+        float volume = float.Lerp(
+            cNearVolume, cFarVolume, Math.Clamp((distance - cNearDistance) / (cFarDistance - cNearDistance), 0, 1));
         if (volume == mVolume)
             return;
         mVolume = volume;

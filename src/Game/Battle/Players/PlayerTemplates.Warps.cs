@@ -11,26 +11,38 @@ public static partial class PlayerTemplates
         {
             { aSkillJumpParam.aIsTapped: true } => new StagePlayerTouchWarpSkill
             {
-                vAnimatorTrigger = "skillWarp", vWarpAudioClip = BattleTemplates.Sound("SKILL_WARP"), vNightHandControll = _AddNightHand(pPlayer),
+                vAnimatorTrigger = "skillWarp",
+                vWarpAudioClip = BattleTemplates.Sound("SKILL_WARP"),
+                vNightHandControll = _AddNightHand(pPlayer),
                 vIsStopAnimationInWarpScroll = false, // ten hides in a row would flicker
             },
             // The skill ends with a rest on a platform, which leaves time to step out of a gate.
             { aIsLandingMovement: true } => new StagePlayerGateWarpSkill
             {
-                vAnimatorTrigger = "skillGate", vEntranceGateAnimatorPrefab = Templates.Of(Gate), vExitGateAnimatorPrefab = Templates.Of(Gate),
-                vGateShowDelay = .3f, vGatePassDelay = .26f, vGateCloseDelay = .1f, vGateHideDelay = .4f,
+                vAnimatorTrigger = "skillGate",
+                vEntranceGateAnimatorPrefab = Templates.Of(Gate),
+                vExitGateAnimatorPrefab = Templates.Of(Gate),
+                vGateShowDelay = .3f,
+                vGatePassDelay = .26f,
+                vGateCloseDelay = .1f,
+                vGateHideDelay = .4f,
             },
             _ => new StagePlayerSuperJumpSkill { vAnimatorTrigger = pTrigger },
         };
-        (skill.vPlayer, skill.vEndingAudioClip) = (pPlayer, BattleTemplates.Sound("SKILL_END"));
+        skill.vPlayer = pPlayer;
+        skill.vEndingAudioClip = BattleTemplates.Sound("SKILL_END");
         return skill;
     }
 
-    private static readonly Parameter cDoorOpen = new("DoorOpen"), cFinish = new("Finish");
+    private static readonly Parameter cDoorOpen = new("DoorOpen");
+    private static readonly Parameter cFinish = new("Finish");
 
     private static readonly Controller cGate = new(cDoorOpen, cFinish)
     {
-        { "Coming",     new("Coming") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeIn() } }, Controller.To("Opening", cDoorOpen) },
+        {
+            "Coming", new("Coming") { { At, .3 }, { 0, (VFX_ObjDissolveController one) => one.ObjFadeIn() } },
+            Controller.To("Opening", cDoorOpen)
+        },
         {
             "Opening", new("Opening")
             {
@@ -71,9 +83,11 @@ public static partial class PlayerTemplates
     }
 
     // Pivot and rest angle of each finger, thumb first.
-    private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4), (15, 63, -5), (42, 54, -15)];
+    private static readonly (float X, float Y, float Turn)[] cFingers = [(-52, 8, 52), (-42, 56, 14), (-14, 64, 4),
+        (15, 63, -5), (42, 54, -15)];
 
-    private static readonly Parameter[] cFingerTaps = Ui.Repeat(2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
+    private static readonly Parameter[] cFingerTaps = Ui.Repeat(
+        2 * cFingers.Length, i => new Parameter($"Finger{i + 1}", isTrigger: true));
 
     private static readonly Controller cNightHand = new Controller(cFingerTaps) { { "Open", new Clip("Open") } }
         .WithLayers(Ui.Repeat(cFingerTaps.Length, i => new Controller
@@ -117,7 +131,8 @@ public static partial class PlayerTemplates
             int number = pFirstFinger + i + 1;
             var finger = new SceneObject("Knuckle",
                 WorldArt.SpriteObject($"Finger{number}", $"Item/NightHand/finger{i + 1}"),
-                WorldArt.SpriteObject($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0).At(0, 80 / Sprite.PixelsPerUnit));
+                WorldArt.SpriteObject($"Spark{number}", "Item/NightHand/spark").Tinted("#ffffff", 0)
+                    .At(0, 80 / Sprite.PixelsPerUnit));
             finger.Transform.LocalEuler = new(0, 0, turn);
             return finger.At(x / Sprite.PixelsPerUnit, y / Sprite.PixelsPerUnit);
         });

@@ -53,13 +53,15 @@ public static partial class PlayerTemplates
         player.fadeScreenMat.SetColor("_TintColor", Color.Parse(style.CutIn));
         player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
         player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0"), new("Fxs/Fx_Land", "Prefabs0")];
-        player.vCutscenes = [null, null, Templates.Of(BattleTemplates.TimeUpCutscene), Templates.Of(BattleTemplates.DeathCutscene)];
+        player.vCutscenes = [null, null, Templates.Of(BattleTemplates.TimeUpCutscene),
+            Templates.Of(BattleTemplates.DeathCutscene)];
         player.tombStone = Templates.Of(TombStone);
 
         view.With(new StagePlayerSetup());
         view.With(player);
         // The followed player uses the scene's audio sources instead of these.
-        view.With(new DistanceAttenuation(player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
+        view.With(new DistanceAttenuation(
+            player, player.vCharacterAudioSource, player.vPlatformAudioSource, player.vItemAudioSource));
         player.vSuperSkill = view.With(_Skill(player, skills[0], "skill"));
         player.vHyperSkill = view.With(_Skill(player, skills[1], "skillB"));
         return player;
@@ -69,7 +71,8 @@ public static partial class PlayerTemplates
     private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
     {
         var rig = CharacterRig.Build(pSkin);
-        var handler = rig.With(new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
+        var handler = rig.With(
+            new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
         pPlayer.vAnimator = rig.With(new Animator(CharacterControllers.Race));
         pPlayer.vCharacterRenderers = [rig];
         rig.SharedMaterial = new("Coming");
@@ -109,8 +112,11 @@ public static partial class PlayerTemplates
     /// <summary>The sounds that rows of the skill sheet refer to.</summary>
     public static AudioClip[] SkillSounds() =>
     [
-        BattleTemplates.Sound("SKILL_CAST"), BattleTemplates.Sound("SKILL_JUMP"), BattleTemplates.Sound("SKILL_HYPER_CAST"), BattleTemplates.Sound("SKILL_HYPER_JUMP"),
-        .. from style in cCharacterStyles from moment in (string[])["CAST", "JUMP"] select BattleTemplates.Sound($"{style.Name.ToUpperInvariant()}_SKILL_{moment}"),
+        BattleTemplates.Sound("SKILL_CAST"), BattleTemplates.Sound("SKILL_JUMP"),
+        BattleTemplates.Sound("SKILL_HYPER_CAST"), BattleTemplates.Sound("SKILL_HYPER_JUMP"),
+        .. from style in cCharacterStyles
+           from moment in (string[])["CAST", "JUMP"]
+           select BattleTemplates.Sound($"{style.Name.ToUpperInvariant()}_SKILL_{moment}"),
     ];
 
     /// <summary>A tombstone that pops out of the ground while a soul floats away.</summary>

@@ -8,21 +8,38 @@ public sealed partial class StagePlayer
 
     private const float cAccEffectInterval = .5f;
 
-    /// <summary>Anchors for effects.</summary>
-    public Transform vCenterFxRoot = null!, vCenterStackFxRoot = null!, vHeadFxRoot = null!, vFootsFxRoot = null!, vTrailFxRoot = null!, vChestFxRoot = null!;
+    // Anchors for effects.
+    public Transform vCenterFxRoot = null!;
+    public Transform vCenterStackFxRoot = null!;
+    public Transform vHeadFxRoot = null!;
+    public Transform vFootsFxRoot = null!;
+    public Transform vTrailFxRoot = null!;
+    public Transform vChestFxRoot = null!;
 
     /// <summary>One anchor for each tap that a touch skill can take.</summary>
     public Transform[] vLinkPointRoots = [];
 
-    public AssetInfo vJumpBoostAssetInfo = _Fx("JumpBoost"), vJumpBoostAlarmAssetInfo = _Fx("JumpBoostAlarm");
-    public AssetInfo vComboCountAssetInfo = _Fx("ComboCount"), vComboBoostAssetInfo = _Fx("ComboBoost");
-    public AssetInfo vGetComboAssetInfo = _Fx("GetCombo"), vGetComboBoostAssetInfo = _Fx("GetComboBoost"), vGetBarrierAssetInfo = _Fx("GetBarrier");
-    public AssetInfo vGetJumpBoostAssetInfo = _Fx("GetJumpBoost"), vGetSpringAssetInfo = _Fx("GetSpring"), vItemGetAssetInfo = _Fx("ItemGet");
-    public AssetInfo vJumpDustAssetInfo = _Fx("JumpDust"), vBoostJumpEffectAssetInfo = _Fx("BoostJumpEffect"), vJumpMudAssetInfo = _Fx("JumpMud");
-    public AssetInfo vMoveDustAssetInfo = _Fx("MoveDust"), vMoveMudAssetInfo = _Fx("MoveMud");
-    public AssetInfo vBarrierAssetInfo = _Fx("Barrier"), vBarrierAlarmAssetInfo = _Fx("BarrierAlarm");
-    public AssetInfo vAccComboUpAssetInfo = _Fx("Equip_ComboSelectCount"), vAccComboBarrierAssetInfo = _Fx("Equip_ComboShield");
-    public AssetInfo vAccJumpDistanceAssetInfo = _Fx("Equip_HighSelectCount"), vAccJumpSpeedPercentAssetInfo = _Fx("Equip_JumpUp");
+    public AssetInfo vJumpBoostAssetInfo = _Fx("JumpBoost");
+    public AssetInfo vJumpBoostAlarmAssetInfo = _Fx("JumpBoostAlarm");
+    public AssetInfo vComboCountAssetInfo = _Fx("ComboCount");
+    public AssetInfo vComboBoostAssetInfo = _Fx("ComboBoost");
+    public AssetInfo vGetComboAssetInfo = _Fx("GetCombo");
+    public AssetInfo vGetComboBoostAssetInfo = _Fx("GetComboBoost");
+    public AssetInfo vGetBarrierAssetInfo = _Fx("GetBarrier");
+    public AssetInfo vGetJumpBoostAssetInfo = _Fx("GetJumpBoost");
+    public AssetInfo vGetSpringAssetInfo = _Fx("GetSpring");
+    public AssetInfo vItemGetAssetInfo = _Fx("ItemGet");
+    public AssetInfo vJumpDustAssetInfo = _Fx("JumpDust");
+    public AssetInfo vBoostJumpEffectAssetInfo = _Fx("BoostJumpEffect");
+    public AssetInfo vJumpMudAssetInfo = _Fx("JumpMud");
+    public AssetInfo vMoveDustAssetInfo = _Fx("MoveDust");
+    public AssetInfo vMoveMudAssetInfo = _Fx("MoveMud");
+    public AssetInfo vBarrierAssetInfo = _Fx("Barrier");
+    public AssetInfo vBarrierAlarmAssetInfo = _Fx("BarrierAlarm");
+    public AssetInfo vAccComboUpAssetInfo = _Fx("Equip_ComboSelectCount");
+    public AssetInfo vAccComboBarrierAssetInfo = _Fx("Equip_ComboShield");
+    public AssetInfo vAccJumpDistanceAssetInfo = _Fx("Equip_HighSelectCount");
+    public AssetInfo vAccJumpSpeedPercentAssetInfo = _Fx("Equip_JumpUp");
     public AssetInfo vAccSupportAssetInfo = _Fx("Equip_Support");
 
     /// <summary>Effects started by animation events, each at the node with the same index.</summary>
@@ -37,14 +54,35 @@ public sealed partial class StagePlayer
     /// <summary>Stays false after the character was hidden, until it next falls.</summary>
     public bool aIsShowBuffEffect { get; private set; } = true;
 
-    private AssetKey? mJumpBoostAssetKey, mJumpBoostAlarmAssetKey, mComboCountAssetKey, mComboBoostAssetKey;
-    private AssetKey? mGetComboAssetKey, mGetComboBoostAssetKey, mGetBarrierAssetKey, mGetJumpBoostAssetKey, mGetSpringAssetKey, mItemGetAssetKey;
-    private AssetKey? mJumpDustAssetKey, mBoostJumpEffectAssetKey, mJumpMudAssetKey, mMoveDustAssetKey, mMoveMudAssetKey;
-    private AssetKey? mBarrierAssetKey, mBarrierAlarmAssetKey;
-    private AssetKey? mAccComboUpAssetKey, mAccComboBarrierAssetKey, mAccJumpDistanceAssetKey, mAccJumpSpeedPercentAssetKey, mAccSupportAssetKey;
+    private AssetKey? mJumpBoostAssetKey;
+    private AssetKey? mJumpBoostAlarmAssetKey;
+    private AssetKey? mComboCountAssetKey;
+    private AssetKey? mComboBoostAssetKey;
+    private AssetKey? mGetComboAssetKey;
+    private AssetKey? mGetComboBoostAssetKey;
+    private AssetKey? mGetBarrierAssetKey;
+    private AssetKey? mGetJumpBoostAssetKey;
+    private AssetKey? mGetSpringAssetKey;
+    private AssetKey? mItemGetAssetKey;
+    private AssetKey? mJumpDustAssetKey;
+    private AssetKey? mBoostJumpEffectAssetKey;
+    private AssetKey? mJumpMudAssetKey;
+    private AssetKey? mMoveDustAssetKey;
+    private AssetKey? mMoveMudAssetKey;
+    private AssetKey? mBarrierAssetKey;
+    private AssetKey? mBarrierAlarmAssetKey;
+    private AssetKey? mAccComboUpAssetKey;
+    private AssetKey? mAccComboBarrierAssetKey;
+    private AssetKey? mAccJumpDistanceAssetKey;
+    private AssetKey? mAccJumpSpeedPercentAssetKey;
+    private AssetKey? mAccSupportAssetKey;
     private AssetKey?[] mEventFxAssetKeys = [];
 
-    private StageFx? mJumpBoostFx, mJumpBoostAlarmFx, mComboBoostFx, mBarrierFx, mBarrierAlarmFx;
+    private StageFx? mJumpBoostFx;
+    private StageFx? mJumpBoostAlarmFx;
+    private StageFx? mComboBoostFx;
+    private StageFx? mBarrierFx;
+    private StageFx? mBarrierAlarmFx;
     private StageFx?[] mLinkPointFxs = [];
 
     private readonly Queue<StageFx> mAccEffectQueue = [];
@@ -101,10 +139,12 @@ public sealed partial class StagePlayer
         mEventFxAssetKeys = Array.ConvertAll(vEventFxAssetInfos, info => info.CheckValid() ? _Preload(info) : null);
     }
 
-    private AssetKey? _Preload(AssetInfo pAssetInfo) => aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
+    private AssetKey? _Preload(AssetInfo pAssetInfo) =>
+        aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
 
     /// <summary>Plays an effect that ends by itself.</summary>
-    private StageFx? _PlayFx(AssetKey? pAssetKey) => pAssetKey is null ? null : aStage.vFxManager.CreatePlayerFx(pAssetKey, this, 0);
+    private StageFx? _PlayFx(AssetKey? pAssetKey) =>
+        pAssetKey is null ? null : aStage.vFxManager.CreatePlayerFx(pAssetKey, this, 0);
 
     /// <summary>Replaces the lasting effect in a slot. A null key clears the slot.</summary>
     public void SetDurationFx(ref StageFx? pFx, AssetKey? pAssetKey, int pFxLinkPointIdx)
@@ -118,7 +158,8 @@ public sealed partial class StagePlayer
         pFx = null;
     }
 
-    public void SetLinkPointFx(int pLinkPointIdx, AssetKey pAssetKey) => SetDurationFx(ref mLinkPointFxs[pLinkPointIdx], pAssetKey, pLinkPointIdx);
+    public void SetLinkPointFx(int pLinkPointIdx, AssetKey pAssetKey) =>
+        SetDurationFx(ref mLinkPointFxs[pLinkPointIdx], pAssetKey, pLinkPointIdx);
 
     public void ResetLinkPointFxs()
     {

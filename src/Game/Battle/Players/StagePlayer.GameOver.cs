@@ -10,11 +10,13 @@ public sealed partial class StagePlayer
     private const float cTombX = 1;
 
     // A platform farther below may be off screen.
-    private const float cMaxDropDistance = 1.2f, cDropGravity = 12;
+    private const float cMaxDropDistance = 1.2f;
+    private const float cDropGravity = 12;
 
     /// <summary>Cutscene templates, instantiated as children: index 2 for time up, 3 for death.</summary>
     public Director?[] vCutscenes = [];
-    public int vTimeUpCutsceneIdx = 2, vFlameTouchCutsceneIdx = 3;
+    public int vTimeUpCutsceneIdx = 2;
+    public int vFlameTouchCutsceneIdx = 3;
 
     public bool vIsTestDisableCutscene;
 
@@ -27,7 +29,8 @@ public sealed partial class StagePlayer
 
     private StagePlayerTombStone? mTombStone;
 
-    private bool aHasDiedInRace => aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
+    private bool aHasDiedInRace =>
+        aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
     /// <summary>Instantiates the cutscenes up front, so that none is created during the race.</summary>
     private void _CreateCutscenes()
@@ -113,7 +116,9 @@ public sealed partial class StagePlayer
     }
 
     private Camera? _FindDeathCamera() =>
-        vFlameTouchCutsceneIdx < vCutscenes.Length ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(includeInactive: true) : null;
+        vFlameTouchCutsceneIdx < vCutscenes.Length
+            ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(includeInactive: true)
+            : null;
 
     /// <summary>Ends the local player's game-over cutscene.</summary>
     public void StopGameOverAction()
@@ -138,7 +143,8 @@ public sealed partial class StagePlayer
         vHyperSkill?.OnInterrupted();
         if (vAnimator.IsInitialised && !isDead)
         {
-            bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;
+            bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM
+                || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;
             vAnimator.SetTrigger(isWin ? "IsWin" : "IsLose");
             Run(_DropToPlatform());
         }
@@ -159,7 +165,9 @@ public sealed partial class StagePlayer
     private IEnumerator _DropToPlatform()
     {
         var body = aVuzaObject;
-        if (body.aIsBottomLanding || aVuzaRoom.aMap.SearchNextHighestStaticPlatform(body.aCoordX, body.aCoordY, body.aBottomPlatform) is not { } ground)
+        if (body.aIsBottomLanding
+            || aVuzaRoom.aMap.SearchNextHighestStaticPlatform(
+                body.aCoordX, body.aCoordY, body.aBottomPlatform) is not { } ground)
             yield break;
         float distance = (body.aCoordY - ground.aHeightY) * CoordXY.cToWorld, fallen = 0;
         for (float speed = 0; fallen < distance && distance < cMaxDropDistance;)

@@ -4,15 +4,18 @@ namespace Climbrace.Game.Battle;
 public sealed partial class StagePlayer
 {
     // Timing of the opponent's translucency at the start of the race, in seconds.
-    private const float cFadeOutTime = .4f, cFadeInStart = .4f, cOppStartDelay = 4;
+    private const float cFadeOutTime = .4f;
+    private const float cFadeInStart = .4f;
+    private const float cOppStartDelay = 4;
 
     public Renderer[] vCharacterRenderers = [];
 
     /// <summary>Index of the boost material among a renderer's material slots.</summary>
     public int vBoostMaterialIdx = 1;
 
-    /// <summary>One opaque and one translucent material for each renderer.</summary>
-    public Material?[] basicMaterialList = [], oppStartMaterials = [];
+    // One opaque and one translucent material for each renderer.
+    public Material?[] basicMaterialList = [];
+    public Material?[] oppStartMaterials = [];
 
     /// <summary>Background of this character's cut-in.</summary>
     public Material fadeScreenMat = null!;
@@ -86,5 +89,6 @@ public sealed partial class StagePlayer
                 vCharacterRenderers[i].SharedMaterial = material.Copy();
     }
 
-    private static Material? _GetMaterial(Material?[] pMaterials, int pIdx) => pIdx < pMaterials.Length ? pMaterials[pIdx] : null;
+    private static Material? _GetMaterial(Material?[] pMaterials, int pIdx) =>
+        pIdx < pMaterials.Length ? pMaterials[pIdx] : null;
 }

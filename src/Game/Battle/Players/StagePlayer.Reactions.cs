@@ -9,7 +9,10 @@ namespace Climbrace.Game.Battle;
 public sealed partial class StagePlayer
 {
     // Tile order of the distance strip: the digits 1 to 9, then 0, the unit and a blank.
-    private const int cZeroTile = 9, cUnitTile = 11, cBlankTile = 12, cDistanceTileCount = 4;
+    private const int cZeroTile = 9;
+    private const int cUnitTile = 11;
+    private const int cBlankTile = 12;
+    private const int cDistanceTileCount = 4;
 
     /// <summary>Number of rises in the current jump; 0 on the ground.</summary>
     public int aJumpUpCount { get; private set; }
@@ -26,7 +29,8 @@ public sealed partial class StagePlayer
         aJumpUpCount = pJumpCount;
         vAnimator.SetInt("Count", pJumpCount);
         _SetTurnFlags(pIsLeft: false, pIsRight: false);
-        if (pSkillSpec is { aActivationType: VuzaSkillActivationType.Passive } && aVuzaPlayer.aCharacterSpec.aIsPassiveJumpUp)
+        if (pSkillSpec is { aActivationType: VuzaSkillActivationType.Passive }
+            && aVuzaPlayer.aCharacterSpec.aIsPassiveJumpUp)
             vAnimator.SetTrigger("jumpUp");
         else
             vAnimator.SetBool("jump", true);
@@ -130,7 +134,9 @@ public sealed partial class StagePlayer
     }
 
     private void _OnComboCountUpdate(bool pComboFail) =>
-        aHud.UpdateComboCount(aVuzaPlayer.aCharacterSpec.aComboSkillSpecs, aVuzaPlayer.aReadyToSkillIdx, aVuzaPlayer.aComboCount, pComboFail);
+        aHud.UpdateComboCount(
+            aVuzaPlayer.aCharacterSpec.aComboSkillSpecs, aVuzaPlayer.aReadyToSkillIdx, aVuzaPlayer.aComboCount,
+            pComboFail);
 
     private void _OnBuffAdd(VuzaBuffType pBuffType)
     {
@@ -175,19 +181,23 @@ public sealed partial class StagePlayer
         }
     }
 
-    private void _OnChangeTimeScale(VuzaPlayer.SlowState pPassingSlowState, int pMilliTimeScale, VuzaPlayer? pPassedPlayer)
+    private void _OnChangeTimeScale(
+        VuzaPlayer.SlowState pPassingSlowState, int pMilliTimeScale, VuzaPlayer? pPassedPlayer)
     {
-        Logger.LogWarning($"_OnChangeTimeScale() pPassingSlowState={(int)pPassingSlowState} pMilliTimeScale={pMilliTimeScale}");
+        Logger.LogWarning(
+            $"_OnChangeTimeScale() pPassingSlowState={(int)pPassingSlowState} pMilliTimeScale={pMilliTimeScale}");
         if (pPassingSlowState == VuzaPlayer.SlowState.Slow && aIsControlPlayer)
         {
             aStage.vUi.vEmoticonMgr.OnEventSlow(true);
-            aStage.stagePlayerSkillControl.StageScrollCamera.SetBasicLayer(); // the skill camera hides the opponent being passed
+            // The skill's culling mask would hide the opponent being passed.
+            aStage.stagePlayerSkillControl.StageScrollCamera.SetBasicLayer();
         }
         if (pPassingSlowState != VuzaPlayer.SlowState.Snap)
             return;
 
         // The overtaking player laughs at the other one.
-        if (pPassedPlayer is not null && vLaughAudioClip is not null && aStage.aPlayers[pPassedPlayer.aPlayerIdx]?.vLaughAudioClip is { } laugh)
+        if (pPassedPlayer is not null && vLaughAudioClip is not null
+            && aStage.aPlayers[pPassedPlayer.aPlayerIdx]?.vLaughAudioClip is { } laugh)
             SoundManager.main?.PlayFx(laugh);
         Logger.Log("Slow State Snap ~");
         if (aVuzaPlayer.aIsBot)
@@ -195,7 +205,8 @@ public sealed partial class StagePlayer
     }
 
     private void _OnAccOptionActivation(
-        VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffectAccum pEffects, VuzaAccOptionEffect.EffectType pEffectType, int pValue)
+        VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffectAccum pEffects,
+        VuzaAccOptionEffect.EffectType pEffectType, int pValue)
     {
         var fx = _CreateAccFx(pEffectType, pValue);
         if (fx is null)
@@ -229,7 +240,8 @@ public sealed partial class StagePlayer
                 combo?.UpdateTile(pValue - 1);
                 return combo;
 
-            case VuzaAccOptionEffect.EffectType.TrapBlockPass or VuzaAccOptionEffect.EffectType.TrapHoleFix or VuzaAccOptionEffect.EffectType.MudPass:
+            case VuzaAccOptionEffect.EffectType.TrapBlockPass or VuzaAccOptionEffect.EffectType.TrapHoleFix
+                or VuzaAccOptionEffect.EffectType.MudPass:
                 // Shown once between two falls, however often the accessory helps.
                 if (mLastAccEffectHeight == aVuzaObject.aHeight)
                     return null;

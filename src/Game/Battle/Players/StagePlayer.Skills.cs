@@ -3,7 +3,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>Skill notifications. Each combo skill has a view that presents it and decides its jump count.</summary>
 public sealed partial class StagePlayer
 {
-    public StagePlayerSkill? vSuperSkill, vHyperSkill;
+    public StagePlayerSkill? vSuperSkill;
+    public StagePlayerSkill? vHyperSkill;
 
     /// <summary>The view of the running combo skill, or null.</summary>
     public StagePlayerSkill? aComboSkill { get; private set; }
@@ -43,7 +44,8 @@ public sealed partial class StagePlayer
         _ => null,
     };
 
-    private static bool _IsComboSkill(VuzaSkillSpec pSkillSpec) => pSkillSpec.aVisualHandlerName is "SuperJump" or "HyperJump";
+    private static bool _IsComboSkill(VuzaSkillSpec pSkillSpec) =>
+        pSkillSpec.aVisualHandlerName is "SuperJump" or "HyperJump";
 
     /// <summary>Hides or restores the objects that would obscure a combo skill.</summary>
     private void _ShowForSkill(bool pIsShow)
@@ -72,7 +74,8 @@ public sealed partial class StagePlayer
     /// </summary>
     private void _RestoreComboSkill()
     {
-        if (!aVuzaObject.aIsNetworkUpdating || aVuzaObject.aPlayingSkillSpec is not { } spec || _FindSkillView(spec) is var skill && skill == aComboSkill)
+        if (!aVuzaObject.aIsNetworkUpdating || aVuzaObject.aPlayingSkillSpec is not { } spec
+            || _FindSkillView(spec) is var skill && skill == aComboSkill)
             return;
         aComboSkill = skill;
         skill?.OnSkillCasting(spec);

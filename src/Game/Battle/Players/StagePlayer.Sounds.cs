@@ -3,7 +3,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>The player's sounds. The followed player uses the scene's audio sources.</summary>
 public sealed partial class StagePlayer
 {
-    public AudioSource? vCharacterAudioSource, vItemAudioSource;
+    public AudioSource? vCharacterAudioSource;
+    public AudioSource? vItemAudioSource;
 
     /// <summary>
     /// Loops while the player is on mud or a conveyor. A replaced source is stopped, since nothing else would stop it.
@@ -19,8 +20,15 @@ public sealed partial class StagePlayer
         }
     }
 
-    public AudioClip? vJumpStartAudioClip, vNormalJumpAudioClip, vNormalBoostJumpAudioClip, vSpringJumpAudioClip, vSpringBoostJumpAudioClip;
-    public AudioClip? vLandAudioClip, vBeltMoveAudioClip, vMudMoveAudioClip, vDieAudioClip;
+    public AudioClip? vJumpStartAudioClip;
+    public AudioClip? vNormalJumpAudioClip;
+    public AudioClip? vNormalBoostJumpAudioClip;
+    public AudioClip? vSpringJumpAudioClip;
+    public AudioClip? vSpringBoostJumpAudioClip;
+    public AudioClip? vLandAudioClip;
+    public AudioClip? vBeltMoveAudioClip;
+    public AudioClip? vMudMoveAudioClip;
+    public AudioClip? vDieAudioClip;
 
     /// <summary>Played when this player is overtaken.</summary>
     public AudioClip? vLaughAudioClip;

@@ -22,7 +22,10 @@ public sealed partial class StagePlayer : Component
     /// <summary>Rotated according to <see cref="aCharacterView"/>; inactive once the character has vanished.</summary>
     public Transform vCharacterRoot = null!;
 
-    public float vFrontViewRotationY = 180, vLeftViewRotationY = 90, vRightViewRotationY = -90, vBackViewRotationY;
+    public float vFrontViewRotationY = 180;
+    public float vLeftViewRotationY = 90;
+    public float vRightViewRotationY = -90;
+    public float vBackViewRotationY;
 
     public Animator vAnimator = null!;
 
@@ -87,7 +90,10 @@ public sealed partial class StagePlayer : Component
     /// <summary>Called by the stage in the frame that instantiates the view.</summary>
     public void OnCreatePlayer(Stage pStage, VuzaPlayer pVuzaPlayer)
     {
-        (aStage, aVuzaPlayer, aVuzaRoom, aVuzaObject) = (pStage, pVuzaPlayer, pVuzaPlayer.aRoom, pVuzaPlayer.aVuzaObject);
+        aStage = pStage;
+        aVuzaPlayer = pVuzaPlayer;
+        aVuzaRoom = pVuzaPlayer.aRoom;
+        aVuzaObject = pVuzaPlayer.aVuzaObject;
         Transform.Position = CoordXY.ToWorld(aVuzaObject.aCoord);
         _UpdateFlip();
         Run(_Follow());
@@ -205,7 +211,8 @@ public sealed partial class StagePlayer : Component
     }
 
     /// <summary>Never negative: the body's speed is signed until its first simulation step.</summary>
-    private float _GetStepSpeed() => Math.Abs(aVuzaObject.aObjectSpeedX) * aVuzaObject.aCharacter.aJumpDelayFactor.aLandAnimationSpeedScale;
+    private float _GetStepSpeed() =>
+        Math.Abs(aVuzaObject.aObjectSpeedX) * aVuzaObject.aCharacter.aJumpDelayFactor.aLandAnimationSpeedScale;
 
     private void _UpdateIndicator()
     {
@@ -213,7 +220,9 @@ public sealed partial class StagePlayer : Component
             return;
         float y = Transform.Position.Y;
         var view = aStage.vView;
-        float distance = y > view.aViewAreaTop ? y - view.aViewAreaTop : y < view.aViewAreaBottom ? y - view.aViewAreaBottom : 0;
+        float distance = y > view.aViewAreaTop
+            ? y - view.aViewAreaTop
+            : y < view.aViewAreaBottom ? y - view.aViewAreaBottom : 0;
         aIndicator.UpdateDistance(distance, aVuzaPlayer.aRecordHeight - own.aVuzaPlayer.aRecordHeight);
     }
 

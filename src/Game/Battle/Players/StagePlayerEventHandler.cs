@@ -9,8 +9,10 @@ public sealed class StagePlayerEventHandler : Component
     /// <summary>Null for a stand-alone rig, such as in the character tool; events are then ignored.</summary>
     public StagePlayer? vPlayer;
 
-    /// <summary>Anchors of the event camera that skills use.</summary>
-    public Transform vEventCameraParent = null!, vEventCameraPositionRoot = null!, vEventCameraDirectionRoot = null!;
+    // Anchors of the event camera that skills use.
+    public Transform vEventCameraParent = null!;
+    public Transform vEventCameraPositionRoot = null!;
+    public Transform vEventCameraDirectionRoot = null!;
 
     /// <summary>Templates of the reusable start effects.</summary>
     public VfxRecache?[] startVfx = [];
@@ -85,7 +87,8 @@ public sealed class StagePlayerEventHandler : Component
     public void FollowCam(float pSeconds)
     {
         if (vPlayer is { aIsControlPlayer: true })
-            vPlayer.aStage.vView.SetEventCamera(vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot, pSeconds);
+            vPlayer.aStage.vView.SetEventCamera(
+                vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot, pSeconds);
     }
 
     public void ReturnCam(float pSeconds)

@@ -3,15 +3,22 @@ namespace Climbrace.Game.Battle;
 /// <summary>A skill view with two gates: one opens at the take-off point, the other at the landing point.</summary>
 public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
 {
-    public Animator? vEntranceGateAnimatorPrefab, vExitGateAnimatorPrefab;
+    public Animator? vEntranceGateAnimatorPrefab;
+    public Animator? vExitGateAnimatorPrefab;
 
-    /// <summary>Delays of the gate sequence, in seconds and in order of use.</summary>
-    public float vGateCastingDelay, vGateShowDelay = 1.5f, vGatePassDelay = 1.5f, vGateCloseDelay = 1, vGateHideDelay = 1.5f;
+    // Delays of the gate sequence, in seconds and in order of use.
+    public float vGateCastingDelay;
+    public float vGateShowDelay = 1.5f;
+    public float vGatePassDelay = 1.5f;
+    public float vGateCloseDelay = 1;
+    public float vGateHideDelay = 1.5f;
 
-    public string vGateOpenFlag = "DoorOpen", vGateHideFlag = "Finish";
+    public string vGateOpenFlag = "DoorOpen";
+    public string vGateHideFlag = "Finish";
     public string vCharacterLeaveTrigger = "skillExit";
 
-    private Animator? mEntranceGateAnimator, mExitGateAnimator;
+    private Animator? mEntranceGateAnimator;
+    private Animator? mExitGateAnimator;
     private Routine? mGateRoutine;
 
     public override void OnCreate(int pComboSkillIdx)
@@ -29,7 +36,8 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
         var gate = Scenes.Instantiate(pTemplate, Transform);
         gate.Transform.LocalPosition = Vector3.Zero;
         var dissolve = gate.Object.InChildren<VFX_ObjDissolveController>(includeInactive: true)!;
-        (dissolve.vPlayer, dissolve.isExit) = (vPlayer, pIsExit);
+        dissolve.vPlayer = vPlayer;
+        dissolve.isExit = pIsExit;
         gate.Object.Active = false;
         return gate;
     }

@@ -8,9 +8,13 @@ public sealed class StagePlayerSetup : Component
 {
     public StagePlayer? vPlayer;
 
-    /// <summary>Node names, compared without regard to case.</summary>
-    public string vCenterFxNodeName = "PosCenter", vCenterStackFxNodeName = "PosCenterStack", vHeadFxNodeName = "PosHead";
-    public string vFootsFxNodeName = "PosFoot", vTrailFxNodeName = "TrailRoot", vChestFxNodeName = "Bip001 Spine1";
+    // Node names, compared without regard to case.
+    public string vCenterFxNodeName = "PosCenter";
+    public string vCenterStackFxNodeName = "PosCenterStack";
+    public string vHeadFxNodeName = "PosHead";
+    public string vFootsFxNodeName = "PosFoot";
+    public string vTrailFxNodeName = "TrailRoot";
+    public string vChestFxNodeName = "Bip001 Spine1";
 
     protected override void OnCreate() => Setup();
 

@@ -8,8 +8,10 @@ public class StagePlayerSkill : Component
     /// <summary>The animator trigger that starts the skill's clips.</summary>
     public string vAnimatorTrigger = "skill";
 
-    /// <summary>Casting and activation fall back to the sounds in the skill's row when these are null.</summary>
-    public AudioClip? vCastingAudioClip, vActivationAudioClip, vEndingAudioClip;
+    // Casting and activation fall back to the sounds in the skill's row when these are null.
+    public AudioClip? vCastingAudioClip;
+    public AudioClip? vActivationAudioClip;
+    public AudioClip? vEndingAudioClip;
 
     public Stage aStage { get; private set; } = null!;
 
@@ -80,9 +82,11 @@ public class StagePlayerSkill : Component
     {
     }
 
-    public void PlayCharacterSound(AudioClip? pAudioClip) => vPlayer.PlaySound(vPlayer.vCharacterAudioSource, pAudioClip);
+    public void PlayCharacterSound(AudioClip? pAudioClip) =>
+        vPlayer.PlaySound(vPlayer.vCharacterAudioSource, pAudioClip);
 
-    public static void CastSkill(StagePlayer pPlayer, VuzaSkillSpec pSkillSpec, string pAnimatorTrigger, AudioClip? pCastingAudioClip)
+    public static void CastSkill(
+        StagePlayer pPlayer, VuzaSkillSpec pSkillSpec, string pAnimatorTrigger, AudioClip? pCastingAudioClip)
     {
         if (pPlayer.aVuzaRoom.aIsRewinding)
             return;
@@ -91,7 +95,8 @@ public class StagePlayerSkill : Component
         _Show(pPlayer, pSkillSpec.aCastingFxAssetKey, pCastingAudioClip, pSkillSpec.aCastingSoundKey);
     }
 
-    public static void ActivateSkill(StagePlayer pPlayer, VuzaSkillSpec pSkillSpec, AudioClip? pActivationAudioClip, bool pIsCancel)
+    public static void ActivateSkill(
+        StagePlayer pPlayer, VuzaSkillSpec pSkillSpec, AudioClip? pActivationAudioClip, bool pIsCancel)
     {
         pPlayer.vTrailFxRoot.Position = pPlayer.vCenterFxRoot.Position;
         if (!pIsCancel && !pPlayer.aVuzaRoom.aIsRewinding)

@@ -8,8 +8,10 @@ public sealed class StagePlayerSkillControl : Component
     // Growth per second of the lerp factor with which the cut-in rig follows its target. The factor restarts at 1.
     private const float cCamLerpSpeed = .3f;
 
-    public Animator fadeScreenPlayer = null!, fadeScreenOpponent = null!;
-    public Renderer fadeScreenOpponentRend = null!, oppentSkillBackGround = null!;
+    public Animator fadeScreenPlayer = null!;
+    public Animator fadeScreenOpponent = null!;
+    public Renderer fadeScreenOpponentRend = null!;
+    public Renderer oppentSkillBackGround = null!;
 
     /// <summary>The rig of the cut-in camera.</summary>
     public Transform oppCam = null!;
@@ -34,7 +36,8 @@ public sealed class StagePlayerSkillControl : Component
     private Routine? mPlayerExitRoutine;
 
     protected override void OnCreate() => this.CheckLinks([
-        fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim, oppCamera, StageScrollCamera,
+        fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim,
+        oppCamera, StageScrollCamera,
         screenRoot]);
 
     protected override void OnStart()
@@ -107,6 +110,7 @@ public sealed class StagePlayerSkillControl : Component
             oppCam.Position = Vector3.Lerp(oppCam.Position, mOppCamTarget!.Transform.Position, mCamLerpValue);
         }
         if (isTrackOppCam || isTrackPlayer)
-            screenRoot.Transform.Position = new(screenRoot.Transform.Position.X, StageScrollCamera.Transform.Position.Y, 0);
+            screenRoot.Transform.Position = new(
+                screenRoot.Transform.Position.X, StageScrollCamera.Transform.Position.Y, 0);
     }
 }

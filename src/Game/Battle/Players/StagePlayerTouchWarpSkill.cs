@@ -14,7 +14,8 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     public TouchType vTouchType;
 
     public AssetInfo vTouchJumpUpAssetInfo = new("Fxs/Fx_Hopper_SwordCast", "Prefabs0");
-    public AssetInfo vWarpPointAssetInfo = new("Fxs/Fx_Hopper_WarpPoint", "Prefabs0"), vWarpTrailAssetInfo = new("Fxs/Fx_Hopper_WarpTrail", "Prefabs0");
+    public AssetInfo vWarpPointAssetInfo = new("Fxs/Fx_Hopper_WarpPoint", "Prefabs0");
+    public AssetInfo vWarpTrailAssetInfo = new("Fxs/Fx_Hopper_WarpTrail", "Prefabs0");
 
     /// <summary>Optional effect for every tap.</summary>
     public AssetInfo vTouchFxAssetInfo = new("", "Prefabs0");
@@ -30,7 +31,10 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     /// <summary>Whether the character is hidden and paused during a warp.</summary>
     public bool vIsStopAnimationInWarpScroll = true;
 
-    private AssetKey? mTouchJumpUpAssetKey, mWarpPointAssetKey, mWarpTrailAssetKey, mTouchFxAssetKey;
+    private AssetKey? mTouchJumpUpAssetKey;
+    private AssetKey? mWarpPointAssetKey;
+    private AssetKey? mWarpTrailAssetKey;
+    private AssetKey? mTouchFxAssetKey;
 
     // 0 until the count is decided.
     private int mJumpInputCount;
@@ -116,7 +120,8 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         int maxTouchCount = pSkillSpec.aSkillJumpParam!.aMaxTouchCount;
         if (maxTouchCount < 1)
             return;
-        aIsCancel = vTouchType == TouchType.EscapeCount && vPlayer.aIsControlPlayer && !vIsAutoFullTouch && aStage.vUi.EndTouchInput() < maxTouchCount;
+        aIsCancel = vTouchType == TouchType.EscapeCount && vPlayer.aIsControlPlayer && !vIsAutoFullTouch
+            && aStage.vUi.EndTouchInput() < maxTouchCount;
     }
 
     public override void OnTouchTouchInputEnd(VuzaSkillSpec pSkillSpec)

@@ -8,7 +8,8 @@ internal sealed class StepInterpolator
 {
     private const double cToleranceMs = 1; // rounding difference between the two clocks
 
-    private (double Time, Vector3 Position) mFrom, mTo = (double.MaxValue, default);
+    private (double Time, Vector3 Position) mFrom;
+    private (double Time, Vector3 Position) mTo = (double.MaxValue, default);
     private double mDisplayTime;
 
     /// <summary>
@@ -23,6 +24,8 @@ internal sealed class StepInterpolator
         mDisplayTime = Math.Min(mDisplayTime + HostTime.Delta * 1000, pSyncTime);
         if (mDisplayTime < mFrom.Time - cToleranceMs)
             mDisplayTime = pSyncTime; // the room skipped ahead
-        return mDisplayTime < pSyncTime ? Vector3.Lerp(mFrom.Position, pPosition, (float)((mDisplayTime - mFrom.Time) / (pSyncTime - mFrom.Time))) : pPosition;
+        return mDisplayTime < pSyncTime
+            ? Vector3.Lerp(mFrom.Position, pPosition, (float)((mDisplayTime - mFrom.Time) / (pSyncTime - mFrom.Time)))
+            : pPosition;
     }
 }

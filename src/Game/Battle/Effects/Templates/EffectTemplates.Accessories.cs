@@ -7,7 +7,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>Accessory effects: a medal above the head shows the accessory's kind, with its bonus beside it.</summary>
 public static partial class EffectTemplates
 {
-    private const float cMedalX = -50, cBonusX = 20;
+    private const float cMedalX = -50;
+    private const float cBonusX = 20;
     private const string cGreen = "#7be04f";
 
     private static readonly Clip cMedal = new("Medal")
@@ -38,11 +39,14 @@ public static partial class EffectTemplates
     public static SceneObject Equip_HighSelectCount()
     {
         var arrow = _Bonus("Equip_HighSelectCount/arrow");
-        var digits = Ui.Repeat(4, i => _Bonus("Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
+        var digits = Ui.Repeat(
+            4, i => _Bonus(
+                "Equip_HighSelectCount/tile 0 1 2 3 4 5 6 7 8 9 10 11 12", .05f * (i + 1), x: 30 + 22 * i, size: .8f));
         return _Accessory(140, arrow, digits);
     }
 
-    public static SceneObject Equip_ComboSelectCount() => _Accessory(90, _Bonus("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
+    public static SceneObject Equip_ComboSelectCount() =>
+        _Accessory(90, _Bonus("Equip_ComboSelectCount/tile 0 1 2 3 4 5 6 7 8 9", x: 14), []);
 
     public static SceneObject Equip_ComboShield() => _Accessory(
         118,
@@ -54,19 +58,23 @@ public static partial class EffectTemplates
         90,
         _Bonus("Equip_JumpUp/arrow").Animated(cHops),
         [],
-        Emitter("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variance = 0 }).Tinted(cGreen).At(0, -60, cBackDepth - cFrontDepth));
+        Emitter("Equip_JumpUp/rise", new() { Rate = 9, Lifetime = .4f, Drift = new(0, 225), Variance = 0 })
+            .Tinted(cGreen)
+            .At(0, -60, cBackDepth - cFrontDepth));
 
     public static SceneObject Equip_Support() => _Accessory(
         90,
         _Bonus("Equip_Support/clover").Animated(cRock),
         [],
-        Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, FlyDistance = 50, Spin = 90 }).At(cBonusX, cOverHead));
+        Emitter("Equip_Support/leaf", new() { Burst = 6, Lifetime = .6f, FlyDistance = 50, Spin = 90 })
+            .At(cBonusX, cOverHead));
 
     /// <summary>Shown on a trap that an accessory neutralises.</summary>
     public static SceneObject BlockRectShine() => Vfx(
         Additive(
             Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0 }).At(-60, 0),
-            Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0, Delay = .3f }).At(-60, 0)),
+            Single("BlockRectShine/sweep", new() { Lifetime = .25f, Drift = new(480, 0), Fade = 0, Delay = .3f })
+                .At(-60, 0)),
         InFront(
             Single("BlockRectShine/frame", new() { Lifetime = .7f, StartSize = 1.2f, EndSize = 1 }).Tinted(cGreen),
             Single("BlockRectShine/check", new() { Lifetime = .55f, Delay = .2f, IsPopping = true }).At(0, 22)));
@@ -77,20 +85,22 @@ public static partial class EffectTemplates
     {
         var pieces = InFront([.. pBeside is null ? (INode[])[] : [pBeside], _Medal(), pMain, .. pOthers]);
         return Vfx(KeptOnScreen(pHalfWidth, 0,
-                Additive(Single("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f }).At(cMedalX, cOverHead)),
+                Additive(Single("Equip/halo", new() { Lifetime = .4f, StartSize = .4f, EndSize = .75f })
+                    .At(cMedalX, cOverHead)),
                 pieces))
             .With(new TileAnimationParticle { vParticleSystem = pMain, vOtherParticleSystems = pOthers }).Object;
     }
 
-    private static Particles _Bonus(string pSprites, float pDelay = 0, float x = 0, float size = 1) => Single(pSprites, new()
-    {
-        Lifetime = .85f - pDelay,
-        Delay = pDelay,
-        StartSize = size,
-        EndSize = size,
-        IsPopping = true,
-        Drift = new(0, 12),
-    }).At(cBonusX + x, cOverHead);
+    private static Particles _Bonus(string pSprites, float pDelay = 0, float x = 0, float size = 1) =>
+        Single(pSprites, new()
+        {
+            Lifetime = .85f - pDelay,
+            Delay = pDelay,
+            StartSize = size,
+            EndSize = size,
+            IsPopping = true,
+            Drift = new(0, 12),
+        }).At(cBonusX + x, cOverHead);
 
     private static INode _Medal()
     {

@@ -40,8 +40,11 @@ public static partial class EffectTemplates
             Additive(
                 Single("Start/beam", new() { Lifetime = .6f, StartSize = .5f, EndSize = 1 }),
                 Single("Start/ring", new() { Lifetime = .5f, StartSize = 1.4f, EndSize = .5f }),
-                Emitter("Shapes/spark", new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f }))).Inactive();
-        return new SceneObject("Start", body).With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
+                Emitter("Shapes/spark",
+                    new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f })))
+                        .Inactive();
+        return new SceneObject("Start", body)
+            .With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
 
     /// <summary>Used on every platform type.</summary>
@@ -52,7 +55,8 @@ public static partial class EffectTemplates
     public static SceneObject Die() => Vfx(
         Behind(
             _Poof("Die/poof0", 0), _Poof("Die/poof1", .14f), _Poof("Die/poof2", .28f),
-            Emitter("Die/star", new() { Burst = 6, Lifetime = .7f, ThrowHeight = 60, FlyDistance = 130, Spread = 200, Spin = 300 })),
+            Emitter("Die/star",
+                new() { Burst = 6, Lifetime = .7f, ThrowHeight = 60, FlyDistance = 130, Spread = 200, Spin = 300 })),
         InFront(
             Single("Die/pow", new() { Lifetime = .22f, StartSize = 1.1f, IsPopping = true })));
 
@@ -64,13 +68,16 @@ public static partial class EffectTemplates
         Additive(
             Lasting("Hopper_SwordCast/glow", new() { StartSize = .65f, EndSize = .65f, IsPopping = true })),
         Behind(
-            new SceneObject("Sword", Lasting("Hopper_SwordCast/sword", new() { StartSize = .65f, EndSize = .65f }).Animated(cStrike)).Animated(cHover)));
+            new SceneObject(
+                "Sword", Lasting("Hopper_SwordCast/sword", new() { StartSize = .65f, EndSize = .65f }).Animated(cStrike))
+                    .Animated(cHover)));
 
     public static SceneObject Hopper_WarpPoint() => Vfx(
         Additive(
             Single("Hopper_WarpPoint/ring", new() { Lifetime = .4f, StartSize = .3f, EndSize = 1.2f })),
         Behind(
-            Single("Hopper_WarpPoint/moon", new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
+            Single("Hopper_WarpPoint/moon",
+                new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
             Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 70, Spin = 200 })));
 
     /// <summary>Points upwards.</summary>
@@ -79,5 +86,6 @@ public static partial class EffectTemplates
             Lasting("Hopper_WarpTrail/trail", new()),
             Lasting("Hopper_WarpTrail/head", new()).Animated(cWhirl)).Rotated(90),
         Behind(
-            Emitter("Hopper_WarpTrail/star", new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), IsInWorldSpace = true })));
+            Emitter("Hopper_WarpTrail/star",
+                new() { Rate = 25, Lifetime = .4f, Area = new(30, 0), IsInWorldSpace = true })));
 }

@@ -11,7 +11,9 @@ public static partial class EffectTemplates
     // A tight fit, so that the bubble does not cover nearby platforms.
     private const float cBubbleSize = .88f;
 
-    private const string cRed = "#ff5f6d", cPurple = "#a66bff", cLilac = "#e3c8ff";
+    private const string cRed = "#ff5f6d";
+    private const string cPurple = "#a66bff";
+    private const string cLilac = "#e3c8ff";
 
     private static readonly Clip cFlap = new("Flap", loop: true)
     {
@@ -57,28 +59,42 @@ public static partial class EffectTemplates
 
     public static SceneObject JumpBoostAlarm() => Vfx(
         Behind(
-            Emitter("JumpBoostAlarm/pulse", new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variance = 0 }).Tinted(cRed),
-            Emitter("JumpBoostAlarm/feather", new() { Rate = 1 / .35f, Lifetime = .7f, Area = new(70, 0), Drift = new(0, -45), Sway = 35, IsInWorldSpace = true }),
+            Emitter("JumpBoostAlarm/pulse",
+                new() { Rate = 1 / .35f, Lifetime = .35f, StartSize = .5f, EndSize = 1.2f, Variance = 0 }).Tinted(cRed),
+            Emitter("JumpBoostAlarm/feather",
+                new()
+                {
+                    Rate = 1 / .35f,
+                    Lifetime = .7f,
+                    Area = new(70, 0),
+                    Drift = new(0, -45),
+                    Sway = 35,
+                    IsInWorldSpace = true,
+                }),
             _AnkleWing("JumpBoostAlarm/wing", cWeakFlap),
             Mirrored(_AnkleWing("JumpBoostAlarm/wing", cWeakFlap))));
 
-    private static Particles _AnkleWing(string pSprite, Clip pClip) => Lasting(pSprite, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Animated(pClip);
+    private static Particles _AnkleWing(string pSprite, Clip pClip) =>
+        Lasting(pSprite, new() { EndSize = .85f, StartSize = .85f }).At(-20, 14).Animated(pClip);
 
     public static SceneObject ComboBoost() => Vfx(
         Behind(
             Lasting("ComboBoost/glow", new()).Tinted(cPurple).Animated(cBreath),
-            Emitter("ComboBoost/arc 0 1 2", new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variance = 0, Fade = 0 }).Tinted(cLilac)),
+            Emitter("ComboBoost/arc 0 1 2",
+                new() { Rate = 2, Lifetime = .3f, FrameRate = 1 / .07f, Variance = 0, Fade = 0 }).Tinted(cLilac)),
         InFront(
             _Bolt(0), _Bolt(1), _Bolt(2)));
 
-    private static Particles _Bolt(int pIdx) => Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Animated(cOrbits[pIdx]);
+    private static Particles _Bolt(int pIdx) =>
+        Lasting("ComboBoost/bolt", new() { IsPopping = true }).At(0, -22).Animated(cOrbits[pIdx]);
 
     /// <summary>An orbit around the hips, smaller on the far side.</summary>
     private static Clip _Orbit(float pStart)
     {
         const int steps = 12;
         const double seconds = 1.5;
-        double[] Keys(Func<double, double> pKey) => [.. Enumerable.Range(0, steps + 1).Select(step => pKey((pStart + step / (double)steps) * Math.Tau))];
+        double[] Keys(Func<double, double> pKey) =>
+            [.. Enumerable.Range(0, steps + 1).Select(step => pKey((pStart + step / (double)steps) * Math.Tau))];
         return new("Orbit", loop: true)
         {
             { At, [.. Enumerable.Range(0, steps + 1).Select(step => step * seconds / steps)] },
@@ -94,8 +110,10 @@ public static partial class EffectTemplates
         Additive(
             Single("Barrier/rim", new() { Lifetime = .25f, StartSize = .6f, EndSize = 1.1f })),
         InFront(
-            Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true }).Animated(cSoftBreath),
-            Emitter("Barrier/cell", new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variance = 0, Fade = .8f })));
+            Lasting("Barrier/bubble", new() { StartSize = cBubbleSize, EndSize = cBubbleSize, IsPopping = true })
+                .Animated(cSoftBreath),
+            Emitter("Barrier/cell",
+                new() { Rate = 1 / .16f, Lifetime = .45f, Area = new(96, 96), Variance = 0, Fade = .8f })));
 
     public static SceneObject BarrierAlarm() => Vfx(
         InFront(
@@ -108,5 +126,6 @@ public static partial class EffectTemplates
         Additive(
             Single("Barrier/rim", new() { Lifetime = .2f, StartSize = .75f, EndSize = 1.1f })),
         Behind(
-            Emitter("BarrierAlarm/shard", new() { Burst = 10, Lifetime = .45f, FlyDistance = 140, ThrowHeight = 20, Spin = 350 })));
+            Emitter("BarrierAlarm/shard",
+                new() { Burst = 10, Lifetime = .45f, FlyDistance = 140, ThrowHeight = 20, Spin = 350 })));
 }

@@ -7,7 +7,8 @@ namespace Climbrace.Game.Battle;
 public static partial class EffectTemplates
 {
     private const float cOverHead = 118;
-    private const string cGold = "#ffcf3f", cBlue = "#57b4ff";
+    private const string cGold = "#ffcf3f";
+    private const string cBlue = "#57b4ff";
 
     private static readonly Clip cQuickFlap = new("QuickFlap", loop: true)
     {
@@ -25,8 +26,18 @@ public static partial class EffectTemplates
     public static SceneObject GetCombo() => Vfx(
         Behind(
             _Burst("GetCombo/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cGold),
-            Emitter("GetCombo/plus", new() { Burst = 4, Lifetime = .45f, StartSize = .5f, EndSize = .5f, FlyDistance = 60, ThrowHeight = 15 }),
-            Emitter("GetCombo/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 60, ThrowHeight = 15, Spin = 300 })));
+            Emitter("GetCombo/plus",
+                new()
+                {
+                    Burst = 4,
+                    Lifetime = .45f,
+                    StartSize = .5f,
+                    EndSize = .5f,
+                    FlyDistance = 60,
+                    ThrowHeight = 15,
+                }),
+            Emitter("GetCombo/star",
+                new() { Burst = 6, Lifetime = .45f, FlyDistance = 60, ThrowHeight = 15, Spin = 300 })));
 
     public static SceneObject GetComboBoost() => Vfx(
         Behind(
@@ -51,8 +62,10 @@ public static partial class EffectTemplates
 
     public static SceneObject GetSpring() => Vfx(
         Additive(
-            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f }).At(0, cOverHead - 26),
-            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f }).At(0, cOverHead - 26)),
+            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .1f })
+                .At(0, cOverHead - 26),
+            Single("GetSpring/bounce", new() { Lifetime = .25f, StartSize = .5f, EndSize = 1.3f, Delay = .35f })
+                .At(0, cOverHead - 26)),
         Behind(
             _Burst("GetSpring/burst", .35f, .4f, 1.6f, pSpin: 60).Tinted(cRed)),
         _OverHead(_Emblem("GetSpring/spring 0 1 2")));
@@ -62,7 +75,9 @@ public static partial class EffectTemplates
         var number = _Emblem("ComboCount/tile " + string.Join(' ', Enumerable.Range(0, 20))).At(0, 46);
         number.Delay = .12f;
         return Vfx(KeptOnScreen(58, 86,
-                Additive(Single("ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f }).At(0, 46)),
+                Additive(Single(
+                    "ComboCount/flash", new() { Lifetime = .3f, StartSize = .5f, EndSize = 1.2f, Delay = .1f })
+                        .At(0, 46)),
                 InFront(number)))
             .With(new TileAnimationParticle { vParticleSystem = number }).Object;
     }

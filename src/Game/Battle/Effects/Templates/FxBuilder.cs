@@ -6,11 +6,14 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 internal static class FxBuilder
 {
-    public const float cAdditiveDepth = 3, cBackDepth = 2, cFrontDepth = -2;
+    public const float cAdditiveDepth = 3;
+    public const float cBackDepth = 2;
+    public const float cFrontDepth = -2;
 
     private static readonly Global<Material> sAdditiveMaterial = new(() => new("Light") { IsAdditive = true });
 
-    public static SceneObject Vfx(params ReadOnlySpan<INode> pPlanes) => new SceneObject("Vfx", pPlanes).Scaled(1 / Sprite.PixelsPerUnit);
+    public static SceneObject Vfx(params ReadOnlySpan<INode> pPlanes) =>
+        new SceneObject("Vfx", pPlanes).Scaled(1 / Sprite.PixelsPerUnit);
 
     /// <summary>The additive plane, for white sprites whose colour carries no meaning.</summary>
     public static SceneObject Additive(params ReadOnlySpan<INode> pPieces)
@@ -27,15 +30,18 @@ internal static class FxBuilder
             _MakeAdditive(pTransform.Child(i));
     }
 
-    public static SceneObject Behind(params ReadOnlySpan<INode> pPieces) => new SceneObject("Behind", pPieces).At(0, 0, cBackDepth);
+    public static SceneObject Behind(params ReadOnlySpan<INode> pPieces) =>
+        new SceneObject("Behind", pPieces).At(0, 0, cBackDepth);
 
-    public static SceneObject InFront(params ReadOnlySpan<INode> pPieces) => new SceneObject("Before", pPieces).At(0, 0, cFrontDepth);
+    public static SceneObject InFront(params ReadOnlySpan<INode> pPieces) =>
+        new SceneObject("InFront", pPieces).At(0, 0, cFrontDepth);
 
     /// <summary>Keeps planes inside the viewport.</summary>
     /// <param name="pHalfWidth">Half their width.</param>
     /// <param name="pOffsetX">Their offset from the player's centre, applied on the side that has room.</param>
     public static SceneObject KeptOnScreen(float pHalfWidth, float pOffsetX, params ReadOnlySpan<INode> pPlanes) =>
-        new SceneObject("Readable", pPlanes).With(new KeepOnScreenFx { vHalfWidth = pHalfWidth, vOffsetX = pOffsetX }).Object;
+        new SceneObject("KeptOnScreen", pPlanes)
+            .With(new KeepOnScreenFx { vHalfWidth = pHalfWidth, vOffsetX = pOffsetX }).Object;
 
     /// <summary>Flips pieces horizontally.</summary>
     public static SceneObject Mirrored(params ReadOnlySpan<INode> pPieces)
@@ -48,7 +54,8 @@ internal static class FxBuilder
     /// <summary>One particle, without random variation.</summary>
     public static Particles Single(string pSprites, Particles pParticles)
     {
-        (pParticles.Burst, pParticles.Variance) = (1, 0);
+        pParticles.Burst = 1;
+        pParticles.Variance = 0;
         return Emitter(pSprites, pParticles);
     }
 
