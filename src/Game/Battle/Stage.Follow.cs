@@ -1,0 +1,49 @@
+using Climbrace.Game.App;
+using Climbrace.Rules.Sim;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Points the camera, the map view and the clock at one player.</summary>
+public sealed partial class Stage
+{
+    /// <summary>The room of the followed climber.</summary>
+    public VuzaRoom? aVuzaRoom { get; private set; }
+
+    public StagePlayer? aViewPlayer { get; private set; }
+
+    private bool mIsUpdateScrollView, mIsResetScrollView;
+
+    protected override void OnLateUpdate()
+    {
+        if (!aVuzaProtocol.aIsPlayStarted || aViewPlayer is null || aTutorialPause)
+            return;
+
+        var player = aViewPlayer.aVuzaPlayer;
+        if (mIsUpdateScrollView)
+        {
+            var direction = player.aIsPlayCenterIsDown ? StageView.ScrollDirection.Down : StageView.ScrollDirection.Up;
+            vView.UpdateScrollView(aViewPlayer.Transform.Position.Y, direction, mIsResetScrollView);
+            mIsResetScrollView = false;
+        }
+
+        if (GameManager.main.aGameMode == GameMode.Tutorial)
+            vUi.UpdateLapTime(player.aPlayTime);
+        else if (GameManager.main.aGameMode == GameMode.TimeAttack)
+            vUi.UpdateLapTime(aServerPlayTime);
+    }
+
+    /// <summary>Lets the camera, the course and the scene's sounds follow this climber. The player's own end is shown first.</summary>
+    public void SetViewPlayer(StagePlayer? pPlayer)
+    {
+        if (pPlayer is null || mIsShowingGameOver)
+            return;
+        aVuzaRoom = pPlayer.aVuzaRoom;
+        vMap.Load(aVuzaRoom.aMap);
+        mIsResetScrollView |= aViewPlayer is not null;
+        aViewPlayer = pPlayer;
+        mIsUpdateScrollView = true;
+        pPlayer.vCharacterAudioSource = vCharacterAudioSource;
+        pPlayer.vPlatformAudioSource = vPlatformAudioSource;
+        pPlayer.vItemAudioSource = vItemAudioSource;
+    }
+}

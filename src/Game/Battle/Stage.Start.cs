@@ -1,0 +1,191 @@
+using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
+
+namespace Climbrace.Game.Battle;
+
+/// <summary>Joins the room, creates the player views and starts the local player's run.</summary>
+public sealed partial class Stage
+{
+    /// <summary>Seconds between the last player's readiness and the own run.</summary>
+    public float vStartDelay = 1;
+
+    public bool vIsSafeSkillJumpLanding = true;
+    public float vSafeSkillJumpLandingLimit = SoloRace.cSafeSkillJumpLandingMeters;
+
+    public DateTime aServerStartTime { get; private set; }
+    /// <summary>Milliseconds since the start reached this client, whatever time the server believes it is.</summary>
+    public int aServerPlayTime => (int)((HostTime.UtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
+
+    /// <summary>All views are there. The protocol does not say that the player is ready before.</summary>
+    public bool aPrePrefabsLoaded { get; private set; }
+
+    private double mServerTimeDelta;
+
+    protected override void OnStart()
+    {
+        PlayTime.get.AccelTime(false);
+        aVuzaProtocol = vNetwork.aVuzaProtocol!;
+        aVuzaProtocol.aOnEnterRoomDelegate = _OnEnterRoom;
+        aVuzaProtocol.aOnLeaveRoomDelegate = _OnLeaveRoom;
+        aVuzaProtocol.aOnSpawnPlayerDelegate = _OnSpawnPlayer;
+        aVuzaProtocol.aOnRemovePlayerDelegate = _OnRemovePlayer;
+        aVuzaProtocol.aOnStartPlayDelegate = _OnStartPlay;
+        GameSocketNetwork.main?.aOnResultInfoDelegate = _OnResultInfo;
+        Run(StartPlay());
+    }
+
+    public IEnumerator StartPlay()
+    {
+        if (aIsPvp)
+            vUi.OpenGameStartPopUp();
+        while (!aVuzaProtocol.aIsReady)
+            yield return null;
+
+        var userData = GameManager.main.vUserData;
+        aVuzaProtocol.CreateOrJoinRoom(userData.aStageVuzaMapSpec, userData.aDisplayName, userData.aPlayerCharacter);
+        if (aVuzaProtocol is StageLocalProtocol training)
+            training.CreateTestRoom();
+    }
+
+    private void _OnEnterRoom(VuzaRoom pVuzaRoom, int pPlayerCount)
+    {
+        aVuzaRoom = pVuzaRoom;
+        pVuzaRoom.aMap.aTestIsNoPlatform = GameManager.main.vIsTestNoPlatform;
+        if (aIsPvp)
+        {
+            pVuzaRoom.SetPassingSlow(vPvpVisibleRange, vPassingSlowCheckRange);
+            pVuzaRoom.SetCamSnapIn(aSnapInRange, aSnapDuration);
+        }
+
+        aPlayers = new StagePlayer?[pPlayerCount];
+        vMap.Load(pVuzaRoom.aMap);
+        vPlay.SetMainBGM(GameManager.main.aMatchMode == MatchMode.Ranking
+            ? GameConfig.get.aRankingStageBGMAssetKey
+            : pVuzaRoom.aMap.aNextEnvironmentSpec.aBGMAssetKey);
+        Run(_UpdatePlay());
+    }
+
+    private void _OnLeaveRoom(VuzaRoom pVuzaRoom) => aVuzaRoom = null;
+
+    private void _OnSpawnPlayer(VuzaPlayer pVuzaPlayer)
+    {
+        var template = AssetManager.get.Load<SceneObject>(pVuzaPlayer.aCharacter.aStagePrefabAssetKey)!;
+        var view = ObjectUtil.AddChildMaintainLocalTran(vStagePlayerTran, template).Get<StagePlayer>()!;
+        view.OnCreatePlayer(this, pVuzaPlayer);
+        pVuzaPlayer.aVuzaObject.aIsSafeSkillJumpLanding = vIsSafeSkillJumpLanding;
+        pVuzaPlayer.aVuzaObject.aSafeSkillJumpLandingLimit = GameConfig.get.GetMeterToCoord(vSafeSkillJumpLandingLimit);
+        aPlayers[pVuzaPlayer.aPlayerIdx] = view;
+
+        if (pVuzaPlayer.aIsNetworkUpdating || pVuzaPlayer.aIsBot)
+        {
+            aRivalPlayer = view;
+            pVuzaPlayer.StartPlay();
+            return;
+        }
+        aControlPlayer = view;
+        pVuzaPlayer.aTestIsBarrierOn = GameManager.main.vIsTestBarrierOn;
+        SetViewPlayer(view);
+    }
+
+    private void _OnRemovePlayer(VuzaPlayer pVuzaPlayer)
+    {
+        Logger.Log($"_OnRemovePlayer() pVuzaPlayer={pVuzaPlayer}");
+        var view = aPlayers[pVuzaPlayer.aPlayerIdx];
+        if (view == aControlPlayer)
+            aControlPlayer = null;
+        else if (view == aRivalPlayer)
+            aRivalPlayer = null;
+    }
+
+    private IEnumerator _PreCreatePrefabs()
+    {
+        bool isTraining = vNetwork.vProtocolType == StageNetwork.ProtocolType.Local;
+        if (!isTraining)
+            yield return vMap.PreCreatePrefabs();
+
+        for (int i = 0; i < aPlayers.Length; i++)
+        {
+            while (isTraining && aPlayers[i] is null)
+                yield return null;
+            aPlayers[i]?.PreCreatePrefabs(pFullPreload: !isTraining);
+            yield return null;
+        }
+
+        vUi.vEmoticonMgr.PreCreatePrefabs();
+        yield return null;
+        aPrePrefabsLoaded = true;
+    }
+
+    private IEnumerator _UpdatePlay()
+    {
+        yield return null;
+        yield return _PreCreatePrefabs();
+
+        vView.UpdateScrollView(0, StageView.ScrollDirection.Up, pIsReset: false);
+        _RememberFlameTouchOffset();
+
+        while (aControlPlayer is null)
+            yield return null;
+        while (aVuzaProtocol.aGameState < StageProtocol.GameState.AllReady)
+            yield return null;
+
+        vUi.ClosePopUp();
+        aControlPlayer.ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
+        GameManager.main.vAnalytics.LogCharacterUsage(aControlPlayer.aVuzaPlayer.aCharacterSpec);
+        vUi.ShowGameMode();
+        mIsUpdateScrollView = true;
+
+        var player = aControlPlayer.aVuzaPlayer;
+        while (true)
+        {
+            vUi.UpdateCurrentRecordHeight(GameConfig.get.GetRecordHeight(player.aMaxJumpHeight));
+            if (!player.aIsPlaying)
+            {
+                yield return new Wait(vStartDelay);
+                player.StartPlay();
+                aControlPlayer.ShowControlUi(pIsShowGauge: true, pIsCutscene: false);
+            }
+            if (player.aGameOverState != VuzaPlayer.GameOverState.None)
+                break;
+            yield return null;
+        }
+
+        if (aIsPvp)
+            aVuzaRoom!.SetPassingSlow(0, 0);
+        mIsUpdateScrollView = false;
+        player.StopPlay();
+        yield return _UpdateGameOver(player.aGameOverState);
+    }
+
+    private void _OnStartPlay(DateTime pServerStartTime)
+    {
+        HostTime.Scale = 1;
+        aServerStartTime = pServerStartTime;
+        mServerTimeDelta = (pServerStartTime - HostTime.UtcNow).TotalMilliseconds;
+        Logger.Log($"_OnStartPlay(), mServerTimeDelta = {mServerTimeDelta}");
+
+        foreach (var view in aPlayers)
+        {
+            view?.vAnimator.SetBool("IsStart", true);
+            if (view != aControlPlayer)
+                view?.DoChangeOppAlphaMaterial();
+        }
+    }
+
+    /// <summary>The climbers come in, those on the right from there.</summary>
+    public void StartAnimPlay()
+    {
+        foreach (var view in aPlayers)
+        {
+            if (view is null)
+                continue;
+            if (view.vAnimator.Has("IsSpawnRight"))
+                view.vAnimator.SetBool("IsSpawnRight", view.Transform.Position.X > 1);
+            view.vAnimator.SetTrigger("StartAnim");
+        }
+    }
+
+    public void StartScreenOff() => startScreen.SetTrigger("Action");
+}
