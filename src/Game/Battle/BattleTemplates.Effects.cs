@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Effects, and what covers the picture.</summary>
+/// <summary>The effect pools and the flame overlay.</summary>
 public static partial class BattleTemplates
 {
     public static StageFxManager Effects(Stage pStage)
@@ -10,8 +10,10 @@ public static partial class BattleTemplates
                 manager.vGlobalFxRoot = new SceneObject("Global").Transform,
                 manager.vPreLoadingFxRoot = new SceneObject("PreLoading").Transform,
                 new SceneObject("Cache").With(new VfxCacheMgr()),
-                pStage.vMaterialTransitionManager = new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
-                pStage.vFlameTouchGameOverObject = FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Inactive())
+                pStage.vMaterialTransitionManager =
+                    new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
+                pStage.vFlameTouchGameOverObject =
+                    FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Inactive())
             .With(manager);
     }
 }

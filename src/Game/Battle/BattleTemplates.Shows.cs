@@ -2,24 +2,25 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What takes the picture for a moment: cutscenes and the screens of skills.</summary>
+/// <summary>Cutscenes, the skill shade and the camera rig of the opponent's cut-in.</summary>
 public static partial class BattleTemplates
 {
-    /// <summary>The camera goes near the climber who has run out of time, and back.</summary>
+    /// <summary>Zooms in on the player whose time ran out, then back.</summary>
     public static Director TimeUpCutscene() => _Cutscene(new("TimeUp")
     {
         { At,                       0,   .6,  2.1,  2.5 },
-        { _Nearness("Camera"),      0,    1,    1,    0 },
+        { _Approach("Camera"),      0,    1,    1,    0 },
     });
 
-    /// <summary>The camera stays with the one who dies, while that of the game goes on to his rival.</summary>
+    /// <summary>Keeps the dying player in view until the game camera moves on to the opponent.</summary>
     public static Director DeathCutscene() => _Cutscene(new("Death")
     {
         { At,                       0,   .8,  1.9,  2.3 },
-        { _Nearness("Camera"),      0,  .35,  .35,    0 },
+        { _Approach("Camera"),      0,  .35,  .35,    0 },
     });
 
-    private static Track _Nearness(string pPart) => Value<CutsceneApproach>(pPart, one => one.aProgress, (one, value) => one.aProgress = value);
+    private static Track _Approach(string pPart) =>
+        Value<CutsceneApproach>(pPart, approach => approach.aProgress, (approach, value) => approach.aProgress = value);
 
     private static Director _Cutscene(Clip pClip)
     {
@@ -27,13 +28,14 @@ public static partial class BattleTemplates
         camera.With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask });
         camera.With(new DirectorCamera());
         camera.With(new CutsceneApproach());
-        // The camera that shows a rival's last moment is turned the same way below it, and so looks straight again.
+        // The opponent's game-over camera becomes a child of this rig with the same rotation; the two cancel out.
         var rig = new SceneObject("Rig", camera);
         rig.Transform.LocalEuler = new(78, 0, 180);
         return new SceneObject("Cutscene", rig).With(new Director(pClip));
     }
 
-    private static readonly Parameter cStart = new("Start", isTrigger: true), cExit = new("Exit", isTrigger: true);
+    private static readonly Parameter cStart = new("Start", isTrigger: true);
+    private static readonly Parameter cExit = new("Exit", isTrigger: true);
 
     public static StagePlayerSkillControl SkillControl(StageScrollCamera pScrollCamera)
     {
@@ -52,16 +54,18 @@ public static partial class BattleTemplates
         { Controller.To("Dark", cStart), Controller.To("Light", cExit) },
     };
 
-    /// <summary>Between the course and the climbers.</summary>
+    /// <summary>A shade drawn above the course and below the characters.</summary>
     private static SceneObject _DarkScreen(StagePlayerSkillControl pControl)
     {
-        var shade = new SceneObject("Shade").With(new MeshRenderer { Size = new(4, 5), Color = Color.Parse("#1c1440").Fade(.55f) });
-        return new SceneObject("Player", pControl.fadeScreenPlayer = new SceneObject("Screen", shade).With(new Animator(cDarkScreen))).At(0, 0, .01f);
+        var shade = new SceneObject("Shade")
+            .With(new MeshRenderer { Size = new(4, 5), Color = Color.Parse("#1c1440").Fade(.55f) });
+        pControl.fadeScreenPlayer = new SceneObject("Screen", shade).With(new Animator(cDarkScreen));
+        return new SceneObject("Player", pControl.fadeScreenPlayer).At(0, 0, .01f);
     }
 
     /// <summary>
-    /// The camera of the rival's picture. He outruns it when he shoots up, so it stands far off with a narrow lens and turns after him:
-    /// from there he is seen nearly straight all the way. What lies behind him hangs on the camera.
+    /// The cut-in camera. A skill jump outruns it, so it is far away with a narrow field of view and rotates to track
+    /// the opponent, which keeps the view nearly frontal. The backdrop is a child of the camera.
     /// </summary>
     private static SceneObject _CutInRig(StagePlayerSkillControl pControl)
     {
@@ -72,7 +76,8 @@ public static partial class BattleTemplates
         var lens = new SceneObject("Lens",
             pControl.oppentSkillBackGround.At(0, 0, cCutInDistance + 1),
             WorldArt.SpriteObject("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
-            pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend).At(0, 0, 1).With(new Animator(cFlash)));
+            pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend)
+                .At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
         pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });
 
@@ -91,22 +96,29 @@ public static partial class BattleTemplates
         { Controller.To("Flash", cStart), Controller.To("Off", cExit) },
     };
 
-    private static readonly Parameter
-        cZoomIn = new("ZoomIn", isTrigger: true), cZoomOut = new("ZoomOut", isTrigger: true), cZoomBasic = new("ZoomBasic", isTrigger: true),
-        cRotation = new("Rotation", isTrigger: true), cSpiraling = new("Spiraling", isTrigger: true),
-        cFallDown = new("FallDown", isTrigger: true), cLiftUp = new("LiftUp", isTrigger: true);
+    private static readonly Parameter cZoomIn = new("ZoomIn", isTrigger: true);
+    private static readonly Parameter cZoomOut = new("ZoomOut", isTrigger: true);
+    private static readonly Parameter cZoomBasic = new("ZoomBasic", isTrigger: true);
+    private static readonly Parameter cRotation = new("Rotation", isTrigger: true);
+    private static readonly Parameter cSpiraling = new("Spiraling", isTrigger: true);
+    private static readonly Parameter cFallDown = new("FallDown", isTrigger: true);
+    private static readonly Parameter cLiftUp = new("LiftUp", isTrigger: true);
 
-    private static readonly Track cLens = Value<Camera>("", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value);
+    private static readonly Track cLens =
+        Value<Camera>("", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value);
 
     private static readonly Controller cCutInLens = new(cZoomIn, cZoomOut, cZoomBasic)
     {
         { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { cLens, 2.6 } } },
         { "ZoomIn",     new("ZoomIn") { { At, 0 }, { cLens, 2 } } },
         { "ZoomOut",    new("ZoomOut") { { At, 0 }, { cLens, 3 } } },
-        { Controller.To("ZoomBasic", cZoomBasic), Controller.To("ZoomIn", cZoomIn), Controller.To("ZoomOut", cZoomOut) },
+        {
+            Controller.To("ZoomBasic", cZoomBasic), Controller.To("ZoomIn", cZoomIn),
+            Controller.To("ZoomOut", cZoomOut)
+        },
     };
 
-    /// <summary>The figure stays in the middle, so the movement is seen in what lies behind it.</summary>
+    /// <summary>The character stays centred, so the rays behind it convey the motion.</summary>
     private static readonly Controller cCutInRig = new(cRotation, cSpiraling, cFallDown, cLiftUp)
     {
         { "Still",      _Rays("Still", pSeconds: 12, pHeight: 1) },

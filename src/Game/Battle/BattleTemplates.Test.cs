@@ -2,7 +2,7 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The testers' buttons; there is a row in the tuning sheet for them.</summary>
+/// <summary>The testers' menu, enabled by the sheet row "TestCheatMenu".</summary>
 public static partial class BattleTemplates
 {
     public static Canvas TestMenu(Stage pStage)

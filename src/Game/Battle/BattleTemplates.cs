@@ -3,7 +3,7 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The battle scene and what it makes during a race. Each subject has a file of its own.</summary>
+/// <summary>The battle scene and the templates that it instantiates.</summary>
 public static partial class BattleTemplates
 {
     public static void Register()
@@ -14,7 +14,7 @@ public static partial class BattleTemplates
         EffectTemplates.Register();
     }
 
-    /// <summary>The stage wakes before the network, since it may choose another kind of match.</summary>
+    /// <summary>The stage is created before the network object, because it may override the protocol type.</summary>
     public static INode[] BattleStage()
     {
         var stage = new Stage { vPlayMode = Stage.PlayMode.Pvp };
@@ -27,10 +27,13 @@ public static partial class BattleTemplates
             stage.vFxManager = Effects(stage),
             stage.vUi = HudTemplates.Hud(stage),
             stage.vNetwork = Network(stage),
-            .. LaunchOptions.main.aIsAutoplay ? [new SceneObject("AutoPlayer").With(new StageAutoPlayer { vStage = stage })] : (INode[])[],
+            .. LaunchOptions.main.aIsAutoplay ? [_AutoPlayer(stage)] : (INode[])[],
             .. GameConfig.get.aIsTestCheatMenu ? [TestMenu(stage)] : (INode[])[],
         ];
     }
+
+    private static StageAutoPlayer _AutoPlayer(Stage pStage) =>
+        new SceneObject("AutoPlayer").With(new StageAutoPlayer { vStage = pStage });
 
     public static SceneObject Root(Stage pStage)
     {
@@ -53,14 +56,20 @@ public static partial class BattleTemplates
         pStage.vCountGoAudioClip = Sound("COUNT_GO");
         pStage.vMyDeadAudioClip = Sound("MY_DEAD");
         pStage.vOppDeadAudioClip = Sound("OPP_DEAD");
-        pStage.vAudioClips = [Sound("ACCESSORY_EFX"), Sound("ACCESSORY_OBJECT_EFX"), .. PlayerTemplates.SkillSounds()];
+        pStage.vAudioClips =
+            [Sound("ACCESSORY_EFX"), Sound("ACCESSORY_OBJECT_EFX"), .. PlayerTemplates.SkillSounds()];
 
         return pStage.vPlay = new SceneObject("Sounds",
                 pStage.vCharacterAudioSource = new SceneObject("Character").Add(new AudioSource()),
                 pStage.vPlatformAudioSource = new SceneObject("Platform").Add(new AudioSource { Loop = true }),
                 pStage.vItemAudioSource = new SceneObject("Item").Add(new AudioSource()),
                 pStage.vBgmAudioSource = new SceneObject("Bgm").Add(new AudioSource { Loop = true }))
-            .Add(new StagePlay { vStage = pStage, vItemAudioSource = pStage.vItemAudioSource, vBgmAudioSource = pStage.vBgmAudioSource });
+            .Add(new StagePlay
+            {
+                vStage = pStage,
+                vItemAudioSource = pStage.vItemAudioSource,
+                vBgmAudioSource = pStage.vBgmAudioSource,
+            });
     }
 
     internal static AudioClip Sound(string pName) => Resources.Load<AudioClip>("Sounds0/" + pName)!;
@@ -69,8 +78,10 @@ public static partial class BattleTemplates
     {
         var network = new StageNetwork { vStage = pStage, vProtocolType = StageNetwork.ProtocolType.Vozer };
         return new SceneObject("Network",
-                network.vLocalProtocol = new SceneObject("Local").Inactive().Add(new StageLocalProtocol { vStageNetwork = network }),
-                network.vVozerProtocol = new SceneObject("Vozer").Inactive().Add(new StageVozerProtocol { vStageNetwork = network }))
+                network.vLocalProtocol = new SceneObject("Local").Inactive()
+                    .Add(new StageLocalProtocol { vStageNetwork = network }),
+                network.vVozerProtocol = new SceneObject("Vozer").Inactive()
+                    .Add(new StageVozerProtocol { vStageNetwork = network }))
             .Add(network);
     }
 }

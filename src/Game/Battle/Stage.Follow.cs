@@ -6,12 +6,13 @@ namespace Climbrace.Game.Battle;
 /// <summary>Points the camera, the map view and the clock at one player.</summary>
 public sealed partial class Stage
 {
-    /// <summary>The room of the followed climber.</summary>
+    /// <summary>The room of the followed player.</summary>
     public VuzaRoom? aVuzaRoom { get; private set; }
 
     public StagePlayer? aViewPlayer { get; private set; }
 
-    private bool mIsUpdateScrollView, mIsResetScrollView;
+    private bool mIsUpdateScrollView;
+    private bool mIsResetScrollView;
 
     protected override void OnLateUpdate()
     {
@@ -32,7 +33,10 @@ public sealed partial class Stage
             vUi.UpdateLapTime(aServerPlayTime);
     }
 
-    /// <summary>Lets the camera, the course and the scene's sounds follow this climber. The player's own end is shown first.</summary>
+    /// <summary>
+    /// Makes the camera, the map view and the scene's audio sources follow a player. Ignored while the local
+    /// player's game over is still on screen.
+    /// </summary>
     public void SetViewPlayer(StagePlayer? pPlayer)
     {
         if (pPlayer is null || mIsShowingGameOver)

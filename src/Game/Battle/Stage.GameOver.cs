@@ -5,39 +5,40 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The end of a run, the end of the match, and the way out with the result.</summary>
+/// <summary>Ends the local run and the match, and hands over to the result screen.</summary>
 public sealed partial class Stage
 {
-    // The picture darkens before it leaps to the rival.
-    private const double cVeilTime = .3;
+    // Seconds for which the screen darkens before the camera cuts to the opponent.
+    private const double cFadeOutTime = .3;
 
-    /// <summary>Seconds for which an end is shown.</summary>
-    public float vTimeUpGameOverTime = 2.5f, vFlameTouchGameOverTime = 2.3f;
+    // Duration of the game-over presentation, in seconds.
+    public float vTimeUpGameOverTime = 2.5f;
+    public float vFlameTouchGameOverTime = 2.3f;
 
-    /// <summary>Covers the picture when the climber has fallen or burnt.</summary>
+    /// <summary>The flame overlay shown when the local player falls or touches the flame.</summary>
     public SceneObject vFlameTouchGameOverObject = null!;
 
-    /// <summary>The player chose to give up.</summary>
     public bool aIsGiveUp { get; set; }
 
-    /// <summary>The lobby server's result is here: nobody has to ask for it again.</summary>
+    /// <summary>True once the lobby server's result has arrived; the protocol then stops asking for it.</summary>
     public bool aIsReceiveGameOver { get; internal set; }
 
-    /// <summary>Who is out watches the one who still climbs.</summary>
-    public bool aIsRivalToWatch =>
-        aVuzaProtocol.aGameState != StageProtocol.GameState.Finish && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
+    /// <summary>True while the match is running and the opponent is still climbing.</summary>
+    public bool aCanWatchOpponent =>
+        aVuzaProtocol.aGameState != StageProtocol.GameState.Finish
+        && aRivalPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
 
     private Vector3 mFlameTouchGameOverLocalOffset;
     private bool mIsShowingGameOver;
 
-    /// <summary>The flame stands before the camera as the scene has placed it, however high that has climbed.</summary>
+    /// <summary>Stores the overlay's position relative to the camera height, so it can be shown at any height.</summary>
     private void _RememberFlameTouchOffset()
     {
-        var place = vFlameTouchGameOverObject.Transform.Position;
-        mFlameTouchGameOverLocalOffset = place with { Y = place.Y - vView.aCameraTransform.Position.Y };
+        var position = vFlameTouchGameOverObject.Transform.Position;
+        mFlameTouchGameOverLocalOffset = position with { Y = position.Y - vView.aCameraTransform.Position.Y };
     }
 
-    /// <summary>Raised when a view shows that its run is over.</summary>
+    /// <summary>Called when a view starts its game-over presentation.</summary>
     public void OnVuzaPlayerGameOver(VuzaPlayer pVuzaPlayer) =>
         Logger.Log($"OnVuzaPlayerGameOver() pVuzaPlayer={pVuzaPlayer} aGameOverState={pVuzaPlayer.aGameOverState}");
 
@@ -47,7 +48,8 @@ public sealed partial class Stage
         if (pGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch)
         {
             var offset = mFlameTouchGameOverLocalOffset;
-            vFlameTouchGameOverObject.Transform.Position = offset with { Y = offset.Y + vView.aCameraTransform.Position.Y };
+            float cameraY = vView.aCameraTransform.Position.Y;
+            vFlameTouchGameOverObject.Transform.Position = offset with { Y = offset.Y + cameraY };
             vFlameTouchGameOverObject.Active = true;
             time = vFlameTouchGameOverTime;
             aVuzaProtocol.SyncEvent(SyncEventType.Dead, 0, 0);
@@ -60,19 +62,19 @@ public sealed partial class Stage
 
         aControlPlayer!.ShowGameOverAction();
         mIsShowingGameOver = true;
-        yield return new Wait(Math.Max(time - cVeilTime, 0));
-        if (aIsRivalToWatch)
+        yield return new Wait(Math.Max(time - cFadeOutTime, 0));
+        if (aCanWatchOpponent)
             vView.vPlayerSkillFading.FadeOut(pIsFadeOut: true, pActive: true);
-        yield return new Wait(Math.Min(time, cVeilTime));
+        yield return new Wait(Math.Min(time, cFadeOutTime));
         mIsShowingGameOver = false;
         aControlPlayer.StopGameOverAction();
         vFlameTouchGameOverObject.Active = false;
-        if (aIsRivalToWatch)
+        if (aCanWatchOpponent)
             SetViewPlayer(aRivalPlayer);
         yield return new Wait(.15);
     }
 
-    /// <summary>The match is over: whoever still played has run out of time, or has given up.</summary>
+    /// <summary>Called when the match ends. Players who were still climbing time out or give up.</summary>
     public void ResultAnimPlay()
     {
         HostTime.Scale = 1;
@@ -83,8 +85,9 @@ public sealed partial class Stage
             if (view is null)
                 continue;
             bool isOwn = view == aControlPlayer;
+            var endState = isOwn && aIsGiveUp ? VuzaPlayer.GameOverState.GiveUp : VuzaPlayer.GameOverState.TimeUp;
             if (view.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
-                view.aVuzaPlayer.SetGameOverState(isOwn && aIsGiveUp ? VuzaPlayer.GameOverState.GiveUp : VuzaPlayer.GameOverState.TimeUp);
+                view.aVuzaPlayer.SetGameOverState(endState);
             if (isOwn)
                 own = view;
             else
@@ -98,13 +101,13 @@ public sealed partial class Stage
             own.PlayGameOverEvent(0, pIsCutscene: !own.isDead, StagePlayer.USEROUTTYPE.EXITROOM);
             return;
         }
-        // One of them plays the cutscene, best the player himself.
+        // Only one view plays the cutscene: the local player's, unless that one is dead.
         bool isOtherInCutscene = own.isDead && !other.isDead;
         own.PlayGameOverEvent(other.aVuzaPlayer.aMaxJumpHeight, !own.isDead, other.aUserOutType);
         other.PlayGameOverEvent(own.aVuzaPlayer.aMaxJumpHeight, isOtherInCutscene, own.aUserOutType);
     }
 
-    /// <summary>Whether the player, or else the opponent, has come at least as high as the other.</summary>
+    /// <summary>Whether the local player (or, for false, the opponent) has climbed at least as high as the other.</summary>
     public bool CompareHeight(bool isControl)
     {
         int own = 0, other = 0;
@@ -120,10 +123,12 @@ public sealed partial class Stage
         return isControl ? own >= other : other >= own;
     }
 
-    /// <summary>The lobby server has sent the result. It may do so twice, and long after the player has left.</summary>
+    /// <summary>The lobby server may send the result twice, or after the player has left the scene.</summary>
     private void _OnResultInfo()
     {
-        if (aIsReceiveGameOver || Scenes.ActiveName != GameManager.main.vBattleStageSceneName && Scenes.ActiveName != "MatchReadyTip")
+        bool isInMatch = Scenes.ActiveName == GameManager.main.vBattleStageSceneName
+            || Scenes.ActiveName == "MatchReadyTip";
+        if (aIsReceiveGameOver || !isInMatch)
             return;
         _ReportRun();
         aIsReceiveGameOver = true;

@@ -5,13 +5,15 @@ namespace Climbrace.Game.Battle;
 /// <summary>Compares the players: the standings, and the slow motion while one passes the other.</summary>
 public sealed partial class Stage
 {
-    // The music hurries while the time is nearly up, and never gets slower than half.
-    private const float cWarningPitch = 1.13f, cMinPitch = .5f;
+    // Music pitch: raised in the last seconds, lowered in slow motion.
+    private const float cWarningPitch = 1.13f;
+    private const float cMinPitch = .5f;
 
-    /// <summary>How near climbers have to be for a pass in slow motion, in thousandths of a unit.</summary>
-    public int vPvpVisibleRange = 1020, vPassingSlowCheckRange = 800;
+    // How close two players must be for a slow-motion pass, in map units.
+    public int vPvpVisibleRange = 1020;
+    public int vPassingSlowCheckRange = 800;
 
-    /// <summary>Of the climbers' bodies.</summary>
+    // The players' current body heights, in map units.
     public int aPlayerHeightAverage { get; private set; }
     public int aPlayerHeightMin { get; private set; }
     public int aPlayerHeightMax { get; private set; }
@@ -21,17 +23,14 @@ public sealed partial class Stage
 
     private readonly List<StagePlayer> mRanking = [];
 
-    /// <summary>Called once a frame, after the rooms: game time runs as slowly as the slowest pass wants it, and the music with it.</summary>
+    /// <summary>Applies the slowest passing slow motion to the time scale. Called once a frame, after the rooms.</summary>
     public void UpdatePlayTimeScale()
     {
         int scale = VuzaPlayer.cNormalMilliTimeScale;
         foreach (var view in aPlayers)
             foreach (var other in aPlayers)
                 if (view is not null && other is not null && view != other)
-                {
-                    view.aVuzaPlayer.UpdatePassingSlow(other.aVuzaPlayer, vPvpVisibleRange, vPassingSlowCheckRange, aSnapInRange, aSnapDuration);
-                    scale = Math.Min(scale, Math.Min(view.aVuzaPlayer.aPassingSlowMilliTimeScale, other.aVuzaPlayer.aPassingSlowMilliTimeScale));
-                }
+                    scale = Math.Min(scale, _UpdatePassingSlow(view.aVuzaPlayer, other.aVuzaPlayer));
         HostTime.Scale = scale / 1000f;
 
         float pitch = Math.Max(cMinPitch, HostTime.Scale);
@@ -42,7 +41,14 @@ public sealed partial class Stage
             aVuzaProtocol.aSlowTime += HostTime.UnscaledDelta;
     }
 
-    /// <summary>Orders the ladder of heights.</summary>
+    /// <summary>Returns the slower of the two players' time scales, in thousandths.</summary>
+    private int _UpdatePassingSlow(VuzaPlayer pPlayer, VuzaPlayer pOpponent)
+    {
+        pPlayer.UpdatePassingSlow(pOpponent, vPvpVisibleRange, vPassingSlowCheckRange, aSnapInRange, aSnapDuration);
+        return Math.Min(pPlayer.aPassingSlowMilliTimeScale, pOpponent.aPassingSlowMilliTimeScale);
+    }
+
+    /// <summary>Sorts the standings by best height.</summary>
     public void CheckHeightSliders()
     {
         mRanking.Clear();
@@ -54,10 +60,11 @@ public sealed partial class Stage
             vUi.ChangeHeightSlideParent(i, i == 0, mRanking[i].aVuzaPlayer.aPlayerIdx);
     }
 
-    /// <summary>To be called only while somebody is there.</summary>
+    /// <summary>Requires at least one player view.</summary>
     public void CalculateHeightAverage()
     {
-        (aPlayerHeightMin, aPlayerHeightMax) = (int.MaxValue, int.MinValue);
+        aPlayerHeightMin = int.MaxValue;
+        aPlayerHeightMax = int.MinValue;
         long sum = 0;
         int count = 0;
         foreach (var view in aPlayers)
@@ -65,7 +72,8 @@ public sealed partial class Stage
             if (view is null)
                 continue;
             int y = view.aVuzaObject.aCoordY;
-            (aPlayerHeightMin, aPlayerHeightMax) = (Math.Min(aPlayerHeightMin, y), Math.Max(aPlayerHeightMax, y));
+            aPlayerHeightMin = Math.Min(aPlayerHeightMin, y);
+            aPlayerHeightMax = Math.Max(aPlayerHeightMax, y);
             sum += y;
             count++;
         }

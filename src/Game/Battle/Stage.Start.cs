@@ -8,17 +8,18 @@ namespace Climbrace.Game.Battle;
 /// <summary>Joins the room, creates the player views and starts the local player's run.</summary>
 public sealed partial class Stage
 {
-    /// <summary>Seconds between the last player's readiness and the own run.</summary>
+    /// <summary>Seconds from all players being ready to the start of the local player's run.</summary>
     public float vStartDelay = 1;
 
     public bool vIsSafeSkillJumpLanding = true;
     public float vSafeSkillJumpLandingLimit = SoloRace.cSafeSkillJumpLandingMeters;
 
     public DateTime aServerStartTime { get; private set; }
-    /// <summary>Milliseconds since the start reached this client, whatever time the server believes it is.</summary>
+
+    /// <summary>Milliseconds since this client received the start, whatever start time the server sent.</summary>
     public int aServerPlayTime => (int)((HostTime.UtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
 
-    /// <summary>All views are there. The protocol does not say that the player is ready before.</summary>
+    /// <summary>True once the pooled views exist. The protocol waits for this before it reports ready.</summary>
     public bool aPrePrefabsLoaded { get; private set; }
 
     private double mServerTimeDelta;
@@ -45,8 +46,8 @@ public sealed partial class Stage
 
         var userData = GameManager.main.vUserData;
         aVuzaProtocol.CreateOrJoinRoom(userData.aStageVuzaMapSpec, userData.aDisplayName, userData.aPlayerCharacter);
-        if (aVuzaProtocol is StageLocalProtocol training)
-            training.CreateTestRoom();
+        if (aVuzaProtocol is StageLocalProtocol tutorial)
+            tutorial.CreateTestRoom();
     }
 
     private void _OnEnterRoom(VuzaRoom pVuzaRoom, int pPlayerCount)
@@ -74,8 +75,9 @@ public sealed partial class Stage
         var template = AssetManager.get.Load<SceneObject>(pVuzaPlayer.aCharacter.aStagePrefabAssetKey)!;
         var view = ObjectUtil.AddChildMaintainLocalTran(vStagePlayerTran, template).Get<StagePlayer>()!;
         view.OnCreatePlayer(this, pVuzaPlayer);
-        pVuzaPlayer.aVuzaObject.aIsSafeSkillJumpLanding = vIsSafeSkillJumpLanding;
-        pVuzaPlayer.aVuzaObject.aSafeSkillJumpLandingLimit = GameConfig.get.GetMeterToCoord(vSafeSkillJumpLandingLimit);
+        var body = pVuzaPlayer.aVuzaObject;
+        body.aIsSafeSkillJumpLanding = vIsSafeSkillJumpLanding;
+        body.aSafeSkillJumpLandingLimit = GameConfig.get.GetMeterToCoord(vSafeSkillJumpLandingLimit);
         aPlayers[pVuzaPlayer.aPlayerIdx] = view;
 
         if (pVuzaPlayer.aIsNetworkUpdating || pVuzaPlayer.aIsBot)
@@ -101,15 +103,15 @@ public sealed partial class Stage
 
     private IEnumerator _PreCreatePrefabs()
     {
-        bool isTraining = vNetwork.vProtocolType == StageNetwork.ProtocolType.Local;
-        if (!isTraining)
+        bool isTutorial = vNetwork.vProtocolType == StageNetwork.ProtocolType.Local;
+        if (!isTutorial)
             yield return vMap.PreCreatePrefabs();
 
         for (int i = 0; i < aPlayers.Length; i++)
         {
-            while (isTraining && aPlayers[i] is null)
+            while (isTutorial && aPlayers[i] is null)
                 yield return null;
-            aPlayers[i]?.PreCreatePrefabs(pFullPreload: !isTraining);
+            aPlayers[i]?.PreCreatePrefabs(pFullPreload: !isTutorial);
             yield return null;
         }
 
@@ -174,7 +176,7 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>The climbers come in, those on the right from there.</summary>
+    /// <summary>Plays the characters' entrance, each from the nearer side of the course.</summary>
     public void StartAnimPlay()
     {
         foreach (var view in aPlayers)

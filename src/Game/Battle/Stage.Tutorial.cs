@@ -2,12 +2,13 @@ using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What a training match needs: standing still, and showing only what it explains.</summary>
+/// <summary>Tutorial support: pausing the match and highlighting the objects that a step explains.</summary>
 public sealed partial class Stage
 {
+    // Platforms within this many world units of the player are highlighted.
     private const float cNearHeight = .8f;
 
-    /// <summary>The match stands still for an explanation.</summary>
+    /// <summary>Pauses the match for an explanation.</summary>
     public bool aTutorialPause
     {
         get;
@@ -18,16 +19,16 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>Touches do not count: the training speaks to the player, or makes the next jump itself.</summary>
+    /// <summary>Blocks touches while the tutorial shows a message or makes the next jump itself.</summary>
     public bool aTutorialTouch { get; set; }
 
-    /// <summary>The match waits while the player reads what comes before it.</summary>
+    /// <summary>Delays the start of the match while the tutorial pages are open.</summary>
     public bool aTutorialPopup { get; set; }
 
-    /// <summary>Nothing has to be explained any more.</summary>
+    /// <summary>True once the guided steps are over.</summary>
     public bool aControlTutorialEnd { get; set; }
 
-    /// <summary>The player knows that he is saved when he falls.</summary>
+    /// <summary>True once the tutorial has explained the revive.</summary>
     public bool aTutorialFirstDie { get; set; }
 
     public TutorialMission? aTutorialMission { get; set; }
@@ -38,16 +39,19 @@ public sealed partial class Stage
             view?.Object.InChildren<Animator>(includeInactive: true)?.Enabled = pOn;
     }
 
-    public void ChangeLayerCharacter(bool pOn) => aPlayers[0]?.Object.Layer = pOn ? RenderLayer.cTutorial : RenderLayer.cPlayer;
+    public void ChangeLayerCharacter(bool pOn) =>
+        aPlayers[0]?.Object.Layer = pOn ? RenderLayer.cTutorial : RenderLayer.cPlayer;
 
-    /// <summary>Only the platforms next to the climber: the others, and the ground, would cover the interface.</summary>
+    /// <summary>Highlights only the platforms near the player: the others, and the ground, would cover the HUD.</summary>
     public void ChangeLayerBlock(bool pOn)
     {
-        var (platforms, height) = (vMap.vPlatformPool.Transform.Child(1), aPlayers[0]?.Transform.Position.Y ?? 0);
+        var platforms = vMap.vPlatformPool.Transform.Child(1);
+        float height = aPlayers[0]?.Transform.Position.Y ?? 0;
         for (int i = 0; i < platforms.ChildCount; i++)
         {
             var platform = platforms.Child(i);
-            bool isNear = Math.Abs(platform.Position.Y - height) < cNearHeight && platform.Object.Get<StageMapGroundPlatform>() is null;
+            bool isNear = Math.Abs(platform.Position.Y - height) < cNearHeight
+                && platform.Object.Get<StageMapGroundPlatform>() is null;
             platform.Object.Layer = pOn && isNear ? RenderLayer.cTutorial : RenderLayer.cDefault;
         }
     }
@@ -58,7 +62,7 @@ public sealed partial class Stage
         ChangeLayerBlock(false);
     }
 
-    /// <summary>A second camera that shows what the tutorial points at above everything else.</summary>
+    /// <summary>Adds a camera that draws the highlighted objects above the HUD.</summary>
     public void CreateTutorialCamera()
     {
         if (Scenes.Find("CharacterCamera")?.Get<Camera>() is not { } camera)

@@ -5,8 +5,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// The battle scene. It turns the match that a protocol plays into something seen and heard: makes a view for each climber,
-/// decides whom the camera follows, starts the player's own run and slows time down when climbers pass each other.
+/// The battle scene's controller. It connects the match protocol to the views, the HUD and the audio.
 /// </summary>
 public sealed partial class Stage : Component
 {
@@ -22,28 +21,42 @@ public sealed partial class Stage : Component
     public StagePlay vPlay = null!;
     public StagePlayerSkillControl stagePlayerSkillControl = null!;
 
-    /// <summary>Lies over the scene until the countdown begins.</summary>
+    /// <summary>The shade behind the countdown.</summary>
     public Animator startScreen = null!;
 
-    public SceneObject[] vEnableOnStartObjects = [], vDestroyOnStartObjects = [], vHideOnSkillObjects = [];
+    public SceneObject[] vEnableOnStartObjects = [];
+    public SceneObject[] vDestroyOnStartObjects = [];
+    public SceneObject[] vHideOnSkillObjects = [];
 
-    /// <summary>The followed view plays its sounds through these.</summary>
-    public AudioSource vCharacterAudioSource = null!, vPlatformAudioSource = null!, vItemAudioSource = null!, vBgmAudioSource = null!;
+    // Shared with the view that the camera follows.
+    public AudioSource vCharacterAudioSource = null!;
+    public AudioSource vPlatformAudioSource = null!;
+    public AudioSource vItemAudioSource = null!;
+    public AudioSource vBgmAudioSource = null!;
 
-    public AudioClip vDefaultItemCaptureAudioClip = null!, vSpringItemCaptureAudioClip = null!, vComboUpItemCaptureAudioClip = null!;
-    public AudioClip vBarrierItemCaptureAudioClip = null!, vJumpBoostItemCaptureAudioClip = null!;
-    public AudioClip? vCount321AudioClip, vCountGoAudioClip, vMyDeadAudioClip, vOppDeadAudioClip;
+    public AudioClip vDefaultItemCaptureAudioClip = null!;
+    public AudioClip vSpringItemCaptureAudioClip = null!;
+    public AudioClip vComboUpItemCaptureAudioClip = null!;
+    public AudioClip vBarrierItemCaptureAudioClip = null!;
+    public AudioClip vJumpBoostItemCaptureAudioClip = null!;
+    public AudioClip? vCount321AudioClip;
+    public AudioClip? vCountGoAudioClip;
+    public AudioClip? vMyDeadAudioClip;
+    public AudioClip? vOppDeadAudioClip;
     public AudioClip[] vAudioClips = [];
 
     public int vPvpBalanceNo;
 
-    /// <summary>Parents of the views: of those made ahead, and of the climbers.</summary>
-    public Transform vPrefabCacheTran = null!, vStagePlayerTran = null!;
+    /// <summary>Parent of the pre-created, pooled views.</summary>
+    public Transform vPrefabCacheTran = null!;
 
-    /// <summary>Chosen by the scene's network; there is none before the first frame.</summary>
+    /// <summary>Parent of the player views.</summary>
+    public Transform vStagePlayerTran = null!;
+
+    /// <summary>Chosen by <see cref="vNetwork"/>; null before the first frame.</summary>
     public StageProtocol aVuzaProtocol { get; internal set; } = null!;
 
-    /// <summary>By the players' numbers; a place is empty until its player is there.</summary>
+    /// <summary>Indexed by player index; a slot is null until its player spawns.</summary>
     public StagePlayer?[] aPlayers { get; internal set; } = [];
 
     public StagePlayer? aControlPlayer { get; internal set; }
@@ -51,7 +64,7 @@ public sealed partial class Stage : Component
 
     public bool aIsPvp { get; private set; }
 
-    /// <summary>By the type of item.</summary>
+    /// <summary>Indexed by <see cref="VuzaMapItemType"/>.</summary>
     public AudioClip[] aItemCaptureAudioClips { get; private set; } = [];
 
     public bool aIsPopUp => vUi.aIsPopUp;
@@ -63,9 +76,10 @@ public sealed partial class Stage : Component
         SoundManager.main?.vBgmAudio.Stop();
         Screen.StaysAwake = true;
         this.CheckLinks([
-            vMap, vView, vNetwork, vUi, vFxManager, vMaterialTransitionManager, vPlay, vCharacterAudioSource, vPlatformAudioSource, vItemAudioSource,
-            vBgmAudioSource, vDefaultItemCaptureAudioClip, vSpringItemCaptureAudioClip, vComboUpItemCaptureAudioClip, vBarrierItemCaptureAudioClip,
-            vJumpBoostItemCaptureAudioClip, vFlameTouchGameOverObject]);
+            vMap, vView, vNetwork, vUi, vFxManager, vMaterialTransitionManager, vPlay,
+            vCharacterAudioSource, vPlatformAudioSource, vItemAudioSource, vBgmAudioSource,
+            vDefaultItemCaptureAudioClip, vSpringItemCaptureAudioClip, vComboUpItemCaptureAudioClip,
+            vBarrierItemCaptureAudioClip, vJumpBoostItemCaptureAudioClip, vFlameTouchGameOverObject]);
 
         foreach (var item in vEnableOnStartObjects)
             item.Active = true;
@@ -82,15 +96,16 @@ public sealed partial class Stage : Component
         foreach (var clip in vAudioClips)
             mSoundDictionary.Add(clip.Name, clip);
         vFlameTouchGameOverObject.Active = false;
-        (aSnapInRange, aSnapDuration) = (GameConfig.get.aSlowSnapRange, GameConfig.get.aSlowSnapDuration);
+        aSnapInRange = GameConfig.get.aSlowSnapRange;
+        aSnapDuration = GameConfig.get.aSlowSnapDuration;
 
-        // Who has not won the training yet plays it, whatever the scene would choose.
+        // Until the tutorial is cleared every match is a tutorial match, whatever protocol the scene names.
         if (!GameManager.main.vUserData.IsClearTutorial())
             vNetwork.vProtocolType = StageNetwork.ProtocolType.Local;
         vNetwork.InitProtocol();
     }
 
-    /// <summary>Bots may answer what has happened with an emoticon.</summary>
+    /// <summary>Gives every bot the chance to react to an event with an emoticon.</summary>
     public void CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType pType)
     {
         foreach (var view in aPlayers)
@@ -108,7 +123,6 @@ public sealed partial class Stage : Component
 
     public AudioClip? FindSound(string pSoundKey) => mSoundDictionary.GetValueOrDefault(pSoundKey);
 
-    /// <summary>Clears the view while a skill is shown.</summary>
     public void HideOnSkillObjects(bool pIsHide)
     {
         foreach (var item in vHideOnSkillObjects)

@@ -4,13 +4,14 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// Plays in the player's place. It runs the same race once more by itself, where it can try each jump, and makes the good ones here
-/// through the same door as a finger.
+/// Plays for the local player. It tries each jump in a private copy of the race and sends the good ones through
+/// the same input path as a touch.
 /// </summary>
 public sealed class StageAutoPlayer : Component
 {
-    // Seconds until he has seen that he should tap, and from one tap to the next.
-    private const float cFirstTapTime = .3f, cTapTime = .19f;
+    // Reaction time before the first tap and the interval between taps, in seconds.
+    private const float cFirstTapTime = .3f;
+    private const float cTapTime = .19f;
 
     public Stage vStage = null!;
 
@@ -22,7 +23,7 @@ public sealed class StageAutoPlayer : Component
 
     protected override void OnUpdate() => Play();
 
-    /// <summary>Does what he has to do before the next steps of the race. Switched off, he waits for this call.</summary>
+    /// <summary>Sends the input due before the next simulation steps. Call it directly while disabled.</summary>
     public void Play()
     {
         var protocol = vStage.aVuzaProtocol;
@@ -36,7 +37,7 @@ public sealed class StageAutoPlayer : Component
             mPlayer = new(mRace, LookAheadPlayer.cCasual, seed);
         }
         _Tap(vStage.vUi.vTouchInput);
-        // Frames may have swallowed a tap: the other race rises as often as this one.
+        // A slow frame can drop a tap, so the private race takes its jump count from the real one.
         if (vStage.aControlPlayer is { aComboSkill: not null, aJumpUpCount: > 0 } view)
             mRace!.aPlayer.aVuzaObject.ReceiveJumpInput(view.aJumpUpCount);
         if (mPlayer.Follow(protocol.aControlVuzaRoom.aSyncTime))
@@ -52,7 +53,7 @@ public sealed class StageAutoPlayer : Component
         pPanel.Touch(new(HostRandom.Range(-220f, 220f), HostRandom.Range(-460f, -200f)));
     }
 
-    /// <summary>The race leaves the screen: whoever has started this client wants to know what it has seen.</summary>
+    /// <summary>Logs the final heights for the process that launched this client.</summary>
     protected override void OnDisable()
     {
         foreach (var view in vStage.aPlayers)

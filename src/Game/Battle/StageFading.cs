@@ -1,27 +1,28 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>A screen that darkens the course, or lights it, while a skill is shown.</summary>
+/// <summary>A full-screen overlay that darkens or lights the course during a skill.</summary>
 public sealed class StageFading : Component
 {
-    /// <summary>Runs the fading, since that goes on while the screen is hidden.</summary>
+    /// <summary>Runs the fade routine, which must continue while this object is inactive.</summary>
     public StageView vView = null!;
 
     /// <summary>"FadeIn" uncovers the course.</summary>
     public Animator vFadingAnimator = null!;
 
-    /// <summary>Seconds for which the screen stays after it has uncovered the course.</summary>
+    /// <summary>Seconds for which the object stays active after the fade-in starts.</summary>
     public float vFadingTime = 2;
 
     public MeshRenderer? rendScreen;
 
-    /// <summary>Shown together with the screen.</summary>
+    /// <summary>Activated and deactivated with the overlay.</summary>
     public SceneObject? rendCam;
 
     private bool mIsFadeOut;
 
     protected override void OnCreate() => this.CheckLinks([vView, vFadingAnimator]);
 
-    /// <summary>Covers the course or uncovers it. The screen's object is shown while it covers, or else just not then.</summary>
+    /// <summary>Covers or uncovers the course.</summary>
+    /// <param name="pActive">Whether this object is active while covering, rather than while not covering.</param>
     public void FadeOut(bool pIsFadeOut, bool pActive)
     {
         if (pIsFadeOut == mIsFadeOut)

@@ -2,13 +2,15 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The music of the scene, and the sounds that it needs from the first frame on.</summary>
+/// <summary>Plays the battle scene's music and preloads the sounds needed in its first frames.</summary>
 public sealed class StagePlay : Component
 {
     public Stage vStage = null!;
-    public AudioSource vItemAudioSource = null!, vBgmAudioSource = null!;
+    public AudioSource vItemAudioSource = null!;
+    public AudioSource vBgmAudioSource = null!;
 
-    public AssetInfo vTimeUpGameOverAssetInfo = new("BGM_FINAL_RESULT", "Sounds0"), vFlameTouchGameOverAssetInfo = new("BGM_GAMEOVER_RESULT", "Sounds0");
+    public AssetInfo vTimeUpGameOverAssetInfo = new("BGM_FINAL_RESULT", "Sounds0");
+    public AssetInfo vFlameTouchGameOverAssetInfo = new("BGM_GAMEOVER_RESULT", "Sounds0");
 
     public AssetInfo[] vStagePreLoadingSounds =
         [new("SE_OBJECT_JUMP_STONE", "Sounds0"), new("SE_OBJECT_METAL", "Sounds0"), new("SE_OBJECT_WOOD", "Sounds0")];
@@ -23,8 +25,9 @@ public sealed class StagePlay : Component
             _LoadSound(sound);
     }
 
-    /// <summary>Chooses the music of this race; it begins with <see cref="PlayBgm"/>.</summary>
-    public void SetMainBGM(AssetKey? pBgmAssetKey) => mMainBgm = SoundManager.main?.LoadSound(pBgmAssetKey ?? GameConfig.get.aDefaultBgmAssetKey);
+    /// <summary>Selects the race music, which <see cref="PlayBgm"/> starts.</summary>
+    public void SetMainBGM(AssetKey? pBgmAssetKey) =>
+        mMainBgm = SoundManager.main?.LoadSound(pBgmAssetKey ?? GameConfig.get.aDefaultBgmAssetKey);
 
     /// <summary>Called at the end of the countdown.</summary>
     public void PlayBgm()
@@ -34,7 +37,7 @@ public sealed class StagePlay : Component
         vBgmAudioSource.Play();
     }
 
-    /// <summary>The tune for an end, in the place of the music.</summary>
+    /// <summary>Replaces the music with the jingle for a game-over state.</summary>
     public void PlayGameOverBgm(VuzaPlayer.GameOverState pGameOverState)
     {
         var tune = pGameOverState switch
@@ -46,10 +49,11 @@ public sealed class StagePlay : Component
         if (tune is null)
             return;
         vBgmAudioSource.Stop();
-        vBgmAudioSource.Pitch = 1; // the last seconds hurry it
+        vBgmAudioSource.Pitch = 1; // raised during the last seconds
         if (_LoadSound(tune) is { } clip)
             vBgmAudioSource.PlayOneShot(clip);
     }
 
-    private static AudioClip? _LoadSound(AssetInfo pAssetInfo) => SoundManager.main?.LoadSound(AssetManager.get.CreateAssetKey(pAssetInfo));
+    private static AudioClip? _LoadSound(AssetInfo pAssetInfo) =>
+        SoundManager.main?.LoadSound(AssetManager.get.CreateAssetKey(pAssetInfo));
 }

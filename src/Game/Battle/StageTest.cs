@@ -2,14 +2,14 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What testers do to a race, for buttons of theirs.</summary>
+/// <summary>The commands of the testers' menu.</summary>
 public sealed class StageTest : Component
 {
     public Stage vStage = null!;
 
     protected override void OnStart() => this.CheckLinks([vStage]);
 
-    /// <summary>The other machines get it too, where the server lets them.</summary>
+    /// <summary>Also sent to the other clients, if the server allows it.</summary>
     public void IncreaseComboCount()
     {
         vStage.aVuzaProtocol.SyncEvent(SyncEventType.HackCombo, 0, 0);
@@ -32,7 +32,7 @@ public sealed class StageTest : Component
             PlayTime.get.AccelTime(pTimeScale);
     }
 
-    /// <summary>Follows the other one of the two climbers.</summary>
+    /// <summary>Switches the camera to the other player.</summary>
     public void ToggleViewPlayer()
     {
         if (!vStage.aIsPvp || vStage.aPlayers is not [var first, var second])

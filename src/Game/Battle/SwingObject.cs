@@ -1,19 +1,25 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Goes back and forth between two places in real time, also while the game stands still.</summary>
+/// <summary>Moves back and forth between two positions in real time, even while the game is paused.</summary>
 public sealed class SwingObject : Component
 {
-    // It turns after half a second whatever the length of a cycle: in a longer one it rests at the start.
+    // The swing reverses after half a second whatever the cycle length; a longer cycle rests at the start.
     private const double cTurnTime = .5;
 
-    public Vector3 vSwingStart, vSwingEnd = new(10, -10, 0);
+    public Vector3 vSwingStart;
+    public Vector3 vSwingEnd = new(10, -10, 0);
 
-    /// <summary>Seconds of a cycle.</summary>
+    /// <summary>Cycle length in seconds.</summary>
     public float vSwingDelay = 1;
 
-    private double mSwingTimer, mLastTime;
+    private double mSwingTimer;
+    private double mLastTime;
 
-    protected override void OnEnable() => (mSwingTimer, mLastTime) = (0, HostTime.RealSinceStart);
+    protected override void OnEnable()
+    {
+        mSwingTimer = 0;
+        mLastTime = HostTime.RealSinceStart;
+    }
 
     protected override void OnUpdate()
     {

@@ -5,13 +5,14 @@ public sealed class TensionObject : Component
 {
     public Transform vLinkTransform = null!;
 
-    /// <summary>From the anchor, turned with it.</summary>
+    /// <summary>Offset from the linked transform, in its rotated space.</summary>
     public Vector3 vLinkOffset;
 
-    /// <summary>The part of the way that it makes in a second; 4 arrives at once in a frame of a quarter of a second.</summary>
+    /// <summary>Fraction of the remaining distance covered per second: at 4, a 0.25 s frame covers all of it.</summary>
     public float vTensionStrength = 4;
 
-    public bool vIsUpdateRotation = true, vIsAutoUpdate = true;
+    public bool vIsUpdateRotation = true;
+    public bool vIsAutoUpdate = true;
 
     private Vector3 mTensionPosition;
     private Quaternion mTentionRotation;
@@ -19,7 +20,8 @@ public sealed class TensionObject : Component
     protected override void OnEnable()
     {
         this.CheckLinks([vLinkTransform]);
-        (mTensionPosition, mTentionRotation) = (Transform.Position, Transform.Rotation);
+        mTensionPosition = Transform.Position;
+        mTentionRotation = Transform.Rotation;
     }
 
     protected override void OnLateUpdate()
@@ -37,7 +39,7 @@ public sealed class TensionObject : Component
             Transform.Rotation = mTentionRotation = Quaternion.Lerp(mTentionRotation, vLinkTransform.Rotation, t);
     }
 
-    /// <summary>To be run by somebody else when the object does not follow by itself.</summary>
+    /// <summary>A routine for the owner to run when <see cref="vIsAutoUpdate"/> is off.</summary>
     public IEnumerator _UpdateTension()
     {
         while (true)

@@ -3,7 +3,8 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>Shows all characters, one after another. The clip beside it says in which of its pictures the next one appears, and when.</summary>
 public sealed class TutorialIconSwitching : Component
 {
-    public Image targetImageA = null!, targetImageB = null!;
+    public Image targetImageA = null!;
+    public Image targetImageB = null!;
 
     private readonly List<Sprite?> mPlayerSprites = [];
     private int mCurrentIndex;

@@ -9,7 +9,8 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>What the steps of the sheet can ask for. Only what stands in this table can be asked for.</summary>
 public sealed partial class TutorialManager
 {
-    private const double cJumpInfoTime = 3, cComboInterval = .02;
+    private const double cJumpInfoTime = 3;
+    private const double cComboInterval = .02;
     private const int cComboCharge = 10;
 
     private static readonly FrozenDictionary<string, Action<TutorialManager>> cActions = new Dictionary<string, Action<TutorialManager>>

@@ -5,7 +5,8 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>The tasks of the first training match: a combo of ten, then one of twenty. The device remembers what was done.</summary>
 public sealed class TutorialMission : Component
 {
-    private const double cDoneDelay = .2, cDoneTime = .8;
+    private const double cDoneDelay = .2;
+    private const double cDoneTime = .8;
 
     private static readonly (int Combo, TUTORIAL_ID Flag)[] cTasks =
     [
@@ -14,7 +15,8 @@ public sealed class TutorialMission : Component
     ];
 
     /// <summary>Hold a message for each task: what to do, and the praise afterwards.</summary>
-    public CanvasGroup vMissionGaugeRoot = null!, vMissionCenterRoot = null!;
+    public CanvasGroup vMissionGaugeRoot = null!;
+    public CanvasGroup vMissionCenterRoot = null!;
 
     /// <summary>Of the opacity, in a second.</summary>
     public float vfadeSpeed = 1.5f;

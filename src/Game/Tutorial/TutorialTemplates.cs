@@ -9,7 +9,8 @@ public static partial class TutorialTemplates
     private const int cGuide = 10;
 
     // Dark parts go on beyond the edges of the screen, and touches count everywhere.
-    private const float cBeyondScreen = -40, cAllScreens = 5000;
+    private const float cBeyondScreen = -40;
+    private const float cAllScreens = 5000;
 
     // Of the shade that lies behind popups.
     private const float cDarkness = .6f;
@@ -101,7 +102,11 @@ public static partial class TutorialTemplates
     /// <summary>Four dark pieces, and the round edge of the hole between them. The edge of a picture is faint, so they overlap a little.</summary>
     private static INode[] _DarkAroundGauge()
     {
-        const float width = 424, height = 164, y = 112, side = 600, overlap = .25f;
+        const float width = 424;
+        const float height = 164;
+        const float y = 112;
+        const float side = 600;
+        const float overlap = .25f;
         return
         [
             _Shade("Above").Stretch(cBeyondScreen, y + height / 2 - overlap, cBeyondScreen, cBeyondScreen),

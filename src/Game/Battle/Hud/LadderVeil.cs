@@ -6,7 +6,8 @@ internal sealed class LadderVeil(Stage pStage) : Component
     // From here on, in the world, his figure reaches the portraits.
     private const float cHidingX = 1.52f;
 
-    private const float cFaintAlpha = .4f, cFadeTime = .25f;
+    private const float cFaintAlpha = .4f;
+    private const float cFadeTime = .25f;
 
     private readonly CanvasGroup mGroup = new();
 

@@ -3,10 +3,12 @@ namespace Climbrace.Game.Battle;
 /// <summary>Counts the last ten seconds of a match. They pass in real time, as the match itself does.</summary>
 public sealed class StageGameEndCounter : Component
 {
-    private const double cTopMenuDelay = .5, cFirstDelay = 1;
+    private const double cTopMenuDelay = .5;
+    private const double cFirstDelay = 1;
 
     // The time is up shortly before the last number's second is over.
-    private const double cTimeOutDelay = .667, cRest = .333;
+    private const double cTimeOutDelay = .667;
+    private const double cRest = .333;
 
     // From here on the numbers sound more urgent.
     private const int cUrgentCount = 5;
@@ -21,9 +23,11 @@ public sealed class StageGameEndCounter : Component
     public Image[] counterImg = [];
 
     /// <summary>From 1 upwards.</summary>
-    public Sprite[] counterSprits = [], counterVfxSprits = [];
+    public Sprite[] counterSprits = [];
+    public Sprite[] counterVfxSprits = [];
 
-    private Routine? mTopMenuRoutine, mCountRoutine;
+    private Routine? mTopMenuRoutine;
+    private Routine? mCountRoutine;
 
     protected override void OnCreate()
     {

@@ -15,20 +15,26 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     private const int cSliderScaleDistance = 500;
 
     // Between the markers of two players who are nearly as high: so much both are seen. And how fast they give way, in parts a second.
-    private const float cMarkerDistance = 40, cGiveWaySpeed = 8;
+    private const float cMarkerDistance = 40;
+    private const float cGiveWaySpeed = 8;
 
-    private static readonly Color cNewPortraitColor = Color.Parse("#573b2e"), cMyHeightColor = Color.Parse("#ffcf3f");
+    private static readonly Color cNewPortraitColor = Color.Parse("#573b2e");
+    private static readonly Color cMyHeightColor = Color.Parse("#ffcf3f");
 
     public Text vHeightLabel = null!;
     public Slider[] vHeightSliders = [];
-    public Image vPortraitBG = null!, vPortrait = null!, vNationalFlag = null!, vFill = null!;
+    public Image vPortraitBG = null!;
+    public Image vPortrait = null!;
+    public Image vNationalFlag = null!;
+    public Image vFill = null!;
 
     /// <summary>For the player himself and for others.</summary>
     public Sprite[] vGauge = [];
     public Color[] sliderColor = [];
 
     /// <summary>Shown while the player's great skill runs.</summary>
-    public SceneObject? vHyperGauge, vHyperEffect;
+    public SceneObject? vHyperGauge;
+    public SceneObject? vHyperEffect;
 
     public Transform vEmoticonRoot = null!;
 

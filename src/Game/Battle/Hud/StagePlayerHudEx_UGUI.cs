@@ -11,23 +11,28 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 public sealed class StagePlayerHudEx_UGUI : Component
 {
-    private const int cGaugeGridCount = 10, cGaugeLineCount = 9;
+    private const int cGaugeGridCount = 10;
+    private const int cGaugeLineCount = 9;
     private const float cDirectionArrowHideDelay = .5f;
 
     // At the right edge.
     private const float cLadderWidth = 52;
 
     // In parts of the whole way a second.
-    private const float cBarSpeed = 5, cFailFadeSpeed = 4;
+    private const float cBarSpeed = 5;
+    private const float cFailFadeSpeed = 4;
 
     /// <summary>Turns over between its faces.</summary>
     public Transform vGaugeRoot = null!;
 
     /// <summary>The face of skill A: how far the combo has come towards both skills.</summary>
     public SceneObject vSkillGaugeA = null!;
-    public Slider vComboASliderA = null!, vComboASliderB = null!;
-    public SceneObject[] vComboALineAs = [], vComboALineBs = [];
-    public Text vComboACountLabel = null!, vComboACountEffLabel = null!;
+    public Slider vComboASliderA = null!;
+    public Slider vComboASliderB = null!;
+    public SceneObject[] vComboALineAs = [];
+    public SceneObject[] vComboALineBs = [];
+    public Text vComboACountLabel = null!;
+    public Text vComboACountEffLabel = null!;
     public Transform vComboAActivationCircle = null!;
     public Animator vComboAAnim = null!;
 
@@ -35,21 +40,26 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public SceneObject vSkillGaugeB = null!;
     public Slider vComboBSliderB = null!;
     public SceneObject[] vComboBLineBs = [];
-    public Text vComboBCountLabel = null!, vComboBCountEffLabel = null!;
+    public Text vComboBCountLabel = null!;
+    public Text vComboBCountEffLabel = null!;
     public Transform vComboBActivationCircle = null!;
     public Animator vComboBRoot = null!;
 
     /// <summary>Skill B stands on both faces.</summary>
-    public Image vSkillAIcon = null!, vSkillBIcon = null!, vSkillBFaceIcon = null!;
+    public Image vSkillAIcon = null!;
+    public Image vSkillBIcon = null!;
+    public Image vSkillBFaceIcon = null!;
 
     /// <summary>Flash over the faces when the combo breaks.</summary>
-    public CanvasGroup vComboFailGaugeA = null!, vComboFailGaugeB = null!;
+    public CanvasGroup vComboFailGaugeA = null!;
+    public CanvasGroup vComboFailGaugeB = null!;
 
     /// <summary>Face A stays, full and with its circle, when its skill has just fired and the other one comes next.</summary>
     public bool vIsShowMaxGauge = true;
 
     /// <summary>Seconds in which the gauge turns over, and for which it waits before that.</summary>
-    public float vGaugeModeChangeDelay = .4f, skillTransitionDelay = .5f;
+    public float vGaugeModeChangeDelay = .4f;
+    public float skillTransitionDelay = .5f;
 
     /// <summary>Degrees a second.</summary>
     public float vActivationCircleRotationSpeed = 540;
@@ -57,7 +67,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>Holds all that follows the figure: the parts below.</summary>
     public Transform vActorAnchor = null!;
 
-    public SceneObject vLeftArrowObject = null!, vRightArrowObject = null!;
+    public SceneObject vLeftArrowObject = null!;
+    public SceneObject vRightArrowObject = null!;
     public SceneObject vNewRecordFxObject = null!;
     public float vNewRecordFxShowDelay = 3;
 
@@ -70,7 +81,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Text vPlayerNameLabel = null!;
 
     /// <summary>Where name and portrait stand from the tomb.</summary>
-    public float infoOffsetXDie = -122, infoOffsetYDie = 145;
+    public float infoOffsetXDie = -122;
+    public float infoOffsetYDie = 145;
 
     public Transform vEmoticonRoot = null!;
 
@@ -86,7 +98,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public bool isSkillCasting { get; private set; }
 
     private Bar[] mBars = [];
-    private Animator mComboACountAnim = null!, mComboBCountAnim = null!;
+    private Animator mComboACountAnim = null!;
+    private Animator mComboBCountAnim = null!;
     private int mReadyToSkillIdx;
     private Vector2 mInfoPlace;
     private float mFailAlpha;
@@ -288,7 +301,9 @@ public sealed class StagePlayerHudEx_UGUI : Component
         /// <summary>Else the marks wait until the bar is there.</summary>
         public bool IsMarkedAtOnce { get; init; }
 
-        private float mFrom, mTo, mWay = 1;
+        private float mFrom;
+        private float mTo;
+        private float mWay = 1;
 
         public void MoveTo(float pValue) => (mFrom, mTo, mWay) = (pSlider.Value, pValue, 0);
 

@@ -3,14 +3,18 @@ namespace Climbrace.Game.Battle;
 /// <summary>Tells how far the opponent is while he is above or below the picture.</summary>
 public sealed class StagePlayerIndicator_UGUI : Component
 {
-    public Text vUpperDistanceLabel = null!, vLowerDistanceLabel = null!;
-    public SceneObject vUpperDirectionObject = null!, vLowerDirectionObject = null!;
+    public Text vUpperDistanceLabel = null!;
+    public Text vLowerDistanceLabel = null!;
+    public SceneObject vUpperDirectionObject = null!;
+    public SceneObject vLowerDirectionObject = null!;
 
     /// <summary>Where it stands at the edges of the screen.</summary>
-    public Transform vUpperPlayerIndicatorRoot = null!, vLowerPlayerIndicatorRoot = null!;
+    public Transform vUpperPlayerIndicatorRoot = null!;
+    public Transform vLowerPlayerIndicatorRoot = null!;
 
     /// <summary>How far beyond the edge the opponent has to be, in units of the world; below the picture it is less than nothing.</summary>
-    public float vUppderShowDistance = .1f, vLowerShowDistance = -.1f;
+    public float vUppderShowDistance = .1f;
+    public float vLowerShowDistance = -.1f;
 
     public bool aIsShowIndicator { get; set; }
 

@@ -5,12 +5,14 @@ namespace Climbrace.Game.Battle;
 /// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component
 {
-    private const double cGameOverDelay = .02, cHeightDelay = .3;
+    private const double cGameOverDelay = .02;
+    private const double cHeightDelay = .3;
 
     public StageUi_UGUI vUi = null!;
 
     /// <summary>They are shown with the boards that they stand on.</summary>
-    public Text vHeight = null!, vGameOver = null!;
+    public Text vHeight = null!;
+    public Text vGameOver = null!;
 
     protected override void OnCreate() => this.CheckLinks([vUi, vHeight, vGameOver]);
 

@@ -14,14 +14,18 @@ public sealed partial class StageUi_UGUI
     public SceneObject vGameOverRecordObj = null!;
 
     /// <summary>Why nothing moves any more after giving up, and that the player now watches.</summary>
-    public SceneObject vGameOverObserverPrevMsg = null!, vNowObserverMsg = null!;
+    public SceneObject vGameOverObserverPrevMsg = null!;
+    public SceneObject vNowObserverMsg = null!;
 
     /// <summary>The opponent's last moment: its corner of the screen, and who it was.</summary>
-    public SceneObject vOppPlayerBottomRight = null!, vOppPlayerGameOverMsgObj = null!;
-    public Text vOppPlayerGameOverMsgText = null!, vOppPlayerGameOverHeightText = null!;
+    public SceneObject vOppPlayerBottomRight = null!;
+    public SceneObject vOppPlayerGameOverMsgObj = null!;
+    public Text vOppPlayerGameOverMsgText = null!;
+    public Text vOppPlayerGameOverHeightText = null!;
 
     /// <summary>Look at the opponent in his cutscene, and burn before him.</summary>
-    public SceneObject? vOppPlayerGameOverCamera, vOppPlayerGameOverFlame;
+    public SceneObject? vOppPlayerGameOverCamera;
+    public SceneObject? vOppPlayerGameOverFlame;
 
     public StageUIPVPOverPopUp_UGUI vPVPOverPopUp = null!;
 
@@ -90,7 +94,7 @@ public sealed partial class StageUi_UGUI
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(includeInactive: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = vStage.aIsRivalToWatch && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
+        vGameOverObserverPrevMsg.Active = vStage.aCanWatchOpponent && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
     }
 
     /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
@@ -99,7 +103,7 @@ public sealed partial class StageUi_UGUI
         _FindAndPlayGameOverSlider(pPlayerIdx);
         vGameOverRecordObj.Active = false;
         vGameOverObserverPrevMsg.Active = false;
-        vNowObserverMsg.Active = vStage.aIsRivalToWatch && GameManager.main.aMatchMode != MatchMode.Ranking;
+        vNowObserverMsg.Active = vStage.aCanWatchOpponent && GameManager.main.aMatchMode != MatchMode.Ranking;
     }
 
     /// <summary>Called when the match is over.</summary>

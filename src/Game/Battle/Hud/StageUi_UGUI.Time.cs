@@ -7,16 +7,20 @@ namespace Climbrace.Game.Battle;
 public sealed partial class StageUi_UGUI
 {
     // The characters come in a moment after the first number, and each number stays so long.
-    private const double cStartAnimDelay = .15, cCountTime = .66;
+    private const double cStartAnimDelay = .15;
+    private const double cCountTime = .66;
 
     // Of the blinking, in milliseconds of the race. The second half of each cycle is red.
-    private const int cBlinkCycle = 1000, cBlinkOn = 500;
+    private const int cBlinkCycle = 1000;
+    private const int cBlinkOn = 500;
 
     private const int cEndCountTime = 11_999;
 
     public SceneObject vTimeAttackModeObject = null!;
-    public Image vNormalLabTimeSprite = null!, vWarningLabTimeSprite = null!;
-    public Color vNormalLabTimeColor = Color.White, vWarningLabTimeColor = Color.Parse("#ff5555");
+    public Image vNormalLabTimeSprite = null!;
+    public Image vWarningLabTimeSprite = null!;
+    public Color vNormalLabTimeColor = Color.White;
+    public Color vWarningLabTimeColor = Color.Parse("#ff5555");
     public float vWarningPromptSpeed = 1.5f;
     public Text vLapTimeLabel = null!;
     public StageGameEndCounter stageGameEndCounter = null!;
@@ -28,7 +32,9 @@ public sealed partial class StageUi_UGUI
     public bool aIsTimeUp { get; private set; }
 
     private int mStageLimitTime;
-    private bool mIsWarningLapTimeLast, mIsWarningBgmStatus, mIsStartEndCount;
+    private bool mIsWarningLapTimeLast;
+    private bool mIsWarningBgmStatus;
+    private bool mIsStartEndCount;
 
     private void _InitLapTime()
     {

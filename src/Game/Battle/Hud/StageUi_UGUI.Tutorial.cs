@@ -8,7 +8,9 @@ namespace Climbrace.Game.Battle;
 /// <summary>What a training match shows before its countdown.</summary>
 public sealed partial class StageUi_UGUI
 {
-    private const double cJumpInfoTime = 3, cTouchHintDelay = 5, cBotDieDelay = .4;
+    private const double cJumpInfoTime = 3;
+    private const double cTouchHintDelay = 5;
+    private const double cBotDieDelay = .4;
 
     private SceneObject? mTutorialTouchObj;
 

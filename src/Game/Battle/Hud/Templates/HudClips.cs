@@ -6,15 +6,20 @@ namespace Climbrace.Game.Battle;
 /// <summary>How the interface of a race moves.</summary>
 internal static class HudClips
 {
-    private static readonly Parameter cCount = new("Count", isTrigger: true), cActive = new("Active", isTrigger: true);
-    private static readonly Parameter cAction = new("Action", isTrigger: true), cClear = new("Clear", isTrigger: true);
+    private static readonly Parameter cCount = new("Count", isTrigger: true);
+    private static readonly Parameter cActive = new("Active", isTrigger: true);
+    private static readonly Parameter cAction = new("Action", isTrigger: true);
+    private static readonly Parameter cClear = new("Clear", isTrigger: true);
     private static readonly Parameter cTouchStart = new("TouchStart", isTrigger: true);
-    private static readonly Parameter cGameOver = new("GameOver", isTrigger: true), cIdle = new("Idle", isTrigger: true);
-    private static readonly Parameter cOpenEmoticon = new("OpenEmoticon", isTrigger: true), cCloseEmoticon = new("CloseEmoticon", isTrigger: true);
+    private static readonly Parameter cGameOver = new("GameOver", isTrigger: true);
+    private static readonly Parameter cIdle = new("Idle", isTrigger: true);
+    private static readonly Parameter cOpenEmoticon = new("OpenEmoticon", isTrigger: true);
+    private static readonly Parameter cCloseEmoticon = new("CloseEmoticon", isTrigger: true);
     private static readonly Parameter cPlayEmoticon = new("PlayEmoticon", isTrigger: true);
     private static readonly Parameter cIsShown = new("Active");
 
-    private static readonly Clip cRest = new("Rest"), cNoEcho = new("Rest") { { At, 0 }, { Alpha("Echo"), 0 } };
+    private static readonly Clip cRest = new("Rest");
+    private static readonly Clip cNoEcho = new("Rest") { { At, 0 }, { Alpha("Echo"), 0 } };
 
     /// <summary>The combo bumps. Where the number has an echo, that flies out of it.</summary>
     public static readonly Controller ComboCount = _Count(cRest, new("Count")
@@ -82,7 +87,9 @@ internal static class HudClips
     };
 
     /// <summary>Arrows nudge to where they point.</summary>
-    public static readonly Clip NudgeUp = _Nudge(MoveY("Arrow"), 12), NudgeDown = _Nudge(MoveY("Arrow"), -12), DirectionArrow = _Nudge(MoveX("Arrow"), 16);
+    public static readonly Clip NudgeUp = _Nudge(MoveY("Arrow"), 12);
+    public static readonly Clip NudgeDown = _Nudge(MoveY("Arrow"), -12);
+    public static readonly Clip DirectionArrow = _Nudge(MoveX("Arrow"), 16);
 
     /// <summary>A player who is out is pale on the ladder.</summary>
     public static readonly Controller HeightSlider = new(cGameOver, cIdle)

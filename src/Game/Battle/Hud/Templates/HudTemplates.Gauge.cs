@@ -6,7 +6,9 @@ namespace Climbrace.Game.Battle;
 public static partial class HudTemplates
 {
     // In the gauge: the middle of its bars, their length, and the place of the number.
-    private const float cBarX = 14, cBarWidth = 196, cCountX = -132;
+    private const float cBarX = 14;
+    private const float cBarWidth = 196;
+    private const float cCountX = -132;
 
     private const int cMarkCount = 9;
 

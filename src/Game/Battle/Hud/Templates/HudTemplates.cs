@@ -8,7 +8,9 @@ public static partial class HudTemplates
     private const int cPlayerCount = 2;
 
     // Over the race and below what a tutorial points at. The camera stands far from the course and sees no farther than the interface.
-    private const float cUiCameraDepth = 3, cUiCameraZ = -1000, cUiCameraFar = 2;
+    private const float cUiCameraDepth = 3;
+    private const float cUiCameraZ = -1000;
+    private const float cUiCameraFar = 2;
 
     private const string cGold = "#ffcf3f";
 
