@@ -1,21 +1,21 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The phases of the guided first match, as its tutorial has them.</summary>
+/// <summary>The phases of the guided first match, in the order of the tutorial sheet.</summary>
 public enum GuidedPhase
 {
     /// <summary>Ends with the landing after the first jump.</summary>
     Jump,
 
-    /// <summary>Ends when the climber has walked off his platform.</summary>
+    /// <summary>Ends when the player has walked off the platform.</summary>
     LandHigher,
 
-    /// <summary>The only one whose touch leads straight to the next: nothing has to happen in between.</summary>
+    /// <summary>The only phase whose touch advances to the next one immediately.</summary>
     LandLower,
 
-    /// <summary>This and the next one end with the landing after a skill.</summary>
+    /// <summary>This phase and the next end with the landing after a skill.</summary>
     Skill,
     GreatSkill,
 
-    /// <summary>From here on the player is on his own.</summary>
+    /// <summary>The guidance is over and the player races freely.</summary>
     Race,
 }

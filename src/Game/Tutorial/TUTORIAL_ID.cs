@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>What a device remembers of its player's training, under these names.</summary>
+/// <summary>Tutorial progress flags, stored on the device under these names.</summary>
 public enum TUTORIAL_ID
 {
     TUTORIAL_V2_BE_FIRST_USE_SKILL = 12,

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>Hides a hint after a while, also in a match that stands still.</summary>
+/// <summary>Hides a hint after a delay in real time, so it also works while the match is paused.</summary>
 public sealed class TutorialAutoInActive : Component
 {
     public double vTargetTime = 2;

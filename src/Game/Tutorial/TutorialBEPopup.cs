@@ -2,7 +2,7 @@ using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The pages to read before the first training match, which waits until the player closes them.</summary>
+/// <summary>The pages shown before the first tutorial match, which waits until the player closes them.</summary>
 public sealed class TutorialBEPopup : Component
 {
     private const float cFadeTime = 1;
@@ -10,17 +10,17 @@ public sealed class TutorialBEPopup : Component
 
     public CanvasGroup vObject = null!;
 
-    /// <summary>Moves so that one page is seen. The first page lies at its origin.</summary>
+    /// <summary>Scrolls to show one page. The first page is at its origin.</summary>
     public Transform vPageRoot = null!;
 
-    /// <summary>Behind the last page that can be read lies an empty one.</summary>
+    /// <summary>The pages, followed by an empty one that is never shown.</summary>
     public Transform[] vPageObjects = [];
     public SceneObject[] vPageMarkObjects = [];
 
-    /// <summary>Comes with the last page.</summary>
+    /// <summary>Appears on the last page.</summary>
     public SceneObject vStartButton = null!;
 
-    /// <summary>Seconds from one page to the next.</summary>
+    /// <summary>Duration of a page change in seconds.</summary>
     public float vScrollDelay = .25f;
 
     public bool aIsScrolling { get; private set; }
@@ -54,13 +54,14 @@ public sealed class TutorialBEPopup : Component
             Run(_ScrollTo(pPageIdx));
     }
 
-    /// <summary>In real time, as the match stands still.</summary>
+    /// <summary>Runs in real time, because the match is paused.</summary>
     private IEnumerator _ScrollTo(int pPageIdx)
     {
         SoundManager.main?.PlayUi(new AssetInfo("CLICK_NORM", "Sounds0"));
         aIsScrolling = true;
         vPageMarkObjects[mPageIdx].Active = false;
-        var (from, to) = (vPageObjects[mPageIdx].LocalPosition, vPageObjects[pPageIdx].LocalPosition);
+        var from = vPageObjects[mPageIdx].LocalPosition;
+        var to = vPageObjects[pPageIdx].LocalPosition;
         for (float time = 0; time < vScrollDelay;)
         {
             yield return null;
@@ -74,7 +75,7 @@ public sealed class TutorialBEPopup : Component
         vStartButton.Active = pPageIdx == vPageObjects.Length - 2;
     }
 
-    /// <summary>Lets the match begin.</summary>
+    /// <summary>Closes the pages and starts the match.</summary>
     public void OnClickCloseTutorialPopup()
     {
         if (mIsPlayClicked || Scenes.FindOfType<Stage>() is not { } stage)

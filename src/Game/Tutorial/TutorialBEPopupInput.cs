@@ -1,9 +1,9 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>Leafs through the pages: a drag to the right goes back, every other touch goes on.</summary>
+/// <summary>Turns the pages: a drag to the right goes back, any other touch goes forward.</summary>
 public sealed class TutorialBEPopupInput : Component, IClickable, IDraggable
 {
-    // A drag this short to the right is a touch where there is nothing to go back to.
+    // On the first page, a drag to the right of up to this many pixels counts as a tap.
     private const float cShortDrag = 100;
 
     public TutorialBEPopup aTutorialPopup = null!;
@@ -16,9 +16,9 @@ public sealed class TutorialBEPopupInput : Component, IClickable, IDraggable
 
     public void OnEndDrag(Pointer pPointer)
     {
-        var way = pPointer.Position - pPointer.DragStart;
-        bool isBack = way.X > Math.Abs(way.Y);
-        if (!isBack || aTutorialPopup.aIsFirstPage && way.X <= cShortDrag)
+        var drag = pPointer.Position - pPointer.DragStart;
+        bool isBack = drag.X > Math.Abs(drag.Y);
+        if (!isBack || aTutorialPopup.aIsFirstPage && drag.X <= cShortDrag)
             aTutorialPopup.ShowNextPage();
         else
             aTutorialPopup.ShowPrevPage();

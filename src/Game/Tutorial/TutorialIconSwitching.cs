@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>Shows all characters, one after another. The clip beside it says in which of its pictures the next one appears, and when.</summary>
+/// <summary>Cycles through the character icons. Events of the object's clip choose the image and the timing.</summary>
 public sealed class TutorialIconSwitching : Component
 {
     public Image targetImageA = null!;

@@ -6,14 +6,15 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>What the steps of the sheet can ask for. Only what stands in this table can be asked for.</summary>
+/// <summary>The actions that rows of the tutorial sheet can name.</summary>
 public sealed partial class TutorialManager
 {
     private const double cJumpInfoTime = 3;
     private const double cComboInterval = .02;
     private const int cComboCharge = 10;
 
-    private static readonly FrozenDictionary<string, Action<TutorialManager>> cActions = new Dictionary<string, Action<TutorialManager>>
+    private static readonly FrozenDictionary<string, Action<TutorialManager>> cActions =
+        new Dictionary<string, Action<TutorialManager>>
     {
         ["ShowJumpInfo"] = manager => manager.RunLater(manager._PlayNextPhase, cJumpInfoTime),
         ["TutorialFirstJump"] = manager => manager._FirstJump(),
@@ -48,7 +49,7 @@ public sealed partial class TutorialManager
             _PlayNextPhase();
     }
 
-    /// <summary>Enough for a skill.</summary>
+    /// <summary>Adds enough combo to trigger a skill.</summary>
     private static IEnumerator _ChargeCombo()
     {
         if (aStage?.aControlPlayer is not { } player)
@@ -106,7 +107,7 @@ public sealed partial class TutorialManager
         _PlayNextPhase();
     }
 
-    /// <summary>The picture of the rival's end goes on.</summary>
+    /// <summary>Lets the opponent's game-over window close.</summary>
     private void _RestoreAnimator()
     {
         if (aStage is { } stage)

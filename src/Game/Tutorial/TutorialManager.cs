@@ -2,41 +2,44 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>Leads new players through the game: shows what explains it, and keeps their touches to that meanwhile.</summary>
+/// <summary>Shows the tutorials and blocks all other input while one is open.</summary>
 public sealed partial class TutorialManager : Component
 {
-    /// <summary>Where all templates of the training lie; their names follow.</summary>
+    /// <summary>The path prefix of all tutorial templates.</summary>
     public const string cPrefabPath = "Prefabs0/Tutorial/Tutorial_Prefab_";
 
-    // Covers every screen from its middle.
+    // Large enough to cover any screen.
     private const float cClickLockSize = 5000;
 
-    /// <summary>What guides the player now.</summary>
+    /// <summary>The open tutorial, or null.</summary>
     public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
 
     public TutorialVersion aVersion => (TutorialVersion)GameConfig.get.aUseBETutorialVersion2;
 
     private SceneObject? mClickLock;
 
-    /// <summary>The player has not won a training match yet, and is taught in this way.</summary>
-    public bool IsFirstMatchOf(TutorialVersion pVersion) => aVersion == pVersion && GameManager.main.vUserData.IsFirstTutorial();
+    /// <summary>Whether this is the first tutorial match and the given version is configured.</summary>
+    public bool IsFirstMatchOf(TutorialVersion pVersion) =>
+        aVersion == pVersion && GameManager.main.vUserData.IsFirstTutorial();
 
-    /// <summary>The rival of the next training match; -1 gives the one before him.</summary>
+    /// <summary>The opponent of the next tutorial match; an offset of -1 gives the previous one.</summary>
     public TutorialRival GetTutorialRival(int pAddIdx = 0)
     {
-        int idx = Math.Clamp(GameManager.main.vUserData.aTutorialWinCount + pAddIdx, 0, TutorialRival.cRivals.Length - 1);
-        return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialRival.cGentleRival : TutorialRival.cRivals[idx];
+        var opponents = TutorialRival.cRivals;
+        int idx = Math.Clamp(GameManager.main.vUserData.aTutorialWinCount + pAddIdx, 0, opponents.Length - 1);
+        return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialRival.cGentleRival : opponents[idx];
     }
 
-    /// <summary>Shows a tutorial over everything else. Only what it shows can be touched.</summary>
-    /// <param name="pIsMatch">On the screen where rivals meet, which has a camera of its own for this.</param>
+    /// <summary>Opens a tutorial above all other UI and blocks touches outside it.</summary>
+    /// <param name="pIsMatch">True on the matchmaking screen, which draws tutorials with a separate camera.</param>
     public void CreateTutorialPrefab(string pName, bool pIsMatch)
     {
         CreateClickLockObject();
         var layer = Scenes.Find(pIsMatch ? "MainCanvas_Depth0" : "CanvasTransRoot")!;
         var tutorial = _Add(pName, layer);
-        // The layer of popups leaves the ends of long screens free, but a tutorial points at what lies there, too.
-        var (low, high) = pIsMatch ? default : (layer.Transform.Rect!.LowerLeftOffset, layer.Transform.Rect.UpperRightOffset);
+        // The popup layer is inset on tall screens, but a tutorial must reach the screen's edges.
+        var low = pIsMatch ? default : layer.Transform.Rect!.LowerLeftOffset;
+        var high = pIsMatch ? default : layer.Transform.Rect!.UpperRightOffset;
         tutorial.Transform.Rect!.SetCorners(-low, -high);
         if (pIsMatch)
             tutorial.Layer = RenderLayer.cMatchUi;
@@ -44,15 +47,17 @@ public sealed partial class TutorialManager : Component
             aActiveTutorial = control;
     }
 
-    /// <summary>Shows something beside the match, which goes on.</summary>
+    /// <summary>Shows a hint that neither pauses the match nor blocks input.</summary>
     public static SceneObject AddHint(string pName) => _Add(pName, Scenes.Find("CanvasTransRoot"));
 
-    private static SceneObject _Add(string pName, SceneObject? pLayer) => ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
+    private static SceneObject _Add(string pName, SceneObject? pLayer) =>
+        ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
 
     public void CreateClickLockObject()
     {
-        if (mClickLock.Alive() is null && Scenes.Find("CanvasTransRoot") is { } root)
-            mClickLock = Scenes.Place(Ui.TouchArea("aClickLock", cClickLockSize, cClickLockSize), root.Transform).Object;
+        if (mClickLock.Alive() is not null || Scenes.Find("CanvasTransRoot") is not { } root)
+            return;
+        mClickLock = Scenes.Place(Ui.TouchArea("aClickLock", cClickLockSize, cClickLockSize), root.Transform).Object;
     }
 
     public void DestroyClickLockObject()

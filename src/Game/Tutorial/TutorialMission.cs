@@ -2,7 +2,7 @@ using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The tasks of the first training match: a combo of ten, then one of twenty. The device remembers what was done.</summary>
+/// <summary>The missions of the first tutorial match: combos of 10 and 20. Progress is stored on the device.</summary>
 public sealed class TutorialMission : Component
 {
     private const double cDoneDelay = .2;
@@ -14,14 +14,14 @@ public sealed class TutorialMission : Component
         (20, TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_20),
     ];
 
-    /// <summary>Hold a message for each task: what to do, and the praise afterwards.</summary>
+    // Each has one child per mission: its instruction and its completion message.
     public CanvasGroup vMissionGaugeRoot = null!;
     public CanvasGroup vMissionCenterRoot = null!;
 
-    /// <summary>Of the opacity, in a second.</summary>
+    /// <summary>Alpha change per second.</summary>
     public float vfadeSpeed = 1.5f;
 
-    // The task that is shown; after the last one there is none.
+    // The current mission; equals the mission count once all are done.
     private int mTaskIdx;
     private bool mIsChanging;
     private int mMaxCombo;

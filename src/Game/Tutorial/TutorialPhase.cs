@@ -3,12 +3,12 @@ using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>One step of a tutorial: what it says, and the hand that shows where to touch. It takes one touch.</summary>
+/// <summary>One tutorial step: a message, and a hand that shows where to touch.</summary>
 public sealed class TutorialPhase : Component
 {
     public SceneObject tutorialContents = null!;
 
-    /// <summary>The hand. The area that takes the touch lies in it, so that nobody skips what he cannot have read.</summary>
+    /// <summary>The hand and its touch area, which appear last so that the message cannot be skipped unread.</summary>
     public SceneObject vTouch = null!;
 
     private TutorialUIControl mTutorialControl = null!;
@@ -16,11 +16,12 @@ public sealed class TutorialPhase : Component
 
     public void Init(TutorialUIControl pControl, VuzaTutorialSpec pTutorialSpec)
     {
-        (mTutorialControl, mTutorialSpec) = (pControl, pTutorialSpec);
+        mTutorialControl = pControl;
+        mTutorialSpec = pTutorialSpec;
         _Hide();
     }
 
-    /// <summary>Part after part. The tutorial runs it, since this object sleeps until the first one appears.</summary>
+    /// <summary>Reveals the elements in turn. The tutorial runs this routine, as this object starts inactive.</summary>
     public IEnumerator Show()
     {
         yield return new Wait(mTutorialSpec.aStartDelay);
@@ -33,7 +34,7 @@ public sealed class TutorialPhase : Component
 
     private void _Hide() => Object.Active = tutorialContents.Active = vTouch.Active = false;
 
-    /// <summary>The touch of most phases: the next one follows, unless the sheet names something else to do.</summary>
+    /// <summary>Advances to the next phase, or runs the action that the sheet names instead.</summary>
     public void OnClickNextTutorial()
     {
         _Hide();
@@ -43,7 +44,7 @@ public sealed class TutorialPhase : Component
             GameManager.main.vTutorialMgr.OnExcuteFunction(mTutorialSpec.aExcuteFunction);
     }
 
-    /// <summary>The touch that lets a match go on. What happens there brings the next phase.</summary>
+    /// <summary>Resumes the match. An event in the match then starts the next phase.</summary>
     public void OnClickFirstTutorial()
     {
         Scenes.FindOfType<Stage>()?.aTutorialPause = false;

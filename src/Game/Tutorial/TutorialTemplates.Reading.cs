@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>For players who are taught by pages: those, and the tasks of the match that follows.</summary>
+/// <summary>The page-based tutorial: its pages and the missions of the following match.</summary>
 public static partial class TutorialTemplates
 {
     private const float cScreenWidth = 720;
@@ -25,7 +25,7 @@ public static partial class TutorialTemplates
         { Rotate("Rays"),         0,  __,  __,  __, 60 },
     };
 
-    /// <summary>Two ledges on which the characters take turns. Each falls in as the one before him leaves.</summary>
+    /// <summary>Two icons that take turns popping in with the next character.</summary>
     private static readonly Clip cOthers = new("Others", loop: true)
     {
         { At,            0, .15, .25,  .7, .85, .95, 1.4 },
@@ -40,16 +40,22 @@ public static partial class TutorialTemplates
     private static TutorialBEPopup _Pages()
     {
         var popup = new TutorialBEPopup();
-        SceneObject[] pages = [.. Ui.Repeat(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)), Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0)];
+        SceneObject[] pages =
+        [
+            .. Ui.Repeat(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)),
+            Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0),
+        ];
         popup.vPageObjects = [.. from page in pages select page.Transform];
         popup.vPageRoot = Ui.Group("Root", pages).Transform;
         var view = Ui.Group("View", popup.vPageRoot).Sized(654, 730);
         view.With(new Mask());
 
         popup.vPageMarkObjects = Ui.Repeat(cPages.Length, i => Ui.Image("Mark", "Common/dot-on").Object);
-        var marks = Ui.Repeat(cPages.Length, i => Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -306));
+        var marks = Ui.Repeat(cPages.Length, i =>
+            Ui.Image($"Dot{i}", "Common/dot", popup.vPageMarkObjects[i]).Scaled(1.2f).At((i - 1) * 44, -306));
 
-        popup.vStartButton = Ui.TextButton("Start", ButtonColor.Gold, 360, 116, "Lobby_Enter_Stage_Button", popup.OnClickCloseTutorialPopup, "Common/icon-race")
+        popup.vStartButton = Ui.TextButton("Start", ButtonColor.Gold, 360, 116, "Lobby_Enter_Stage_Button",
+                popup.OnClickCloseTutorialPopup, "Common/icon-race")
             .WithSound("CLICK_ENTER").At(0, -430).Object;
         popup.vStartButton.With(new ClipPlayer(cStartButton));
 
@@ -66,7 +72,7 @@ public static partial class TutorialTemplates
     {
         bool isLast = pIdx == cPages.Length - 1;
         var page = Ui.Group($"Page{pIdx}",
-            Ui.Image("Picture", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
+            Ui.Image("Illustration", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
             Ui.Label("Text", $"Tuto_Page_{pIdx}", 32).Sized(580, 150).At(0, -180));
         var extra = isLast ? _Others().At(0, 130) : _Hand(pIsDotted: false).Scaled(.8f).At(214, -230);
         extra.Transform.SetParent(page.Transform, keepWorld: false);
@@ -86,8 +92,10 @@ public static partial class TutorialTemplates
     private static TutorialMission _Mission()
     {
         var mission = new TutorialMission();
-        mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Repeat(2, i => _Task($"Tuto_Mission_{i}"))]).Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
-        mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Repeat(2, i => _Praise($"Tuto_Mission_{i + 2}"))]).At(0, 240).With(new CanvasGroup());
+        mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Repeat(2, i => _Task($"Tuto_Mission_{i}"))])
+            .Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
+        mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Repeat(2, i => _Praise($"Tuto_Mission_{i + 2}"))])
+            .At(0, 240).With(new CanvasGroup());
         return Ui.Group("Mission", mission.vMissionGaugeRoot, mission.vMissionCenterRoot).Stretch().With(mission);
     }
 

@@ -2,20 +2,19 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>What the training shows during a match.</summary>
+/// <summary>The tutorial overlays shown during a match.</summary>
 public static partial class TutorialTemplates
 {
-    // The tutorial of the guided first match.
+    // Sheet ID of the guided first match's tutorial.
     private const int cGuide = 10;
 
-    // Dark parts go on beyond the edges of the screen, and touches count everywhere.
+    // Shades extend past the screen's edges, and touch areas cover any screen.
     private const float cBeyondScreen = -40;
     private const float cAllScreens = 5000;
 
-    // Of the shade that lies behind popups.
+    // The same alpha as the shade behind popups.
     private const float cDarkness = .6f;
 
-    /// <summary>The hand taps, for as long as it is seen.</summary>
     private static readonly Clip cTap = new("Tap", loop: true)
     {
         { At,             0, .18, .34,  1 },
@@ -46,15 +45,16 @@ public static partial class TutorialTemplates
 
         _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise", 385));
         _Add("v2_Touch", static () => Ui.Group("Touch", _Hand(pIsDotted: true).At(140, -360)).Stretch());
-        _Add("v2_Revive_NoPause", static () => _PassingHint("Tuto_Revive", "Common/icon-heart", -290));
-        _Add("v3_ComboMiss_NoPause", static () => _PassingHint("Tuto_ComboMiss", "Common/icon-streak", -180));
+        _Add("v2_Revive_NoPause", static () => _TimedHint("Tuto_Revive", "Common/icon-heart", -290));
+        _Add("v3_ComboMiss_NoPause", static () => _TimedHint("Tuto_ComboMiss", "Common/icon-streak", -180));
         _Add("v3_Page", _Pages);
         _Add("v3_Mission", _Mission);
     }
 
-    private static void _Add(string pName, Func<INode> pBuild) => Templates.Add(TutorialManager.cPrefabPath + pName, pBuild);
+    private static void _Add(string pName, Func<INode> pBuild) =>
+        Templates.Add(TutorialManager.cPrefabPath + pName, pBuild);
 
-    /// <summary>What a phase speaks of: it stays bright.</summary>
+    /// <summary>The element that a phase explains and leaves undimmed.</summary>
     private enum Subject { None, Touch, Gauge, Rematch }
 
     private static TutorialUIControl _FirstTutorial() =>
@@ -66,27 +66,34 @@ public static partial class TutorialTemplates
     {
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
         control.phaseList = Ui.Repeat(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
-        control.vWords = Ui.Canvas("Words", [.. from phase in control.phaseList from part in (INode[])[phase.tutorialContents, phase.vTouch] select part]);
+        var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.tutorialContents, phase.vTouch });
+        control.vWords = Ui.Canvas("Words", [.. foreground]);
         return Ui.Group("Tutorial", [.. control.phaseList, control.vWords]).Stretch().With(control);
     }
 
     private static TutorialPhase _Phase(int pTutorialID, int pIdx, Subject pSubject)
     {
         var phase = new TutorialPhase();
-        // In a match most phases wait for what happens after the touch.
-        bool isReadOn = pSubject == Subject.Rematch || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
-        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}").At(0, pSubject == Subject.Rematch ? -260 : 200).Inactive();
+        // Most in-match phases advance on a game event after the touch, not on the touch itself.
+        bool advancesOnTouch = pSubject == Subject.Rematch
+            || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
+        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}")
+            .At(0, pSubject == Subject.Rematch ? -260 : 200).Inactive();
         phase.vTouch = Ui.TouchArea("Touch", cAllScreens, cAllScreens, _Pointer(pSubject))
-            .With(new Button(isReadOn ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial)).Inactive().Object;
+            .With(new Button(advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial))
+            .Inactive().Object;
         phase.vTouch.With(new SoundRelayInspector());
-        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]).Stretch().Inactive().With(phase);
+        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()])
+            .Stretch().Inactive().With(phase);
     }
 
-    /// <summary>The hand, and what it taps on.</summary>
+    /// <summary>The hand and the target that it taps.</summary>
     private static SceneObject _Pointer(Subject pSubject) => pSubject switch
     {
-        Subject.Touch => Ui.Group("Place", Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f), _Hand(pIsDotted: true)).At(-20, -100),
-        Subject.Rematch => Ui.Group("Place",
+        Subject.Touch => Ui.Group("Target",
+            Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f),
+            _Hand(pIsDotted: true)).At(-20, -100),
+        Subject.Rematch => Ui.Group("Target",
             Ui.Image("Button", "Common/button-gold", 400, 108,
                 Ui.Image("Icon", "Common/icon-refresh").Scaled(.72f).At(-130, 6),
                 Ui.ButtonLabel("Ui_Match_Rematch", left: 90)).At(0, -422),
@@ -94,12 +101,13 @@ public static partial class TutorialTemplates
         _ => _Hand(pIsDotted: false).Scaled(.8f).At(236, 160),
     };
 
-    private static Image _Dark() => _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
+    private static Image _Dark() =>
+        _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
 
     private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) =>
         Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted("#ffffff", cDarkness);
 
-    /// <summary>Four dark pieces, and the round edge of the hole between them. The edge of a picture is faint, so they overlap a little.</summary>
+    /// <summary>Four shades around a rounded hole. They overlap slightly to hide the sprites' soft edges.</summary>
     private static INode[] _DarkAroundGauge()
     {
         const float width = 424;
@@ -110,20 +118,22 @@ public static partial class TutorialTemplates
         return
         [
             _Shade("Above").Stretch(cBeyondScreen, y + height / 2 - overlap, cBeyondScreen, cBeyondScreen),
-            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen).Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).StretchWidth(cBeyondScreen, cBeyondScreen),
+            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen)
+                .Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).StretchWidth(cBeyondScreen, cBeyondScreen),
             _Shade("Left", side, height).Anchor(.5f, 0).Pivot(1, .5f).At(overlap - width / 2, y),
             _Shade("Right", side, height).Anchor(.5f, 0).Pivot(0, .5f).At(width / 2 - overlap, y),
-            Ui.Image("Hole", "Tutorial/spotlight", width, height).Tinted("#ffffff", cDarkness).Anchor(.5f, 0).At(0, y),
+            Ui.Image("Hole", "Tutorial/spotlight", width, height)
+                .Tinted("#ffffff", cDarkness).Anchor(.5f, 0).At(0, y),
             Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, y),
         ];
     }
 
-    /// <summary>The bird tells it.</summary>
+    /// <summary>The bird with a speech bubble.</summary>
     private static SceneObject _Speech(string pKey) => Ui.Group("Speech",
         Ui.Bubble("Bubble", 580, 132, new(0, .5f), Ui.Label("Text", pKey)).At(40, 0),
         Bird().At(-284, -14)).With(new ClipPlayer(cSpeak)).Object;
 
-    /// <summary>Who gives all advice in the game.</summary>
+    /// <summary>The mascot that gives advice throughout the game.</summary>
     public static SceneObject Bird() => Ui.Group("Bird",
         Ui.Image("FootBack", "Loading/helper/foot").At(-8, -44),
         Ui.Image("FootFront", "Loading/helper/foot").At(14, -44),
@@ -131,21 +141,24 @@ public static partial class TutorialTemplates
         Ui.Image("Eye", "Loading/helper/eye"),
         Ui.Image("Wing", "Loading/helper/wing").At(-12, 2)).Scaled(.9f);
 
-    /// <param name="pIsDotted">With the mark that a finger leaves.</param>
+    /// <param name="pIsDotted">Adds a dot at the touched point.</param>
     private static SceneObject _Hand(bool pIsDotted) => Ui.Group("Tap",
         Ui.Image("Dot", pIsDotted ? "Common/touch-dot" : ""),
         Ui.Image("Hand", "Common/hand").At(10, -20)).With(new ClipPlayer(cTap)).Object;
 
-    /// <summary>A line that stands in nobody's way.</summary>
+    /// <summary>A one-line hint that does not block input.</summary>
     private static SceneObject _Hint(string pKey, string pIcon, float pY)
     {
-        var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26)).Sized(0, 84).At(0, pY);
-        (line.ControlsWidth, line.Alignment, line.Padding) = (true, Alignment.MiddleCenter, new(40, 0, 40, 0));
+        var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26))
+            .Sized(0, 84).At(0, pY);
+        line.ControlsWidth = true;
+        line.Alignment = Alignment.MiddleCenter;
+        line.Padding = new(40, 0, 40, 0);
         line.With(new Image { Sprite = Ui.SpriteAt("Common/toast") });
         return Ui.Group("Hint", line).Stretch();
     }
 
-    private static SceneObject _PassingHint(string pKey, string pIcon, float pY)
+    private static SceneObject _TimedHint(string pKey, string pIcon, float pY)
     {
         var hint = _Hint(pKey, pIcon, pY);
         hint.With(new TutorialAutoInActive());

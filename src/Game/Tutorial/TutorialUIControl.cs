@@ -2,17 +2,17 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>Plays the phases of one tutorial. The sheet has a row for each: when its parts appear, and what a touch does.</summary>
+/// <summary>Plays the phases of one tutorial. Each has a sheet row with its delays and its touch action.</summary>
 public sealed class TutorialUIControl : Component
 {
-    /// <summary>The rows in the sheet.</summary>
+    /// <summary>Selects the rows of the tutorial sheet.</summary>
     public int vTutorialID;
 
     public TutorialPhase[] phaseList = [];
 
     /// <summary>
-    /// Holds what the phases say. The battle scene raises what they speak of above its interface, and the words must lie above that
-    /// again: so this becomes a screen of its own.
+    /// Holds the phases' messages. The battle scene draws highlighted objects above its HUD, and the messages must be
+    /// above those, so this is detached as a canvas of its own.
     /// </summary>
     public Canvas? vWords;
 
@@ -44,7 +44,7 @@ public sealed class TutorialUIControl : Component
         PlayPhase(0);
     }
 
-    /// <summary>After the last phase the tutorial is over.</summary>
+    /// <summary>An index past the last phase ends the tutorial.</summary>
     public void PlayPhase(int pIndex)
     {
         aNowIdx = pIndex;

@@ -1,14 +1,14 @@
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>How the training teaches.</summary>
+/// <summary>The three tutorial styles; the game config selects one.</summary>
 public enum TutorialVersion
 {
     /// <summary>The first match begins with six steps that the player takes one by one.</summary>
     Guided,
 
-    /// <summary>The match stops whenever there is something new to tell.</summary>
+    /// <summary>The match pauses to explain each new mechanic.</summary>
     Told,
 
-    /// <summary>Pages to read before the first match, and a task in it.</summary>
+    /// <summary>Pages before the first match, and missions during it.</summary>
     Read,
 }

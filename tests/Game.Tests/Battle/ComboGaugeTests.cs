@@ -6,7 +6,8 @@ public class ComboGaugeTests
 {
     private static (string Face, bool IsCircleTurning) Seen(StagePlayerHudEx_UGUI hud) =>
         (hud.vSkillGaugeA.ActiveInHierarchy ? "A" : hud.vSkillGaugeB.ActiveInHierarchy ? "B" : "",
-            hud.vComboAActivationCircle.Object.ActiveInHierarchy || hud.vComboBActivationCircle.Object.ActiveInHierarchy);
+            hud.vComboAActivationCircle.Object.ActiveInHierarchy
+            || hud.vComboBActivationCircle.Object.ActiveInHierarchy);
 
     private static int Marks(SceneObject[] lines) => lines.Count(line => line.Active);
 
@@ -32,7 +33,8 @@ public class ComboGaugeTests
         for (int combo = 1; combo <= 9; combo++)
         {
             SetCombo(race, combo, readySkill: 0);
-            Assert.Equal((("A", false), combo, combo / 2), (Seen(hud), Marks(hud.vComboALineAs), Marks(hud.vComboALineBs)));
+            Assert.Equal(("A", false), Seen(hud));
+            Assert.Equal((combo, combo / 2), (Marks(hud.vComboALineAs), Marks(hud.vComboALineBs)));
         }
 
         SetCombo(race, 10, readySkill: 1);
@@ -40,16 +42,18 @@ public class ComboGaugeTests
         for (int combo = 11; combo <= 19; combo++)
         {
             SetCombo(race, combo, readySkill: 1);
-            Assert.Equal((("B", true), $"{combo}", combo / 2), (Seen(hud), hud.vComboBCountLabel.Value.ToString(), Marks(hud.vComboBLineBs)));
+            Assert.Equal(("B", true), Seen(hud));
+            Assert.Equal(($"{combo}", combo / 2), (hud.vComboBCountLabel.Value.ToString(), Marks(hud.vComboBLineBs)));
         }
 
         SetCombo(race, 20, readySkill: 0);
-        Assert.Equal((("A", false), "20", 0), (Seen(hud), hud.vComboACountLabel.Value.ToString(), Marks(hud.vComboALineAs)));
+        Assert.Equal(("A", false), Seen(hud));
+        Assert.Equal(("20", 0), (hud.vComboACountLabel.Value.ToString(), Marks(hud.vComboALineAs)));
         Assert.Equal(0, hud.vGaugeRoot.LocalEuler.X, 2);
     }
 
     [Fact]
-    public void ABrokenComboTurnsTheGaugeBackAtOnceAndFlashes()
+    public void ABrokenComboFlashesAndFlipsTheGaugeBackAtOnce()
     {
         using var race = RaceWithView.Start(character: 1001);
         var hud = ShowGauge(race);
@@ -63,7 +67,7 @@ public class ComboGaugeTests
     }
 
     [Fact]
-    public void AGaugeThatTurnsOverIsHiddenWhenItIsDone()
+    public void HidingTheGaugeWaitsForARunningFlip()
     {
         using var race = RaceWithView.Start(character: 1001);
         var hud = ShowGauge(race);
@@ -79,14 +83,14 @@ public class ComboGaugeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AnOpponentHasANameInPlaceOfAGauge(bool isBot)
+    public void AnOpponentHasANameInsteadOfAGauge(bool isBot)
     {
         using var race = RaceWithView.Start(isBot ? RaceWithView.Role.Bot : RaceWithView.Role.Remote);
         var hud = ShowGauge(race);
         hud.ShowDirectionArrow(pIsLeft: true);
         race.Host.Run(1);
         Assert.Equal(
-            ("", false, true, "Finn"),
-            (Seen(hud).Face, hud.vLeftArrowObject.Active, hud.vPlayerInfoRoot.Active, hud.vPlayerNameLabel.Value.ToString()));
+            ("", false, true), (Seen(hud).Face, hud.vLeftArrowObject.Active, hud.vPlayerInfoRoot.Active));
+        Assert.Equal("Finn", hud.vPlayerNameLabel.Value);
     }
 }

@@ -2,7 +2,7 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class HeightLadderTests
 {
-    /// <summary>In units of the world beyond an edge of the picture, and in meters.</summary>
+    /// <summary>The distance outside the viewport is in world units, the lead in metres.</summary>
     [Theory]
     [InlineData(.11f, 37, "UpperIndicator", "37m")]
     [InlineData(.1f, 37, null, null)]
@@ -10,34 +10,35 @@ public class HeightLadderTests
     [InlineData(-.1f, -37, null, null)]
     [InlineData(-.11f, -1234, "LowerIndicator", "1234m")]
     [InlineData(-3, 0, null, null)]
-    public void AnArrowTellsWhereAnOpponentIsWhoHasLeftThePicture(float beyond, int lead, string? place, string? text)
+    public void AnArrowPointsToAnOpponentOutsideTheViewport(float beyond, int lead, string? anchor, string? text)
     {
         using var race = RaceWithView.Start(RaceWithView.Role.Bot);
         var arrow = race.View.aIndicator!;
         arrow.UpdateDistance(beyond, lead);
 
-        var (up, down) = (arrow.vUpperDirectionObject.ActiveInHierarchy, arrow.vLowerDirectionObject.ActiveInHierarchy);
-        Assert.Equal((place == "UpperIndicator", place == "LowerIndicator"), (up, down));
-        if (place is null)
+        bool up = arrow.vUpperDirectionObject.ActiveInHierarchy;
+        bool down = arrow.vLowerDirectionObject.ActiveInHierarchy;
+        Assert.Equal((anchor == "UpperIndicator", anchor == "LowerIndicator"), (up, down));
+        if (anchor is null)
             return;
-        Assert.Equal((place, Vector3.Zero), (arrow.Transform.Parent!.Object.Name, arrow.Transform.LocalPosition));
+        Assert.Equal((anchor, Vector3.Zero), (arrow.Transform.Parent!.Object.Name, arrow.Transform.LocalPosition));
         Assert.Equal(text, (up ? arrow.vUpperDistanceLabel : arrow.vLowerDistanceLabel).Value.ToString());
     }
 
-    /// <summary>Half of it are 500 m above the players' mean height, half below that; at the start it begins at the ground.</summary>
+    /// <summary>The bar spans 500 m above and below the mean height, but never starts below the ground.</summary>
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(200, 200, 2 / 7d)]
     [InlineData(600, 600, .5)]
     [InlineData(600, 1200, 1)]
     [InlineData(600, 50, 0)]
-    public void TheLadderComparesAPlayerWithTheMeanOfAll(int mean, int height, double place)
+    public void TheBarComparesAPlayerWithTheMeanOfAll(int mean, int height, double value)
     {
         using var race = RaceWithView.Start();
         var slider = race.View.aHeightSlider!;
         race.Player.aMaxJumpHeight = GameConfig.get.GetJumpHeight(height);
         slider.UpdateHeight(GameConfig.get.GetJumpHeight(mean));
-        Assert.Equal(place, slider.vHeightSliders[0].Value, 4);
+        Assert.Equal(value, slider.vHeightSliders[0].Value, 4);
         Assert.Equal($"{height:#,##0}m", slider.vHeightLabel.Value);
     }
 

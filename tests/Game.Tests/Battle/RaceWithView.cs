@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 
-/// <summary>A climber with his view in the battle scene, without a match around him: the test moves both.</summary>
+/// <summary>One player and its view in the battle scene, without a match protocol. The test steps both.</summary>
 internal sealed class RaceWithView : RaceFixture
 {
     public enum Role { Own, Remote, Bot }
@@ -25,7 +25,7 @@ internal sealed class RaceWithView : RaceFixture
         Scenes.Place(AppTemplates.Managers());
         var roots = BattleTemplates.BattleStage();
         Stage = roots[0].Object.Get<Stage>()!;
-        Stage.Enabled = false; // it would look for a match
+        Stage.Enabled = false; // it would try to join a match
         Scenes.Place(roots);
         Stage.aVuzaProtocol = Protocol;
 
@@ -33,7 +33,8 @@ internal sealed class RaceWithView : RaceFixture
         Player = Room.CreatePlayer(
             0, new() { aPlayerName = "Finn" }, VuzaCharacter.NewIntance(character),
             pIsNetworkUpdating: role != Role.Own, pIsBot: role == Role.Bot);
-        View = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(Player.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
+        var template = AssetManager.get.Load<SceneObject>(Player.aCharacter.aStagePrefabAssetKey)!;
+        View = Scenes.Instantiate(template).Get<StagePlayer>()!;
         View.OnCreatePlayer(Stage, Player);
         var sync = new VuzaPlayerSync();
         sync.InitSync(Player.aIsNetworkUpdating, Player.aIsBot, "");
@@ -44,21 +45,26 @@ internal sealed class RaceWithView : RaceFixture
         View.vAnimator.Play("Walk");
     }
 
-    /// <summary>On a small course of equal platforms.</summary>
+    /// <summary>Starts on a small course of identical platforms.</summary>
     public static RaceWithView Start(
-        Role role = Role.Own, int character = 1001, VuzaMapPlatformType kind = VuzaMapPlatformType.Normal, int tiles = 4,
-        params (string Sheet, int Row, string Column, string Cell)[] cells) => new(SmallRace.Start(kind, tiles, cells: cells), role, character, seed: 0);
+        Role role = Role.Own,
+        int character = 1001,
+        VuzaMapPlatformType kind = VuzaMapPlatformType.Normal,
+        int tiles = 4,
+        params (string Sheet, int Row, string Column, string Cell)[] cells) =>
+        new(SmallRace.Start(kind, tiles, cells: cells), role, character, seed: 0);
 
-    public static RaceWithView OnShippedCourse(int character, int seed) => new(TestHost.Start(), Role.Own, character, seed);
+    public static RaceWithView OnShippedCourse(int character, int seed) =>
+        new(TestHost.Start(), Role.Own, character, seed);
 
-    /// <summary>The jumps of a good player there.</summary>
+    /// <summary>The jump times of a skilled player on the shipped course.</summary>
     public static List<int> PlanJumps(int character, int seed)
     {
         using var plan = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, seed, VuzaCharacter.NewIntance(character));
         return new LookAheadPlayer(plan, LookAheadPlayer.cSkilled, seed).Play();
     }
 
-    /// <summary>A frame for each step of the race.</summary>
+    /// <summary>Runs one frame per simulation step.</summary>
     public override void Run(int milliseconds) => Run(milliseconds, framesPerStep: 1);
 
     public void Run(int milliseconds, int framesPerStep)

@@ -2,10 +2,10 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Battle;
 
-/// <summary>Stands where the match would be, and writes down what it is told.</summary>
+/// <summary>A match protocol that records the calls it receives.</summary>
 internal sealed class RecordingProtocol : StageProtocol
 {
-    /// <summary>What would go to the other machines.</summary>
+    /// <summary>The events that would be sent to the other clients.</summary>
     public List<(SyncEventType Type, int Value)> Events { get; } = [];
 
     public List<int> Emoticons { get; } = [];
@@ -24,7 +24,8 @@ internal sealed class RecordingProtocol : StageProtocol
 
     public override void Input_Emoticon(int pEmoticonIdx) => Emoticons.Add(pEmoticonIdx);
 
-    public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) => Events.Add((pEventType, pParam1));
+    public override void SyncEvent(SyncEventType pEventType, int pParam1, int pParam2) =>
+        Events.Add((pEventType, pParam1));
 
     public override void ExitRoom() => Exits++;
 }

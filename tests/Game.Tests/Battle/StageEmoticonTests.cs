@@ -5,7 +5,7 @@ namespace Climbrace.Game.Tests.Battle;
 
 public class StageEmoticonTests
 {
-    /// <summary>Draws these numbers of 100, and the shortest times.</summary>
+    /// <summary>Returns the given percentage rolls in order, and the minimum for any other range.</summary>
     private sealed class Draws(params int[] numbers) : Random
     {
         private int _next;
@@ -28,7 +28,7 @@ public class StageEmoticonTests
         select $"{entry.Key.Player}:{entry.Key.Emoticon}");
 
     [Fact]
-    public void AnEmoticonIsChosenFromTheListSentAndSeenForAWhile()
+    public void AChosenEmoticonIsSentAndShownBriefly()
     {
         var (race, manager) = Start();
         using var _ = race;
@@ -36,7 +36,8 @@ public class StageEmoticonTests
         race.Host.Run(.5);
         race.Host.Tap(manager.Object.FindDescendant("Emoticon3")!);
         race.Host.Run(.1);
-        Assert.Equal((3, "0:3", false), (Assert.Single(race.Protocol.Emoticons), Playing(manager), manager.aIsOpen));
+        Assert.Equal(3, Assert.Single(race.Protocol.Emoticons));
+        Assert.Equal(("0:3", false), (Playing(manager), manager.aIsOpen));
         race.Host.Run(3);
         Assert.Equal("", Playing(manager));
 
@@ -46,7 +47,7 @@ public class StageEmoticonTests
     }
 
     [Fact]
-    public void TheListOpensWhileClimbersPassEachOther()
+    public void TheListOpensDuringASlowMotionPass()
     {
         var (race, manager) = Start();
         using var _ = race;
@@ -61,10 +62,10 @@ public class StageEmoticonTests
         manager.OnClickOpenEmoticonList();
         manager.OnEventSlow(false);
         race.Host.Run(2);
-        Assert.True(manager.aIsOpen, "the player has opened it himself");
+        Assert.True(manager.aIsOpen, "a list opened by hand stays open");
     }
 
-    /// <summary>The first draw decides whether there is one, the others which: number 0 below 40, number 3 below 60.</summary>
+    /// <summary>The first roll decides whether the bot reacts; emoticon 0 then needs under 40, 3 under 60.</summary>
     [Theory]
     [InlineData(new[] { 51 }, "")]
     [InlineData(new[] { 50, 39 }, "0:0")]
@@ -75,7 +76,8 @@ public class StageEmoticonTests
         const string sheet = "Matching_EmoticonCSV";
         var (race, manager) = Start(
             RaceWithView.Role.Bot,
-            (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"), (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
+            (sheet, 0, "Emoticon_01", "0"), (sheet, 0, "Emoticon_02", "0"),
+            (sheet, 0, "Emoticon_03", "0.2"), (sheet, 0, "Emoticon_04", "0"));
         using var _ = race;
         race.Host.Random = new Draws(draws);
         manager.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.PlayStart, race.Player, null);
@@ -84,7 +86,7 @@ public class StageEmoticonTests
     }
 
     [Fact]
-    public void ALeaguesMatchHasNone()
+    public void ALeagueMatchHasNoEmoticons()
     {
         var (race, manager) = Start();
         using var _ = race;

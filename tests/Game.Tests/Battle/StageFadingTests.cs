@@ -3,7 +3,7 @@ namespace Climbrace.Game.Tests.Battle;
 public class StageFadingTests
 {
     [Fact]
-    public void AScreenGoesAWhileAfterItHasClearedUnlessItCoversAgain()
+    public void AnOverlayDeactivatesAfterClearingUnlessItCoversAgain()
     {
         using var race = RaceWithView.Start();
         var screen = race.Stage.vView.vPlayerSkillFading;

@@ -7,7 +7,7 @@ public class StageTouchTests
     [Theory]
     [InlineData("Touch", 1, 1)]
     [InlineData("Charge", 0, 1)]
-    public void ATouchJumpsAtOnceAndAChargeWhenItIsLetGo(string scheme, int jumpsWhenDown, int jumpsWhenUp)
+    public void ATouchJumpsOnPressAndAChargeOnRelease(string scheme, int jumpsWhenDown, int jumpsWhenUp)
     {
         const int inputTypeRow = 5;
         using var host = TestHost.Start();
@@ -66,7 +66,8 @@ public class StageTouchTests
 
         Assert.Equal(counted, panel.aTouchCount);
         Assert.Equal(counted, panel.vTouchEffectRoots.Count(marker => marker.Object.Active));
-        Assert.All(panel.vTouchEffectRoots.Take(counted).Index(), tap => Assert.Equal(new(30 + 60 * tap.Index, 90), host.PixelOf(tap.Item)));
+        Assert.All(panel.vTouchEffectRoots.Take(counted).Index(),
+            tap => Assert.Equal(new(30 + 60 * tap.Index, 90), host.PixelOf(tap.Item)));
         Assert.Equal((!isFull, isFull), (panel.vTouchPromptObject.Active, panel.vMaxTouchObject.Active));
 
         panel.Object.Active = false;

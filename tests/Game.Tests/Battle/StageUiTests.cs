@@ -9,7 +9,7 @@ public class StageUiTests
 {
     private static int Limit => GameConfig.get.aTutorialLimitTime;
 
-    /// <summary>The time is red in the second half of each blink of the last seconds.</summary>
+    /// <summary>Near the end, the clock is red in the second half of each blink cycle.</summary>
     [Theory]
     [InlineData(60_000, "060:00", false)]
     [InlineData(47_655, "047:65", false)]
@@ -18,18 +18,18 @@ public class StageUiTests
     [InlineData(29_999, "029:99", true)]
     [InlineData(0, "000:00", false)]
     [InlineData(-500, "000:00", false)]
-    public void TheTimeThatIsLeftTurnsRedNearTheEnd(int left, string text, bool isRed)
+    public void TheClockBlinksRedNearTheEnd(int left, string text, bool isRed)
     {
         using var race = RaceWithView.Start();
         var ui = race.Stage.vUi;
         ui.ShowGameMode();
         ui.UpdateLapTime(Limit - left);
         Assert.Equal(text, ui.vLapTimeLabel.Value);
-        Assert.Equal((!isRed, isRed), (ui.vNormalLabTimeSprite.Object.ActiveInHierarchy, ui.vWarningLabTimeSprite.Object.ActiveInHierarchy));
+        Assert.Equal(!isRed, ui.vNormalLabTimeSprite.Object.ActiveInHierarchy);
+        Assert.Equal(isRed, ui.vWarningLabTimeSprite.Object.ActiveInHierarchy);
         Assert.Equal(left <= 30_000, ui.IsWarningBgmStatus());
     }
 
-    /// <summary>Though the game stands still for them, as the match does not.</summary>
     [Fact]
     public void TheLastTenSecondsAreCountedOnceAndInRealTime()
     {
@@ -46,7 +46,10 @@ public class StageUiTests
         }
 
         Assert.Equal(Enumerable.Range(1, 10).Reverse().Select(number => $"n{number} glow{number}"), numbers);
-        string[] sounds = ["30SEC_ALARM", .. Enumerable.Repeat("10SEC_10_06", 5), .. Enumerable.Repeat("10SEC_05_00", 5), "TIME_OUT"];
+        string[] sounds =
+        [
+            "30SEC_ALARM", .. Enumerable.Repeat("10SEC_10_06", 5), .. Enumerable.Repeat("10SEC_05_00", 5), "TIME_OUT",
+        ];
         Assert.Equal(sounds, race.Host.Sounds.Where(sound => sound.Source == "Fx").Select(sound => sound.Clip));
     }
 
@@ -63,7 +66,7 @@ public class StageUiTests
     }
 
     [Fact]
-    public void TheCountdownBringsTheClimbersInAndTheMusic()
+    public void TheCountdownShowsEachNumberAndOpensTheShade()
     {
         using var race = RaceWithView.Start();
         race.Stage.vUi.StartReadyCount();
@@ -72,7 +75,8 @@ public class StageUiTests
         for (int frame = 0; frame < 170; frame++)
         {
             race.Host.Step();
-            string shown = string.Join("+", Enumerable.Range(0, 4).Select(i => count.Child(i).Object).Where(one => one.ActiveInHierarchy));
+            var numbers = Enumerable.Range(0, 4).Select(i => count.Child(i).Object);
+            string shown = string.Join("+", numbers.Where(number => number.ActiveInHierarchy));
             if (seen.LastOrDefault() != shown)
                 seen.Add(shown);
         }
@@ -81,7 +85,7 @@ public class StageUiTests
     }
 
     [Fact]
-    public void GivingUpIsAskedForAndDoneOnce()
+    public void GivingUpNeedsConfirmationAndHappensOnce()
     {
         using var race = RaceWithView.Start();
         race.Stage.SetViewPlayer(race.View);
@@ -127,7 +131,7 @@ public class StageUiTests
     private const string Lost = """{"endtype":0,"win":{"lumoid":"b","height":268},"lose":{"lumoid":"me","height":98}}""";
     private const string Drawn = """{"endtype":1,"win":{"lumoid":"b","height":98},"lose":{"lumoid":"me","height":98}}""";
 
-    /// <summary>The client may still have the result of another match, and never get that of this one.</summary>
+    /// <summary>The client may still hold the result of an earlier match, and this one's may never arrive.</summary>
     [Theory]
     [InlineData(Won, true, "You win!  268m")]
     [InlineData(Lost, true, "You lose  98m")]
@@ -150,7 +154,7 @@ public class StageUiTests
         Assert.Equal(text, height.Object.ActiveInHierarchy ? height.Value.ToString() : null);
     }
 
-    /// <summary>The lobby's server may send it again, and when the player is somewhere else.</summary>
+    /// <summary>The lobby server may repeat the result, even after the scene has changed.</summary>
     [Fact]
     public void AResultThatComesTwiceEndsTheMatchOnce()
     {

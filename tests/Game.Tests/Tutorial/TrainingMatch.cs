@@ -7,18 +7,18 @@ using static Climbrace.Game.Match.StageProtocol;
 
 namespace Climbrace.Game.Tests.Tutorial;
 
-/// <summary>A training match as a player meets it, from the start of the client to the result, moved by hand.</summary>
+/// <summary>A tutorial match from client start-up to the result, stepped by the test.</summary>
 internal sealed class TrainingMatch : IDisposable
 {
     public TestHost Host { get; } = TestHost.Start();
     public Stage Stage => Scenes.FindOfType<Stage>()!;
     public StageLocalProtocol Protocol => (StageLocalProtocol)Stage.aVuzaProtocol;
     public VuzaPlayer Player => Protocol.aControlVuzaPlayer!;
-    public VuzaPlayer Rival => Protocol.aVuzaRooms[1].aPlayers[1]!;
+    public VuzaPlayer Opponent => Protocol.aVuzaRooms[1].aPlayers[1]!;
     public TutorialUIControl? Tutorial => GameManager.main.vTutorialMgr.aActiveTutorial;
 
-    /// <summary>The tutorial shows where to touch, and waits for it.</summary>
-    public bool IsAsked => Tutorial is { } tutorial && tutorial.phaseList[tutorial.aNowIdx].vTouch.ActiveInHierarchy;
+    public bool IsWaitingForTouch =>
+        Tutorial is { } tutorial && tutorial.phaseList[tutorial.aNowIdx].vTouch.ActiveInHierarchy;
 
     public TrainingMatch(TutorialVersion version, int wins)
     {
@@ -32,7 +32,7 @@ internal sealed class TrainingMatch : IDisposable
 
     public void RunUntil(Func<bool> isReached) => Host.RunUntil(isReached);
 
-    /// <summary>Touches the screen every half second, like somebody who reads little.</summary>
+    /// <summary>Touches the screen every half second until the condition holds.</summary>
     public void PlayUntil(Func<bool> isReached)
     {
         int frames = 0;

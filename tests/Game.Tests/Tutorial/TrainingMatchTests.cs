@@ -9,44 +9,53 @@ namespace Climbrace.Game.Tests.Tutorial;
 public class TrainingMatchTests
 {
     public static TheoryData<TutorialVersion, int> Matches =>
-        [.. from version in Enum.GetValues<TutorialVersion>() from wins in Enumerable.Range(0, 3) select (version, wins)];
+    [
+        .. from version in Enum.GetValues<TutorialVersion>()
+           from wins in Enumerable.Range(0, 3)
+           select (version, wins)
+    ];
 
     [Theory, MemberData(nameof(Matches))]
-    public void EveryMatchComesToItsResult(TutorialVersion version, int wins)
+    public void EveryMatchReachesItsResult(TutorialVersion version, int wins)
     {
         using var match = new TrainingMatch(version, wins);
         match.PlayUntil(() => match.IsIn(GameState.Finish));
-        var (rival, own, other) = (match.Rival.aPlayerName, match.Player.aRecordHeight, match.Rival.aRecordHeight);
+        string opponentName = match.Opponent.aPlayerName;
+        int own = match.Player.aRecordHeight;
+        int other = match.Opponent.aRecordHeight;
         Assert.True(own > 20, $"{own}m");
         Assert.Equal(wins switch { 0 => version == Guided ? 92 : 119, 1 => 66, _ => 127 }, other);
 
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
-        Assert.Equal((own, other), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height")));
-        Assert.Equal((rival, own > other ? "Win" : "Lose"), (Preferences.GetText("Tutorial_BotInfo_Nickname"), Preferences.GetText("Tutorial_MatchResult")));
+        Assert.Equal(own, Preferences.GetInt("Tutorial_MyInfo_Height"));
+        Assert.Equal(other, Preferences.GetInt("Tutorial_BotInfo_Height"));
+        Assert.Equal(opponentName, Preferences.GetText("Tutorial_BotInfo_Nickname"));
+        Assert.Equal(own > other ? "Win" : "Lose", Preferences.GetText("Tutorial_MatchResult"));
         match.Host.Run(.1);
         Assert.Equal(wins + (own > other ? 1 : 0), GameManager.main.vUserData.aTutorialWinCount);
         Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogSeverity.Warning);
     }
 
     [Fact]
-    public void WhoDoesNotClimbHigherThanHisRivalLoses()
+    public void ATieCountsAsALoss()
     {
         using var match = new TrainingMatch(Read, 1);
         match.RunUntil(() => match.IsIn(GameState.Play));
         match.Protocol.ExitRoom();
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
-        Assert.Equal((0, 0), (Preferences.GetInt("Tutorial_MyInfo_Height"), Preferences.GetInt("Tutorial_BotInfo_Height")));
+        Assert.Equal(0, Preferences.GetInt("Tutorial_MyInfo_Height"));
+        Assert.Equal(0, Preferences.GetInt("Tutorial_BotInfo_Height"));
         Assert.Equal("Lose", Preferences.GetText("Tutorial_MatchResult"));
     }
 
     [Fact]
-    public void TheGuideLeadsThroughItsPartWithSixTouches()
+    public void TheGuidedStepsTakeSixTouches()
     {
         using var match = new TrainingMatch(Guided, 0);
         var combos = new List<int>();
         for (int i = 0; i < 6; i++)
         {
-            match.RunUntil(() => match.IsAsked && match.Tutorial!.aNowIdx == i);
+            match.RunUntil(() => match.IsWaitingForTouch && match.Tutorial!.aNowIdx == i);
             combos.Add(match.Player.aComboCount);
             int[] times = match.Protocol.aVuzaRooms.Select(room => room.aSyncTime).ToArray();
             match.Host.Run(1);
@@ -64,16 +73,16 @@ public class TrainingMatchTests
         Assert.Equal(VuzaObject.JumpState.NormalJump, match.Player.aVuzaObject.aJumpState);
     }
 
-    // Only who has just begun to be told things has to hear first what saves him.
+    // The revive is explained only in the first match of the version that pauses for explanations.
     [Theory]
     [InlineData(Guided, 1, false), InlineData(Told, 0, true), InlineData(Read, 0, false)]
-    public void WhoBurnsIsLiftedOutOfTheFlame(TutorialVersion version, int wins, bool isExplained)
+    public void APlayerWhoTouchesTheFlameIsRevived(TutorialVersion version, int wins, bool isExplained)
     {
         using var match = new TrainingMatch(version, wins);
         match.PlayUntil(() => match.IsIn(GameState.Play) && match.Player.aRecordHeight >= 40 && match.Tutorial is null);
         if (isExplained)
         {
-            match.RunUntil(() => match.IsAsked);
+            match.RunUntil(() => match.IsWaitingForTouch);
             Assert.Equal(14, match.Tutorial!.vTutorialID);
             match.Touch();
         }
@@ -84,7 +93,7 @@ public class TrainingMatchTests
     }
 
     [Fact]
-    public void NobodyIsSavedOnceHeHasWon()
+    public void ThereIsNoReviveOnceTheBotIsOut()
     {
         using var match = new TrainingMatch(Guided, 1);
         match.PlayUntil(() => match.IsIn(GameState.Play) && match.Protocol.IsDeadBotPlayer());
@@ -97,7 +106,7 @@ public class TrainingMatchTests
     {
         using var match = new TrainingMatch(Told, 0);
         match.PlayUntil(() => match.Tutorial is { vTutorialID: 12 });
-        match.RunUntil(() => match.IsAsked);
+        match.RunUntil(() => match.IsWaitingForTouch);
         Assert.False(match.Player.aIsInComboSkill);
         match.Touch();
         match.Host.Step();

@@ -4,37 +4,37 @@ namespace Climbrace.Game.Tests.Tutorial;
 
 public class TutorialPageTests
 {
-    // Where fingers go from the middle of the screen, one after another. To the right is back, everything else is on.
+    // Successive drags from the screen centre. A drag to the right goes back, any other goes forward.
     [Theory]
     [InlineData("0,0", 1), InlineData("0,0 0,0", 2), InlineData("0,0 0,0 0,0", 2), InlineData("0,0 0,0 150,20", 1)]
     [InlineData("-150,0", 1), InlineData("0,-150", 1), InlineData("50,0", 1), InlineData("150,0", 0)]
-    public void PagesFollowTheFinger(string ways, int page)
+    public void PagesFollowTheFinger(string drags, int page)
     {
         using var match = new TrainingMatch(TutorialVersion.Read, 0);
         match.RunUntil(() => match.Stage is { aTutorialPopup: true });
-        foreach (string way in ways.Split(' '))
-            Drag(match.Host, new(int.Parse(way.Split(',')[0]), int.Parse(way.Split(',')[1])));
+        foreach (string drag in drags.Split(' '))
+            Drag(match.Host, new(int.Parse(drag.Split(',')[0]), int.Parse(drag.Split(',')[1])));
 
         var popup = Scenes.FindOfType<TutorialBEPopup>()!;
         Assert.Equal(page, Array.FindIndex(popup.vPageMarkObjects, mark => mark.Active));
         Assert.Equal(page == 2, popup.vStartButton.Active);
     }
 
-    private static void Drag(TestHost host, Vector2 way)
+    private static void Drag(TestHost host, Vector2 drag)
     {
-        var middle = new Vector2(360, 640);
-        host.PointerDown(middle.X, middle.Y);
+        var centre = new Vector2(360, 640);
+        host.PointerDown(centre.X, centre.Y);
         for (int i = 1; i <= 5; i++)
         {
-            host.PointerMove(middle.X + way.X * i / 5, middle.Y + way.Y * i / 5);
+            host.PointerMove(centre.X + drag.X * i / 5, centre.Y + drag.Y * i / 5);
             host.Step();
         }
-        host.PointerUp(middle.X + way.X, middle.Y + way.Y);
+        host.PointerUp(centre.X + drag.X, centre.Y + drag.Y);
         host.Run(.5);
     }
 
     [Fact]
-    public void TheTaskMovesOnWithTheComboAndIsRememberedByTheDevice()
+    public void MissionsAdvanceWithTheComboAndAreStoredOnTheDevice()
     {
         using var match = new TrainingMatch(TutorialVersion.Read, 0);
         match.PlayUntil(() => match.Stage is { aTutorialMission: not null });

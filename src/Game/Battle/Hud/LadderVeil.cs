@@ -1,9 +1,9 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Lets the ladder of heights be seen through while the climber that is followed is behind it.</summary>
+/// <summary>Makes the height ladder translucent while the followed player is behind it.</summary>
 internal sealed class LadderVeil(Stage pStage) : Component
 {
-    // From here on, in the world, his figure reaches the portraits.
+    // World x from which the character overlaps the portraits.
     private const float cHidingX = 1.52f;
 
     private const float cFaintAlpha = .4f;

@@ -1,13 +1,13 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The hand beside the panel for taps. Each tap moves its next finger.</summary>
+/// <summary>The hand beside the tap panel. Each tap animates the next finger.</summary>
 public sealed class NightHandControll : Component
 {
     private Animator mAnim = null!;
 
     protected override void OnCreate() => mAnim = Object.Get<Animator>()!;
 
-    /// <summary>The first tap has the number 1, like the layer of the animator with its finger.</summary>
+    /// <param name="pIndex">The tap's number, from 1; also the animator layer of its finger.</param>
     public void InputEvent(int pIndex)
     {
         Logger.Log($"InputEvent() index={pIndex}");

@@ -1,14 +1,15 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Covers the play field: a touch makes the player's climber jump.</summary>
+/// <summary>Covers the play field and turns touches into jumps.</summary>
 public sealed class StageChargeArea : Component, IPressable
 {
     public Stage vStage = null!;
 
     private bool mFirstTouch;
 
-    // A touch while the training speaks to the player is dropped, not kept for later.
-    private bool aIsListening => vStage is { aVuzaProtocol.aIsPlayStarted: true, aTutorialPause: false, aTutorialTouch: false };
+    // Touches during a tutorial message are dropped, not queued.
+    private bool aIsListening =>
+        vStage is { aVuzaProtocol.aIsPlayStarted: true, aTutorialPause: false, aTutorialTouch: false };
 
     private static bool aIsCharging => GameConfig.get.aGameInputType == GameInputType.Charge;
 
@@ -43,6 +44,6 @@ public sealed class StageChargeArea : Component, IPressable
 
     public void HideTutorialTouch() => vStage.vUi.HideTutorialTouch();
 
-    /// <summary>Whether the player has found out how to jump.</summary>
+    /// <summary>Whether a touch has been accepted in this scene.</summary>
     public bool GetFirstTouch() => mFirstTouch;
 }

@@ -1,11 +1,11 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>One emoticon over a climber's head or beside his place on the ladder. It goes by itself.</summary>
+/// <summary>A pooled emoticon above a character or on a standings row. Its animation hides it again.</summary>
 public sealed class StageEmoticonItem : Component
 {
     public Animator vEmoticonAnim = null!;
 
-    /// <summary>Begins anew when it still plays.</summary>
+    /// <summary>Restarts the animation if it is still playing.</summary>
     public void PlayEmoticon()
     {
         vEmoticonAnim.ResetTrigger("PlayEmoticon");

@@ -4,20 +4,20 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// The small pictures that players send each other. Their list opens by itself while climbers pass each other; bots answer
-/// with some of their own. A league's match has none.
+/// Sends and shows emoticons. The list opens automatically during a slow-motion pass, and bots react with
+/// emoticons of their own. League matches have no emoticons.
 /// </summary>
 public sealed class StageEmoticonMgr : Component
 {
     private const int cPlayerCount = 2;
 
-    // So long the list stays open after a pass, in seconds.
+    // Seconds for which the list stays open after a pass.
     private const double cEventSlowDelay = 1.5;
 
     public StageUi_UGUI vStageUi = null!;
     public Animator vListAnim = null!;
 
-    /// <summary>Templates; their numbers are what is sent.</summary>
+    /// <summary>The templates. Their index is the value sent over the network.</summary>
     public StageEmoticonItem[] vArrEmoticonPrefab = [];
 
     /// <summary>The list and its button.</summary>
@@ -25,7 +25,7 @@ public sealed class StageEmoticonMgr : Component
 
     public bool aIsOpen { get; private set; }
 
-    /// <summary>By player and emoticon: one over his head, one beside his place on the ladder.</summary>
+    /// <summary>Two views per player and emoticon: one above the character, one on the standings row.</summary>
     public Dictionary<(int Player, int Emoticon), StageEmoticonItem[]> aDictEmotionPool { get; } = [];
 
     private bool mIsEventSlowOpened;
@@ -39,7 +39,7 @@ public sealed class StageEmoticonMgr : Component
             onOffTarget.Active = false;
     }
 
-    /// <summary>Called once before the race, when the views of all players are there.</summary>
+    /// <summary>Called once before the race, after all player views exist.</summary>
     public void PreCreatePrefabs()
     {
         if (aIsRanking)
@@ -67,7 +67,7 @@ public sealed class StageEmoticonMgr : Component
         vListAnim.SetTrigger(aIsOpen ? "OpenEmoticon" : "CloseEmoticon");
     }
 
-    /// <summary>Sends one, which closes the list.</summary>
+    /// <summary>Sends an emoticon and closes the list.</summary>
     public void OnClickEmoticon(int pIdx)
     {
         vStageUi.vStage.aVuzaProtocol.Input_Emoticon(pIdx);
@@ -76,7 +76,7 @@ public sealed class StageEmoticonMgr : Component
             ShowEmoticon(player.aVuzaPlayer.aPlayerIdx, pIdx);
     }
 
-    /// <summary>Also called when one of another player arrives. Both numbers come from the network then.</summary>
+    /// <summary>The indices may come from the network, so they are validated.</summary>
     public void ShowEmoticon(int pPlayerIdx, int pEmoticonIdx)
     {
         if (aIsRanking)
@@ -93,7 +93,7 @@ public sealed class StageEmoticonMgr : Component
         }
     }
 
-    /// <summary>Climbers pass each other in slow motion; or the player has landed after it.</summary>
+    /// <summary>Called with true when a slow-motion pass begins, and with false when the player lands.</summary>
     public void OnEventSlow(bool pIsOn)
     {
         if (!aIsRanking)
@@ -111,33 +111,40 @@ public sealed class StageEmoticonMgr : Component
             OnClickOpenEmoticonList();
     }
 
-    /// <summary>Called for each bot when something has happened that it may answer. Other clients draw their own answers.</summary>
-    public void CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType pType, VuzaPlayer pVuzaPlayer, VuzaPlayer? pControlPlayer)
+    /// <summary>Rolls a bot's reaction to an event. The result is local: each client rolls its own.</summary>
+    public void CheckInvokeEmoticon(
+        VuzaMatchingEmoticonSpec.InvokeType pType, VuzaPlayer pVuzaPlayer, VuzaPlayer? pControlPlayer)
     {
-        if (aIsRanking || !pVuzaPlayer.aIsBot || !vStageUi.vStage.aVuzaProtocol.aIsNetworkOK || !GameManager.main.vUserData.IsClearTutorial())
+        if (aIsRanking || !pVuzaPlayer.aIsBot || !vStageUi.vStage.aVuzaProtocol.aIsNetworkOK)
+            return;
+        if (!GameManager.main.vUserData.IsClearTutorial())
             return;
         if (VuzaMatchingEmoticonTable.get.GetSpec(pType) is not { } spec)
             return;
 
-        // Nobody laughs at whoever is out, nor from beyond.
-        if (pType == VuzaMatchingEmoticonSpec.InvokeType.BotGameOver && pControlPlayer is { aGameOverState: not VuzaPlayer.GameOverState.None })
+        // A bot does not taunt a player who is out, and does not react once it is out itself.
+        var mustBeRacing = pType switch
+        {
+            VuzaMatchingEmoticonSpec.InvokeType.BotGameOver => pControlPlayer,
+            VuzaMatchingEmoticonSpec.InvokeType.UserGameOver => pVuzaPlayer,
+            _ => null,
+        };
+        if (mustBeRacing is { aGameOverState: not VuzaPlayer.GameOverState.None })
             return;
-        if (pType == VuzaMatchingEmoticonSpec.InvokeType.UserGameOver && pVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.None)
-            return;
-        if (_Draw100() <= spec.aInvokePercent && _DrawEmoticon(spec) is >= 0 and var emoticon)
+        if (_RollPercent() <= spec.aInvokePercent && _RollEmoticon(spec) is >= 0 and var emoticon)
             Run(_ShowLater(spec, pVuzaPlayer.aPlayerIdx, emoticon));
     }
 
-    private static int _Draw100() => HostRandom.Range(0, 100);
+    private static int _RollPercent() => HostRandom.Range(0, 100);
 
-    /// <summary>A new draw for each: with the chances 30, 30 and 40 the last one is not missed. -1 when none was hit.</summary>
-    private static int _DrawEmoticon(VuzaMatchingEmoticonSpec pSpec)
+    /// <summary>Tests each running sum of the weights with a fresh roll. Returns -1 if every roll misses.</summary>
+    private static int _RollEmoticon(VuzaMatchingEmoticonSpec pSpec)
     {
         int sum = 0;
         for (int i = 0; i < pSpec.aEmoticonPercent.Length; i++)
         {
             sum += pSpec.aEmoticonPercent[i];
-            if (pSpec.aEmoticonPercent[i] != 0 && _Draw100() < sum)
+            if (pSpec.aEmoticonPercent[i] != 0 && _RollPercent() < sum)
                 return i;
         }
         return -1;

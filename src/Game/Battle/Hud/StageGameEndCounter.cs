@@ -1,28 +1,28 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Counts the last ten seconds of a match. They pass in real time, as the match itself does.</summary>
+/// <summary>Counts down the last ten seconds. It runs in real time, like the match clock.</summary>
 public sealed class StageGameEndCounter : Component
 {
     private const double cTopMenuDelay = .5;
     private const double cFirstDelay = 1;
 
-    // The time is up shortly before the last number's second is over.
+    // The two halves of each number's second; the time-out sound plays between them.
     private const double cTimeOutDelay = .667;
-    private const double cRest = .333;
+    private const double cSecondRemainder = .333;
 
-    // From here on the numbers sound more urgent.
+    // This number and the lower ones use the more urgent sound.
     private const int cUrgentCount = 5;
 
-    /// <summary>Plays one number at each "Action".</summary>
+    /// <summary>Animates one number per "Action" trigger.</summary>
     public Animator counterAnim = null!;
 
     /// <summary>"Action" when the count begins, "Clear" when the time is up.</summary>
     public Animator topMenuAnim = null!;
 
-    /// <summary>All show the number, the last one as its glow.</summary>
+    /// <summary>The images that show the number; the last one shows its glow.</summary>
     public Image[] counterImg = [];
 
-    /// <summary>From 1 upwards.</summary>
+    // Entry n - 1 shows the number n.
     public Sprite[] counterSprits = [];
     public Sprite[] counterVfxSprits = [];
 
@@ -41,7 +41,7 @@ public sealed class StageGameEndCounter : Component
         mCountRoutine = Run(_Count());
     }
 
-    /// <summary>The match is over, be it before its time.</summary>
+    /// <summary>Cancels the count when the match ends early.</summary>
     public void GameOverCountStop()
     {
         if (mCountRoutine is null or { IsDone: true })
@@ -65,7 +65,8 @@ public sealed class StageGameEndCounter : Component
             foreach (var image in counterImg)
                 image.Sprite = (image == counterImg[^1] ? counterVfxSprits : counterSprits)[count - 1];
             counterAnim.SetTrigger("Action");
-            SoundManager.main?.PlayFx(new AssetInfo(count > cUrgentCount ? "10SEC_10_06" : "10SEC_05_00", "Sounds0"));
+            string sound = count > cUrgentCount ? "10SEC_10_06" : "10SEC_05_00";
+            SoundManager.main?.PlayFx(new AssetInfo(sound, "Sounds0"));
 
             yield return new WaitReal(cTimeOutDelay);
             if (count == 1)
@@ -73,7 +74,7 @@ public sealed class StageGameEndCounter : Component
                 topMenuAnim.SetTrigger("Clear");
                 SoundManager.main?.PlayFx(new AssetInfo("TIME_OUT", "Sounds0"));
             }
-            yield return new WaitReal(cRest);
+            yield return new WaitReal(cSecondRemainder);
         }
     }
 }

@@ -5,13 +5,13 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>A player's place on the ladder of heights: his portrait at the best height that he has reached.</summary>
+/// <summary>One player's entry in the standings: portrait, flag, best height and a bar.</summary>
 public sealed class StagePlayerHeightSlider_UGUI : Component
 {
-    /// <summary>The places in <see cref="vGauge"/> and <see cref="sliderColor"/>.</summary>
+    /// <summary>Indices into <see cref="vGauge"/> and <see cref="sliderColor"/>.</summary>
     public enum SLIDE_GAUGE_TYPE { MY, OTHER }
 
-    // In meters: so far the ladder reaches above and below the middle of all players.
+    // The bar's range above and below the players' average height, in metres.
     private const int cSliderScaleDistance = 500;
 
     // Between the markers of two players who are nearly as high: so much both are seen. And how fast they give way, in parts a second.
@@ -28,11 +28,11 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     public Image vNationalFlag = null!;
     public Image vFill = null!;
 
-    /// <summary>For the player himself and for others.</summary>
+    // Indexed by SLIDE_GAUGE_TYPE.
     public Sprite[] vGauge = [];
     public Color[] sliderColor = [];
 
-    /// <summary>Shown while the player's great skill runs.</summary>
+    // Shown while the player's hyper skill runs.
     public SceneObject? vHyperGauge;
     public SceneObject? vHyperEffect;
 
@@ -41,13 +41,13 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     /// <summary>All that stands at the player's height.</summary>
     public Transform vMarker = null!;
 
-    /// <summary>On the slider's own object. "GameOver" greys it, "Idle" brings it back.</summary>
+    /// <summary>The animator on this object: "GameOver" dims the entry, "Idle" restores it.</summary>
     public Animator? vGameOverAni { get; private set; }
 
     public VuzaPlayer? aVuzaPlayer { get; private set; }
     public bool aIsShowHeightSlider { get; private set; }
 
-    /// <summary>Of the portrait when the player is out.</summary>
+    /// <summary>The portrait's tint once the player is out.</summary>
     public Color aGrayColor { get; set; } = new(.2f, .3f, .4f);
 
     private int mShownHeight = -1;
@@ -59,7 +59,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         ActiveCombo2Skill(false);
     }
 
-    /// <summary>Called once, when the player's view is made.</summary>
+    /// <summary>Called once, when the player's view is created.</summary>
     public void Init(VuzaPlayer pVuzaPlayer)
     {
         aVuzaPlayer = pVuzaPlayer;
@@ -68,8 +68,8 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         vNationalFlag.Sprite = Spawner.sGetCountryIcon(pVuzaPlayer.aCountry);
         vNationalFlag.Object.Active = vNationalFlag.Sprite is not null;
         vPortraitBG.Color = cNewPortraitColor;
-        vPortrait.Object.Get<DownloadProfileImage>()!
-            .SetProfileData(pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
+        vPortrait.Object.Get<DownloadProfileImage>()!.SetProfileData(
+            pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
     }
 
     public void ShowHeightSlider(bool pIsShow)
@@ -80,7 +80,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         Object.Active = pIsShow;
     }
 
-    /// <summary>Called every frame with the middle of all players' present heights.</summary>
+    /// <summary>Called every frame with the average of the players' current heights.</summary>
     public void UpdateHeight(int pAvgHeight)
     {
         int height = Math.Abs(GameConfig.get.GetRecordHeight(aVuzaPlayer!.aMaxJumpHeight));
@@ -91,7 +91,8 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         }
 
         float half = GameConfig.get.GetJumpHeight(cSliderScaleDistance);
-        float low = Math.Max(pAvgHeight - half, 0), high = pAvgHeight + half;
+        float low = Math.Max(pAvgHeight - half, 0);
+        float high = pAvgHeight + half;
         float value = (Math.Clamp(aVuzaPlayer.aMaxJumpHeight, low, high) - low) / (high - low);
         foreach (var slider in vHeightSliders)
             slider.Value = value;
@@ -114,9 +115,9 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     /// <summary>Called every frame of the race.</summary>
     public void ChangeSliderImage(bool pIsMine)
     {
-        int look = (int)(pIsMine ? SLIDE_GAUGE_TYPE.MY : SLIDE_GAUGE_TYPE.OTHER);
-        vFill.Sprite = vGauge[look];
-        vPortraitBG.Color = sliderColor[look];
+        int style = (int)(pIsMine ? SLIDE_GAUGE_TYPE.MY : SLIDE_GAUGE_TYPE.OTHER);
+        vFill.Sprite = vGauge[style];
+        vPortraitBG.Color = sliderColor[style];
         vHeightLabel.Color = pIsMine ? cMyHeightColor : Color.White;
     }
 

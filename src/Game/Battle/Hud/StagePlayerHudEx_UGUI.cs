@@ -6,8 +6,8 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// What belongs to one climber: for the player himself the combo gauge, which turns from the face of skill A to that of skill B,
-/// and arrows beside his figure; for an opponent his name and portrait, which follow his figure.
+/// One player's HUD. The local player has the combo gauge, which flips between the faces of skills A and B, and
+/// direction arrows; an opponent has a name tag that follows the character.
 /// </summary>
 public sealed class StagePlayerHudEx_UGUI : Component
 {
@@ -18,14 +18,14 @@ public sealed class StagePlayerHudEx_UGUI : Component
     // At the right edge.
     private const float cLadderWidth = 52;
 
-    // In parts of the whole way a second.
+    // Progress per second, 0 to 1.
     private const float cBarSpeed = 5;
     private const float cFailFadeSpeed = 4;
 
-    /// <summary>Turns over between its faces.</summary>
+    /// <summary>Rotates to flip between the two faces.</summary>
     public Transform vGaugeRoot = null!;
 
-    /// <summary>The face of skill A: how far the combo has come towards both skills.</summary>
+    /// <summary>Face A: the combo's progress towards both skills.</summary>
     public SceneObject vSkillGaugeA = null!;
     public Slider vComboASliderA = null!;
     public Slider vComboASliderB = null!;
@@ -36,7 +36,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Transform vComboAActivationCircle = null!;
     public Animator vComboAAnim = null!;
 
-    /// <summary>The face of skill B, while that comes next.</summary>
+    /// <summary>Face B: shown while skill B is next.</summary>
     public SceneObject vSkillGaugeB = null!;
     public Slider vComboBSliderB = null!;
     public SceneObject[] vComboBLineBs = [];
@@ -45,26 +45,26 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Transform vComboBActivationCircle = null!;
     public Animator vComboBRoot = null!;
 
-    /// <summary>Skill B stands on both faces.</summary>
+    // Skill B has an icon on each face.
     public Image vSkillAIcon = null!;
     public Image vSkillBIcon = null!;
     public Image vSkillBFaceIcon = null!;
 
-    /// <summary>Flash over the faces when the combo breaks.</summary>
+    // Overlays that flash when the combo breaks.
     public CanvasGroup vComboFailGaugeA = null!;
     public CanvasGroup vComboFailGaugeB = null!;
 
-    /// <summary>Face A stays, full and with its circle, when its skill has just fired and the other one comes next.</summary>
+    /// <summary>Keeps face A and its circle up at the combo where skill A has just fired and B is next.</summary>
     public bool vIsShowMaxGauge = true;
 
-    /// <summary>Seconds in which the gauge turns over, and for which it waits before that.</summary>
+    // Duration of the flip and the pause before it, in seconds.
     public float vGaugeModeChangeDelay = .4f;
     public float skillTransitionDelay = .5f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float vActivationCircleRotationSpeed = 540;
 
-    /// <summary>Holds all that follows the figure: the parts below.</summary>
+    /// <summary>Parent of the elements that follow the character.</summary>
     public Transform vActorAnchor = null!;
 
     public SceneObject vLeftArrowObject = null!;
@@ -72,7 +72,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public SceneObject vNewRecordFxObject = null!;
     public float vNewRecordFxShowDelay = 3;
 
-    /// <summary>Points at the player's own figure until his first touch.</summary>
+    /// <summary>Marks the local player's character.</summary>
     public SceneObject vMyPlayerArrow = null!;
 
     public SceneObject vPlayerInfoRoot = null!;
@@ -80,7 +80,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public DownloadProfileImage vPlayerIconTexture = null!;
     public Text vPlayerNameLabel = null!;
 
-    /// <summary>Where name and portrait stand from the tomb.</summary>
+    // Offset of the name tag from the tombstone.
     public float infoOffsetXDie = -122;
     public float infoOffsetYDie = 145;
 
@@ -88,20 +88,20 @@ public sealed class StagePlayerHudEx_UGUI : Component
 
     public VuzaPlayer? aVuzaPlayer { get; private set; }
 
-    /// <summary>What the climber's view moves after his figure.</summary>
+    /// <summary>The transform that the player view moves to the character's screen position.</summary>
     public Transform aTransform => vActorAnchor;
 
     public bool aIsShowGauge { get; private set; }
     public bool aIsShowDirectionArrow { get; private set; }
 
-    /// <summary>The gauge is about to turn over, or does so.</summary>
+    /// <summary>True during the flip and the pause before it.</summary>
     public bool isSkillCasting { get; private set; }
 
     private Bar[] mBars = [];
     private Animator mComboACountAnim = null!;
     private Animator mComboBCountAnim = null!;
     private int mReadyToSkillIdx;
-    private Vector2 mInfoPlace;
+    private Vector2 mInfoPosition;
     private float mFailAlpha;
     private bool mIsLeftDirectionArrow;
 
@@ -110,14 +110,20 @@ public sealed class StagePlayerHudEx_UGUI : Component
     protected override void OnCreate()
     {
         this.CheckLinks([
-            vGaugeRoot, vComboAActivationCircle, vComboACountLabel, vComboASliderA, vComboASliderB, vComboBActivationCircle, vComboBCountLabel,
-            vComboBSliderB, vLeftArrowObject, vRightArrowObject, vNewRecordFxObject, vPlayerInfoRoot, vPlayerIconTexture, vPlayerNameLabel]);
+            vGaugeRoot, vComboAActivationCircle, vComboACountLabel, vComboASliderA, vComboASliderB,
+            vComboBActivationCircle, vComboBCountLabel, vComboBSliderB, vLeftArrowObject, vRightArrowObject,
+            vNewRecordFxObject, vPlayerInfoRoot, vPlayerIconTexture, vPlayerNameLabel]);
         this.CheckCount(vComboALineAs, cGaugeLineCount);
         this.CheckCount(vComboALineBs, cGaugeLineCount);
         this.CheckCount(vComboBLineBs, cGaugeLineCount);
 
-        mBars = [new(vComboASliderA, vComboALineAs), new(vComboASliderB, vComboALineBs), new(vComboBSliderB, vComboBLineBs) { IsMarkedAtOnce = true }];
-        mInfoPlace = vPlayerInfoRoot.Transform.Rect!.AnchoredPosition;
+        mBars =
+        [
+            new(vComboASliderA, vComboALineAs),
+            new(vComboASliderB, vComboALineBs),
+            new(vComboBSliderB, vComboBLineBs) { IsMarkedAtOnce = true },
+        ];
+        mInfoPosition = vPlayerInfoRoot.Transform.Rect!.AnchoredPosition;
         mComboACountAnim = vComboACountLabel.Object.Get<Animator>()!;
         mComboBCountAnim = vComboBCountLabel.Object.Get<Animator>()!;
         vSkillGaugeB.Active = false;
@@ -128,7 +134,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
         ShowGauge(false);
     }
 
-    /// <summary>Called once, when the player's view is made.</summary>
+    /// <summary>Called once, when the player's view is created.</summary>
     public void Init(VuzaPlayer pVuzaPlayer)
     {
         Object.Active = true;
@@ -141,7 +147,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
         vPlayerInfoRoot.Active = aIsOpponent;
         if (!aIsOpponent)
             return;
-        vPlayerIconTexture.SetProfileData(pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
+        vPlayerIconTexture.SetProfileData(
+            pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
         vPlayerNameLabel.Write(pVuzaPlayer.aPlayerName);
         vGaugeRoot.Object.Active = false;
         vMyPlayerArrow.Active = false;
@@ -168,21 +175,24 @@ public sealed class StagePlayerHudEx_UGUI : Component
 
     private void _Spin(Transform pCircle)
     {
+        float degrees = vActivationCircleRotationSpeed * HostTime.Delta;
         if (pCircle.Object.ActiveInHierarchy)
-            pCircle.LocalRotation *= Quaternion.FromEuler(new(0, 0, vActivationCircleRotationSpeed * HostTime.Delta));
+            pCircle.LocalRotation *= Quaternion.FromEuler(new(0, 0, degrees));
     }
 
-    /// <summary>Called at each change of the combo, with the skill that fires next and whether the combo broke.</summary>
+    /// <summary>Called whenever the combo changes, with the index of the skill that fires next.</summary>
     public void UpdateComboCount(VuzaSkillSpec?[] pVuzaSkillSpecs, int pReadyToSkillIdx, int pComboCount, bool pComboFail)
     {
-        int countA = pVuzaSkillSpecs[0]!.aComboCount, countB = pVuzaSkillSpecs[1]!.aComboCount;
-        bool isFullA = vIsShowMaxGauge && pReadyToSkillIdx == 1 && pComboCount % countA == 0 && pComboCount % countB != 0;
+        int countA = pVuzaSkillSpecs[0]!.aComboCount;
+        int countB = pVuzaSkillSpecs[1]!.aComboCount;
+        bool isFullA = vIsShowMaxGauge && pReadyToSkillIdx == 1
+            && pComboCount % countA == 0 && pComboCount % countB != 0;
         int gaugeIdx = isFullA ? 0 : pReadyToSkillIdx;
-        bool isTurning = gaugeIdx != mReadyToSkillIdx;
+        bool isFlipping = gaugeIdx != mReadyToSkillIdx;
         mReadyToSkillIdx = gaugeIdx;
 
-        // Face A goes on while it turns away.
-        if (gaugeIdx == 0 || isTurning)
+        // Face A is still visible during the first half of a flip.
+        if (gaugeIdx == 0 || isFlipping)
         {
             vComboACountLabel.Write($"{pComboCount}");
             _Trigger(mComboACountAnim, "Count");
@@ -191,7 +201,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
         }
         if (gaugeIdx != 0)
         {
-            if (isTurning)
+            if (isFlipping)
                 vComboACountEffLabel.Write($"{pComboCount}");
             vComboBCountLabel.Write($"{pComboCount}");
             vComboBCountEffLabel.Write($"{pComboCount}");
@@ -199,7 +209,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
             mBars[2].MoveTo(pComboCount % countB / (float)countB);
         }
 
-        if (isTurning)
+        if (isFlipping)
             Run(_UpdateGaugeMode(gaugeIdx, pComboCount));
         if (pComboFail)
             mFailAlpha = 1;
@@ -207,14 +217,14 @@ public sealed class StagePlayerHudEx_UGUI : Component
         vComboBActivationCircle.Object.Active = pReadyToSkillIdx == 1 && !isFullA;
     }
 
-    /// <summary>A hidden animator would keep the trigger until it is shown again.</summary>
+    /// <summary>Skips an inactive animator, which would keep the trigger until it is activated.</summary>
     private static void _Trigger(Animator pAnimator, string pTrigger)
     {
         if (pAnimator.IsActiveAndEnabled)
             pAnimator.SetTrigger(pTrigger);
     }
 
-    /// <summary>Turns the gauge like a card; a broken combo makes it hurry.</summary>
+    /// <summary>Flips the gauge like a card. After a broken combo the flip starts without the pause.</summary>
     private IEnumerator _UpdateGaugeMode(int pChangeToSkillIdx, int pComboCount)
     {
         isSkillCasting = true;
@@ -228,16 +238,19 @@ public sealed class StagePlayerHudEx_UGUI : Component
         for (float timer = 0; timer < vGaugeModeChangeDelay;)
         {
             timer = Math.Min(timer + HostTime.Delta, vGaugeModeChangeDelay);
-            float part = timer / vGaugeModeChangeDelay;
-            vGaugeRoot.LocalEuler = new((isToB ? 0 : 180) + 180 * part, 0, 0);
-            if (part > .5f)
-                (vSkillGaugeA.Active, vSkillGaugeB.Active) = (!isToB, isToB);
+            float progress = timer / vGaugeModeChangeDelay;
+            vGaugeRoot.LocalEuler = new((isToB ? 0 : 180) + 180 * progress, 0, 0);
+            if (progress > .5f)
+            {
+                vSkillGaugeA.Active = !isToB;
+                vSkillGaugeB.Active = isToB;
+            }
             yield return null;
         }
         isSkillCasting = false;
     }
 
-    /// <summary>Only the player himself has a gauge.</summary>
+    /// <summary>Only the local player has a gauge.</summary>
     public void ShowGauge(bool pIsShow)
     {
         if (pIsShow == aIsShowGauge)
@@ -253,13 +266,15 @@ public sealed class StagePlayerHudEx_UGUI : Component
             vGaugeRoot.Object.Active = pIsShow;
     }
 
-    /// <summary>To which side the player falls after a skill.</summary>
+    /// <summary>Shows the side towards which the player falls after a skill.</summary>
     public void ShowDirectionArrow(bool pIsLeft)
     {
         if (aIsOpponent || aIsShowDirectionArrow && pIsLeft == mIsLeftDirectionArrow)
             return;
-        (aIsShowDirectionArrow, mIsLeftDirectionArrow) = (true, pIsLeft);
-        (vLeftArrowObject.Active, vRightArrowObject.Active) = (pIsLeft, !pIsLeft);
+        aIsShowDirectionArrow = true;
+        mIsLeftDirectionArrow = pIsLeft;
+        vLeftArrowObject.Active = pIsLeft;
+        vRightArrowObject.Active = !pIsLeft;
     }
 
     public void HideDirectionArrow()
@@ -278,42 +293,51 @@ public sealed class StagePlayerHudEx_UGUI : Component
         RunLater(() => vNewRecordFxObject.Active = false, vNewRecordFxShowDelay);
     }
 
-    /// <summary>Name and portrait move beside the tomb, which is seen at this place of the interface.</summary>
+    /// <summary>Moves the name tag to the tombstone, whose position is given in the UI camera's world space.</summary>
     public void TransInfoRootDie(Vector2 pos)
     {
         float x = vActorAnchor.Parent!.ToLocal(new(pos, 0)).X - vActorAnchor.LocalPosition.X;
-        mInfoPlace = new(x + infoOffsetXDie, infoOffsetYDie);
+        mInfoPosition = new(x + infoOffsetXDie, infoOffsetYDie);
     }
 
-    /// <summary>The figure has been followed by now. While it is seen, a name that would leave the picture stays at its edge.</summary>
+    /// <summary>Keeps the name tag inside the screen for as long as the character is.</summary>
     protected override void OnLateUpdate()
     {
         var info = vPlayerInfoRoot.Transform.Rect!;
-        float width = Transform.Rect!.Width, room = (width - info.Width * vPlayerInfoRoot.Transform.LocalScale.X) / 2, x = vActorAnchor.LocalPosition.X;
-        info.AnchoredPosition = Math.Abs(x) > width / 2 ? mInfoPlace : mInfoPlace with { X = Math.Clamp(x + mInfoPlace.X, -room, room - cLadderWidth) - x };
+        float halfWidth = Transform.Rect!.Width / 2;
+        float limit = halfWidth - info.Width * vPlayerInfoRoot.Transform.LocalScale.X / 2;
+        float x = vActorAnchor.LocalPosition.X;
+        info.AnchoredPosition = Math.Abs(x) > halfWidth
+            ? mInfoPosition
+            : mInfoPosition with { X = Math.Clamp(x + mInfoPosition.X, -limit, limit - cLadderWidth) - x };
     }
 
     public void InfoHudOnOff(bool onOff) => infoRootCanvas.Alpha = onOff ? 1 : 0;
 
-    /// <summary>A bar on its way to a new value, with marks at the tenths that it has passed.</summary>
+    /// <summary>Animates a slider to a new value and shows a mark for each tenth reached.</summary>
     private sealed class Bar(Slider pSlider, SceneObject[] pLines)
     {
-        /// <summary>Else the marks wait until the bar is there.</summary>
+        /// <summary>Updates the marks during the animation instead of at its end.</summary>
         public bool IsMarkedAtOnce { get; init; }
 
         private float mFrom;
         private float mTo;
-        private float mWay = 1;
+        private float mProgress = 1;
 
-        public void MoveTo(float pValue) => (mFrom, mTo, mWay) = (pSlider.Value, pValue, 0);
+        public void MoveTo(float pValue)
+        {
+            mFrom = pSlider.Value;
+            mTo = pValue;
+            mProgress = 0;
+        }
 
         public void Update()
         {
-            if (mWay >= 1)
+            if (mProgress >= 1)
                 return;
-            mWay = Math.Min(1, mWay + cBarSpeed * HostTime.Delta);
-            pSlider.Value = float.Lerp(mFrom, mTo, mWay);
-            if (mWay < 1 && !IsMarkedAtOnce)
+            mProgress = Math.Min(1, mProgress + cBarSpeed * HostTime.Delta);
+            pSlider.Value = float.Lerp(mFrom, mTo, mProgress);
+            if (mProgress < 1 && !IsMarkedAtOnce)
                 return;
             int passed = (int)(mTo / (1f / cGaugeGridCount));
             for (int i = 0; i < pLines.Length; i++)

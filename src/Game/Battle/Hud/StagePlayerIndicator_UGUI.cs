@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Tells how far the opponent is while he is above or below the picture.</summary>
+/// <summary>An arrow with the distance to an opponent who is above or below the viewport.</summary>
 public sealed class StagePlayerIndicator_UGUI : Component
 {
     public Text vUpperDistanceLabel = null!;
@@ -8,11 +8,11 @@ public sealed class StagePlayerIndicator_UGUI : Component
     public SceneObject vUpperDirectionObject = null!;
     public SceneObject vLowerDirectionObject = null!;
 
-    /// <summary>Where it stands at the edges of the screen.</summary>
+    // The anchors at the top and bottom of the screen.
     public Transform vUpperPlayerIndicatorRoot = null!;
     public Transform vLowerPlayerIndicatorRoot = null!;
 
-    /// <summary>How far beyond the edge the opponent has to be, in units of the world; below the picture it is less than nothing.</summary>
+    // How far outside the viewport the opponent must be, in world units; negative below it.
     public float vUppderShowDistance = .1f;
     public float vLowerShowDistance = -.1f;
 
@@ -21,7 +21,8 @@ public sealed class StagePlayerIndicator_UGUI : Component
     private int mShownDistance;
 
     protected override void OnCreate() => this.CheckLinks([
-        vUpperDistanceLabel, vLowerDistanceLabel, vUpperDirectionObject, vLowerDirectionObject, vUpperPlayerIndicatorRoot, vLowerPlayerIndicatorRoot]);
+        vUpperDistanceLabel, vLowerDistanceLabel, vUpperDirectionObject, vLowerDirectionObject,
+        vUpperPlayerIndicatorRoot, vLowerPlayerIndicatorRoot]);
 
     public void ShowIndicator(bool pIsShow)
     {
@@ -31,7 +32,8 @@ public sealed class StagePlayerIndicator_UGUI : Component
         Object.Active = pIsShow;
     }
 
-    /// <summary>Called every frame with how far the figure is beyond an edge of the picture, and with the meters between both records.</summary>
+    /// <param name="pIndicatorDistance">How far the opponent is outside the viewport, in world units.</param>
+    /// <param name="pRecordDistance">The opponent's best height minus the local player's, in metres.</param>
     public void UpdateDistance(float pIndicatorDistance, int pRecordDistance)
     {
         bool isUp = pRecordDistance != 0 && pIndicatorDistance > vUppderShowDistance;

@@ -1,14 +1,14 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Counts the taps that a skill asks for, and marks each where it fell. Shown anew, it begins with none.</summary>
+/// <summary>Counts a skill's taps and marks each one. The count resets whenever the panel is shown.</summary>
 public sealed class StageTouchInput : Component, IPressable
 {
     public SceneObject vTouchPromptObject = null!;
 
-    /// <summary>One for each tap that can be shown, in their order.</summary>
+    /// <summary>One marker per tap, used in order.</summary>
     public Transform[] vTouchEffectRoots = [];
 
-    /// <summary>Shown when no further tap counts.</summary>
+    /// <summary>Shown when the tap limit is reached.</summary>
     public SceneObject vMaxTouchObject = null!;
 
     public AudioSource vTouchAudioSource = null!;
@@ -38,7 +38,7 @@ public sealed class StageTouchInput : Component, IPressable
             Touch(point);
     }
 
-    /// <summary>A tap on a point of the panel.</summary>
+    /// <summary>Registers a tap at a point in the panel's local space.</summary>
     public void Touch(Vector2 pPoint)
     {
         if (aTouchCount >= vMaxInputCount || aTouchCount >= vTouchEffectRoots.Length)

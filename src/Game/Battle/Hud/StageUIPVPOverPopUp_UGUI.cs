@@ -2,7 +2,7 @@ using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Comes when the match is over: that the time is up, if it is, and who has won as soon as the lobby server says so.</summary>
+/// <summary>The end-of-match overlay: the time-up ribbon, then the verdict once the result arrives.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component
 {
     private const double cGameOverDelay = .02;
@@ -10,7 +10,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
 
     public StageUi_UGUI vUi = null!;
 
-    /// <summary>They are shown with the boards that they stand on.</summary>
+    // Each text is shown and hidden together with its parent, the backing image.
     public Text vHeight = null!;
     public Text vGameOver = null!;
 
@@ -30,7 +30,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
         yield return new Wait(cHeightDelay);
 
-        // Until then the lobby's client still has the result of the last match.
+        // Until the result arrives, the lobby client still holds that of the previous match.
         while (!vUi.vStage.aIsReceiveGameOver)
             yield return null;
         if (MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is not { } result)

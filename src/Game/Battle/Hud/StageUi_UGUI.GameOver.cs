@@ -4,26 +4,26 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Giving up, and what is shown when a run is over: the player's own record, then the opponent who still climbs.</summary>
+/// <summary>Giving up, and the game-over views of the local player and the opponent.</summary>
 public sealed partial class StageUi_UGUI
 {
-    // The opponent's last moment is shown so long, in seconds.
+    // Seconds for which the opponent's game-over window stays open.
     private const double cOtherPlayerTime = 2;
 
-    /// <summary>The height stands on every text in it.</summary>
+    /// <summary>The local player's final height, written to every text under this object.</summary>
     public SceneObject vGameOverRecordObj = null!;
 
-    /// <summary>Why nothing moves any more after giving up, and that the player now watches.</summary>
+    // The messages "You gave up" and "Watching your rival".
     public SceneObject vGameOverObserverPrevMsg = null!;
     public SceneObject vNowObserverMsg = null!;
 
-    /// <summary>The opponent's last moment: its corner of the screen, and who it was.</summary>
+    // The opponent's game-over window and its message.
     public SceneObject vOppPlayerBottomRight = null!;
     public SceneObject vOppPlayerGameOverMsgObj = null!;
     public Text vOppPlayerGameOverMsgText = null!;
     public Text vOppPlayerGameOverHeightText = null!;
 
-    /// <summary>Look at the opponent in his cutscene, and burn before him.</summary>
+    // The camera that renders into that window, and the flames that it sees.
     public SceneObject? vOppPlayerGameOverCamera;
     public SceneObject? vOppPlayerGameOverFlame;
 
@@ -45,7 +45,7 @@ public sealed partial class StageUi_UGUI
 
     private void _OnQuit() => OpenOptionMenuPopUp();
 
-    /// <summary>The back key: it closes the panel of a waiting match, else it asks whether to give up.</summary>
+    /// <summary>Handles the back key: closes the waiting panel if it is open, otherwise offers to give up.</summary>
     public bool TryClosePopUp()
     {
         if (vPopUpPanel.ActiveInHierarchy)
@@ -55,7 +55,7 @@ public sealed partial class StageUi_UGUI
         return false;
     }
 
-    /// <summary>What the pause button does. A training match cannot be given up, only its pages can be left unread.</summary>
+    /// <summary>Asks whether to give up. A tutorial match cannot be given up; there it closes the pages.</summary>
     public void OpenOptionMenuPopUp()
     {
         if (GameManager.main.aGameMode == GameMode.Tutorial)
@@ -64,15 +64,17 @@ public sealed partial class StageUi_UGUI
             return;
         }
         if (vPVPOverPopUp.Object.Active)
-            return; // the match is over: nothing is left to give up
-        var box = mGiveUpBox = CommonPopup.MessageBox("게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
+            return; // the match is already over
+        var box = mGiveUpBox = CommonPopup.MessageBox(
+            "게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
         if (box is null)
             return;
         box.SetChangeLabelButton(UIPopupState.OK, "나가기", "Popup_PVP_GiveUp_Ok_Button");
         box.SetChangeLabelButton(UIPopupState.CANCEL, "계속하기", "Popup_PVP_GiveUp_Cancel_Button");
 
-        // The race goes on behind the box, so staying is the main button here.
-        var (leave, stay) = (box.vArrButtons[(int)UIPopupState.OK], box.vArrButtons[(int)UIPopupState.CANCEL]);
+        // The race continues behind the box, so staying is the primary button.
+        var leave = box.vArrButtons[(int)UIPopupState.OK];
+        var stay = box.vArrButtons[(int)UIPopupState.CANCEL];
         (leave.Sprite, stay.Sprite) = (stay.Sprite, leave.Sprite);
         leave.Transform.SiblingIndex = 0;
     }
@@ -88,16 +90,17 @@ public sealed partial class StageUi_UGUI
         vStage.aVuzaProtocol.ExitRoom();
     }
 
-    /// <summary>Called when the player's own run is over, and again at the end of the match.</summary>
+    /// <summary>Called when the local run ends, and again when the match ends.</summary>
     public void ShowGameOverRecord(int pHeight)
     {
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(includeInactive: true))
             text.Write($"{pHeight}m");
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = vStage.aCanWatchOpponent && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
+        vGameOverObserverPrevMsg.Active = vStage.aCanWatchOpponent
+            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
     }
 
-    /// <summary>Called when the player's end has been shown: from now on he watches his opponent, if that one still climbs.</summary>
+    /// <summary>Called after the local game-over presentation, when the camera moves to the opponent.</summary>
     public void ShowObserverMsg(int pPlayerIdx)
     {
         _FindAndPlayGameOverSlider(pPlayerIdx);
@@ -126,15 +129,17 @@ public sealed partial class StageUi_UGUI
     }
 
     /// <summary>
-    /// Called when an opponent's run is over, with the camera of the cutscene that shows it.
-    /// A training match goes on to the next step by itself.
+    /// Called when the opponent's run ends, with the camera of the death cutscene. In a tutorial match the window
+    /// stays open until the tutorial closes it.
     /// </summary>
-    public void ShowGameOverOther(Transform? pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
+    public void ShowGameOverOther(
+        Transform? pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
     {
         vNowObserverMsg.Active = false;
         vOppPlayerBottomRight.Active = true;
         vOppPlayerGameOverMsgObj.Active = true;
-        vOppPlayerGameOverMsgText.Write(string.Format(LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message"), pPlayerName));
+        string format = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
+        vOppPlayerGameOverMsgText.Write(string.Format(format, pPlayerName));
         vOppPlayerGameOverHeightText.Write($"{pHeight}m");
         if (vOppPlayerGameOverCamera is not null)
         {
@@ -153,11 +158,12 @@ public sealed partial class StageUi_UGUI
         vOppPlayerGameOverFlame.Transform.SetParent(pCutscene, keepWorld: false);
         vOppPlayerGameOverFlame.Transform.Place(new(0, -.85f, 0), Quaternion.Identity, Vector3.One);
         vOppPlayerGameOverCamera!.Transform.SetParent(pCutscene, keepWorld: false);
-        vOppPlayerGameOverCamera.Transform.Place(new(0, .23f, -.25f), Quaternion.FromEuler(new(78, 0, 180)), Vector3.One);
+        var rotation = Quaternion.FromEuler(new(78, 0, 180));
+        vOppPlayerGameOverCamera.Transform.Place(new(0, .23f, -.25f), rotation, Vector3.One);
         vStage.aRivalPlayer?.vCharacterRoot.Object.Layer = RenderLayer.cMatchUi; // only that camera sees it
     }
 
-    /// <summary>The corner goes, and the opponent's place on the ladder turns grey.</summary>
+    /// <summary>Closes the opponent's game-over window after a delay and greys out the standings row.</summary>
     public IEnumerator NextSliderAnimation(int pPlayerIdx)
     {
         yield return new Wait(cOtherPlayerTime);

@@ -2,10 +2,10 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What lies over the course for a while: the panel of a match that waits, and the one that counts taps.</summary>
+/// <summary>The panels that cover the course: the waiting panel and the tap panel.</summary>
 public sealed partial class StageUi_UGUI
 {
-    // The last taps come when the skill counts no more.
+    // Seconds for which touches are swallowed after the tap panel closes.
     private const double cLateTouchTime = .4;
 
     public SceneObject vPopUpPanel = null!;
@@ -14,13 +14,13 @@ public sealed partial class StageUi_UGUI
     public SceneObject vTouchInputPanel = null!;
     public StageTouchInput vTouchInput = null!;
 
-    /// <summary>Takes the taps that come too late, or they would press what lies below.</summary>
+    /// <summary>Swallows late taps, which would otherwise hit the controls under the panel.</summary>
     public SceneObject vLateTouchArea = null!;
 
-    /// <summary>The panel is open.</summary>
+    /// <summary>Whether the waiting panel is open.</summary>
     public bool aIsPopUp { get; private set; }
 
-    /// <summary>Until all players are ready.</summary>
+    /// <summary>Shows the waiting panel until all players are ready.</summary>
     public void OpenGameStartPopUp()
     {
         vPopUpPanel.Active = true;
@@ -37,7 +37,7 @@ public sealed partial class StageUi_UGUI
         _ResumeTime();
     }
 
-    /// <summary>Whoever has stopped the time, the match and the next scene go on.</summary>
+    /// <summary>A pause must not outlast the panel or carry over into the next scene.</summary>
     private static void _ResumeTime()
     {
         if (PlayTime.valid)
@@ -46,14 +46,14 @@ public sealed partial class StageUi_UGUI
 
     protected override void OnDestroy() => _ResumeTime();
 
-    /// <summary>Counts the taps that the skill can take.</summary>
+    /// <summary>Opens the tap panel with the skill's tap limit.</summary>
     public void StartTouchInput(VuzaSkillSpec pVuzaSkillSpec)
     {
         vTouchInput.vMaxInputCount = pVuzaSkillSpec.aSkillJumpParam!.aMaxTouchCount;
         vTouchInputPanel.Active = true;
     }
 
-    /// <summary>The taps since then; none when nobody asked for them.</summary>
+    /// <summary>Closes the tap panel and returns its tap count, or 0 if it was not open.</summary>
     public int EndTouchInput()
     {
         if (!vTouchInputPanel.ActiveInHierarchy)

@@ -3,14 +3,14 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The clock of the match: the countdown before it, the time that is left, and the last ten seconds.</summary>
+/// <summary>The match clock: the countdown, the remaining time and the last ten seconds.</summary>
 public sealed partial class StageUi_UGUI
 {
-    // The characters come in a moment after the first number, and each number stays so long.
+    // Delay of the characters' entrance and duration of each countdown number, in seconds.
     private const double cStartAnimDelay = .15;
     private const double cCountTime = .66;
 
-    // Of the blinking, in milliseconds of the race. The second half of each cycle is red.
+    // The warning blink, in milliseconds. The second half of each cycle is red.
     private const int cBlinkCycle = 1000;
     private const int cBlinkOn = 500;
 
@@ -25,10 +25,9 @@ public sealed partial class StageUi_UGUI
     public Text vLapTimeLabel = null!;
     public StageGameEndCounter stageGameEndCounter = null!;
 
-    /// <summary>Holds the pictures 3, 2, 1 and GO.</summary>
+    /// <summary>Parent of the images 3, 2, 1 and GO.</summary>
     public SceneObject vGameStartCount = null!;
 
-    /// <summary>Nothing of the match's time is left.</summary>
     public bool aIsTimeUp { get; private set; }
 
     private int mStageLimitTime;
@@ -38,11 +37,14 @@ public sealed partial class StageUi_UGUI
 
     private void _InitLapTime()
     {
-        mStageLimitTime = GameManager.main.vUserData.IsClearTutorial() ? GameConfig.get.aTimeAttackModeTimeLimit : GameConfig.get.aTutorialLimitTime;
+        mStageLimitTime = GameManager.main.vUserData.IsClearTutorial()
+            ? GameConfig.get.aTimeAttackModeTimeLimit
+            : GameConfig.get.aTutorialLimitTime;
         _ShowTime(mStageLimitTime);
     }
 
-    private void _ShowTime(int pMilliseconds) => vLapTimeLabel.Write($"{pMilliseconds / 1000:D3}:{pMilliseconds % 1000 / 10:D2}");
+    private void _ShowTime(int pMilliseconds) =>
+        vLapTimeLabel.Write($"{pMilliseconds / 1000:D3}:{pMilliseconds % 1000 / 10:D2}");
 
     /// <summary>Called when all players are ready.</summary>
     public void ShowGameMode()
@@ -51,7 +53,7 @@ public sealed partial class StageUi_UGUI
         _ShowWarning(mIsWarningLapTimeLast);
     }
 
-    /// <summary>Called every frame of the race with the milliseconds that have passed.</summary>
+    /// <summary>Called every frame of the race with the elapsed milliseconds.</summary>
     public void UpdateLapTime(int pPlayTime)
     {
         int left = Math.Max(mStageLimitTime - pPlayTime, 0);
@@ -85,10 +87,10 @@ public sealed partial class StageUi_UGUI
         vLapTimeLabel.Color = pIsWarning ? vWarningLabTimeColor : vNormalLabTimeColor;
     }
 
-    /// <summary>Whether the music has to hurry: the time is nearly up.</summary>
+    /// <summary>Whether the time is nearly up, which raises the music's pitch.</summary>
     public bool IsWarningBgmStatus() => mIsWarningBgmStatus;
 
-    /// <summary>Called when all players are ready: 3, 2, 1, GO, while the characters come in, and the music at the end.</summary>
+    /// <summary>Runs the countdown and the characters' entrance, then starts the music.</summary>
     public void StartReadyCount()
     {
         Scenes.FindOfType<LoadingFlashPanel>()?.StartFadeOutLoading();
@@ -98,15 +100,15 @@ public sealed partial class StageUi_UGUI
 
     private IEnumerator _Count()
     {
-        var pictures = vGameStartCount.Transform;
-        int last = pictures.ChildCount - 1;
+        var numbers = vGameStartCount.Transform;
+        int last = numbers.ChildCount - 1;
         vGameStartCount.Active = true;
         for (int i = 0; i <= last; i++)
         {
             if (i == last)
                 vStage.StartScreenOff();
             for (int other = 0; other <= last; other++)
-                pictures.Child(other).Object.Active = other == i;
+                numbers.Child(other).Object.Active = other == i;
             if ((i == last ? vStage.vCountGoAudioClip : vStage.vCount321AudioClip) is { } sound)
                 SoundManager.main?.PlayFx(sound);
             yield return new Wait(cCountTime);

@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What a training match shows before its countdown.</summary>
+/// <summary>The hints and pages of a tutorial match.</summary>
 public sealed partial class StageUi_UGUI
 {
     private const double cJumpInfoTime = 3;
@@ -14,12 +14,12 @@ public sealed partial class StageUi_UGUI
 
     private SceneObject? mTutorialTouchObj;
 
-    /// <summary>Called when the tip has gone. Only pages hold the match up, and they let it go on by themselves.</summary>
+    /// <summary>Called when the loading tip closes. Only the pages pause the match; closing them resumes it.</summary>
     public void StartTutorialJumpInfo()
     {
-        Scenes.Find("PauseButton")?.Active = false; // nobody gives up a training
-        var director = GameManager.main.vTutorialMgr;
-        if (director.IsFirstMatchOf(TutorialVersion.Told))
+        Scenes.Find("PauseButton")?.Active = false; // a tutorial match cannot be given up
+        var manager = GameManager.main.vTutorialMgr;
+        if (manager.IsFirstMatchOf(TutorialVersion.Told))
         {
             var info = TutorialManager.AddHint("v2_JumpInfo");
             RunLater(() => info.Active = false, cJumpInfoTime);
@@ -27,7 +27,7 @@ public sealed partial class StageUi_UGUI
             mTutorialTouchObj.Active = false;
             RunLater(_ShowTutorialTouch, cTouchHintDelay);
         }
-        else if (director.IsFirstMatchOf(TutorialVersion.Read))
+        else if (manager.IsFirstMatchOf(TutorialVersion.Read))
         {
             TutorialManager.AddHint("v3_Page");
             vStage.aTutorialPopup = true;
@@ -44,24 +44,27 @@ public sealed partial class StageUi_UGUI
     /// <summary>Called at the first touch.</summary>
     public void HideTutorialTouch() => mTutorialTouchObj?.Active = false;
 
-    /// <summary>Whether the picture of the rival's end has to wait until the player was told what it means.</summary>
+    /// <summary>Explains the bot's first death. Returns true if the game-over window must wait for that.</summary>
     public bool TutorialBotDieInfo()
     {
-        bool isNews = GameManager.main.aGameMode == GameMode.Tutorial && GameManager.main.vTutorialMgr.aVersion == TutorialVersion.Told
-            && !GameManager.main.vUserData.IsFirstTutorial() && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE)
+        var game = GameManager.main;
+        bool needsExplanation = game.aGameMode == GameMode.Tutorial
+            && game.vTutorialMgr.aVersion == TutorialVersion.Told
+            && !game.vUserData.IsFirstTutorial()
+            && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE)
             && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;
-        if (isNews)
-            Run(_ExplainBotDeath(GameManager.main.vTutorialMgr));
-        return isNews;
+        if (needsExplanation)
+            Run(_ExplainBotDeath(game.vTutorialMgr));
+        return needsExplanation;
     }
 
-    private IEnumerator _ExplainBotDeath(TutorialManager pDirector)
+    private IEnumerator _ExplainBotDeath(TutorialManager pManager)
     {
         yield return new Wait(cBotDieDelay);
-        while (pDirector.aActiveTutorial is not null)
-            yield return null; // one thing after the other
+        while (pManager.aActiveTutorial is not null)
+            yield return null; // wait for the current explanation
         GameUserData.SetTempClearTutorialID(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE, true);
-        pDirector.CreateTutorialPrefab("v2_BotDie", pIsMatch: false);
+        pManager.CreateTutorialPrefab("v2_BotDie", pIsMatch: false);
         vStage.aTutorialPause = true;
     }
 

@@ -4,25 +4,23 @@ using Climbrace.Game.Social;
 namespace Climbrace.Game.Battle;
 
 /// <summary>
-/// The interface of the battle scene. It holds what each climber has there, and shows what concerns the match: its time, its
-/// start and its end.
+/// The root of the battle HUD. It owns each player's HUD elements and shows the match clock, countdown and result.
 /// </summary>
 public sealed partial class StageUi_UGUI : Component, IPopUpItem
 {
     public Stage vStage = null!;
     public StageEmoticonMgr vEmoticonMgr = null!;
 
-    /// <summary>Shows the interface.</summary>
     public Camera vUiCamera = null!;
 
     public Text vCurrentHeightLabel = null!;
 
-    /// <summary>One for each player, by his number.</summary>
+    // Indexed by player index.
     public StagePlayerHudEx_UGUI[] vPlayerHuds = [];
     public StagePlayerHeightSlider_UGUI[] vPlayerHeightSliders = [];
     public StagePlayerIndicator_UGUI[] vPlayerIndicators = [];
 
-    /// <summary>The places on the ladder of heights, the highest first, and what holds them.</summary>
+    // The slots of the standings, leader first, and their parent.
     public SceneObject[] vHeightLightOrder = [];
     public SceneObject vHeightLightOrderRoot = null!;
 
@@ -31,7 +29,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     public UiRect vOppPlayerSkillPopupRoot = null!;
     public Image vOppPlayerSkillIcon = null!;
 
-    /// <summary>The next record to beat in a league's match.</summary>
+    /// <summary>Shows the next record to beat in a league match.</summary>
     public UIStageRankingPanel? uIStageRankingPanel;
 
     public SceneObject vBottomMessageObj = null!;
@@ -44,7 +42,8 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     protected override void OnCreate()
     {
         this.CheckLinks([
-            vStage, vUiCamera, vTimeAttackModeObject, vNormalLabTimeSprite, vWarningLabTimeSprite, vLapTimeLabel, vCurrentHeightLabel, vPopUpPanel]);
+            vStage, vUiCamera, vTimeAttackModeObject, vNormalLabTimeSprite, vWarningLabTimeSprite, vLapTimeLabel,
+            vCurrentHeightLabel, vPopUpPanel]);
         vTimeAttackModeObject.Active = false;
         _HideAll(vPlayerHuds);
         this.CheckCount(vPlayerHuds, GameConfig.get.aMaxPlayerCount);
@@ -68,7 +67,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             part.Object.Active = false;
     }
 
-    /// <summary>A league's match compares heights with the league, not with an opponent.</summary>
+    /// <summary>Hides the standings: a league match is played against records, not an opponent.</summary>
     private void _HeightSliderOnOff()
     {
         vHeightLightOrderRoot.Active = false;
@@ -99,7 +98,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             uIStageRankingPanel?.Init(vStage.aControlPlayer!);
     }
 
-    /// <summary>For the climbers that are there; whoever has only a name and a portrait keeps them.</summary>
+    /// <summary>Shows or hides the combo gauges. Name tags are not affected.</summary>
     public void ShowPlayerHud(bool pIsShow)
     {
         foreach (var hud in vPlayerHuds)
@@ -107,10 +106,11 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
                 hud.ShowGauge(pIsShow);
     }
 
-    /// <summary>Puts a player's slider on a place of the ladder. The highest comes first.</summary>
+    /// <summary>Moves a player's row into a slot of the standings; slot 0 is the leader's.</summary>
     public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx)
     {
-        var (slider, slot) = (vPlayerHeightSliders[pIdx], vHeightLightOrder[pSliderIdx].Transform);
+        var slider = vPlayerHeightSliders[pIdx];
+        var slot = vHeightLightOrder[pSliderIdx].Transform;
         if (slider.Transform.Parent != slot)
             slider.Transform.SetParent(slot, keepWorld: false);
         if (!pFirst)
@@ -119,10 +119,11 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         slider.ChangeSliderImage(pIdx == vStage.aControlPlayer?.aVuzaPlayer.aPlayerIdx);
     }
 
-    /// <summary>Where a point of the world is seen, as a place of the interface.</summary>
-    public Vector3 GetUiPosition(Vector3 pWorldPosition) => vUiCamera.ViewportToWorld(vStage.vView.aActiveCamera.WorldToViewport(pWorldPosition));
+    /// <summary>Converts a point on the course to the UI camera's world space.</summary>
+    public Vector3 GetUiPosition(Vector3 pWorldPosition) =>
+        vUiCamera.ViewportToWorld(vStage.vView.aActiveCamera.WorldToViewport(pWorldPosition));
 
-    /// <summary>In the upper left corner for an opponent who leads, else in the lower right one.</summary>
+    /// <summary>Opens the cut-in: top left for an opponent who is ahead, otherwise bottom right.</summary>
     public void OppPlayerSkillPopupOpen(bool isUp)
     {
         var corner = isUp ? new Vector2(0, 1) : new(1, 0);
@@ -142,7 +143,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         vStage.ShowIndicators(!vPVPOverPopUp.Object.Active);
     }
 
-    /// <summary>A line for troubles of the network.</summary>
+    /// <summary>Shows a network status message at the bottom edge.</summary>
     public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)
     {
         mHideBottomMessageRoutine?.Stop();

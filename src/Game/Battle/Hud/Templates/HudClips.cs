@@ -3,7 +3,7 @@ using static Climbrace.Host.Controller;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>How the interface of a race moves.</summary>
+/// <summary>The animations of the battle HUD.</summary>
 internal static class HudClips
 {
     private static readonly Parameter cCount = new("Count", isTrigger: true);
@@ -21,7 +21,7 @@ internal static class HudClips
     private static readonly Clip cRest = new("Rest");
     private static readonly Clip cNoEcho = new("Rest") { { At, 0 }, { Alpha("Echo"), 0 } };
 
-    /// <summary>The combo bumps. Where the number has an echo, that flies out of it.</summary>
+    /// <summary>The combo number bumps on each landing.</summary>
     public static readonly Controller ComboCount = _Count(cRest, new("Count")
     {
         { At,           0, .07, .17, .26 },
@@ -39,7 +39,7 @@ internal static class HudClips
         { Alpha("Echo"),   0,   .8,  __,  __,  0 },
     });
 
-    /// <summary>Before the gauge turns over: it gathers itself.</summary>
+    /// <summary>The face swells before the gauge flips.</summary>
     public static readonly Controller GaugeFace = new(cActive)
     {
         { "Rest", cNoEcho },
@@ -65,7 +65,7 @@ internal static class HudClips
         { To("Active", cActive) },
     };
 
-    /// <summary>Hops over the player's figure until the first tap.</summary>
+    /// <summary>Bobs above the local character until the first touch.</summary>
     public static readonly Controller MyArrow = new(cTouchStart)
     {
         {
@@ -86,12 +86,12 @@ internal static class HudClips
         { To("Gone", cTouchStart) },
     };
 
-    /// <summary>Arrows nudge to where they point.</summary>
+    // Arrows nudge in the direction they point.
     public static readonly Clip NudgeUp = _Nudge(MoveY("Arrow"), 12);
     public static readonly Clip NudgeDown = _Nudge(MoveY("Arrow"), -12);
     public static readonly Clip DirectionArrow = _Nudge(MoveX("Arrow"), 16);
 
-    /// <summary>A player who is out is pale on the ladder.</summary>
+    /// <summary>Shakes and dims the standings entry of a player who is out.</summary>
     public static readonly Controller HeightSlider = new(cGameOver, cIdle)
     {
         { "Rest", cRest },
@@ -106,7 +106,7 @@ internal static class HudClips
         { To("GameOver", cGameOver), To("Rest", cIdle) },
     };
 
-    /// <summary>3, 2, 1 and GO each fall in, and squash.</summary>
+    /// <summary>Each countdown number drops in and squashes.</summary>
     public static readonly Clip ReadyCount = new("Fall")
     {
         { At,                 0, .14,  .2, .28, .52, .66 },
@@ -117,7 +117,7 @@ internal static class HudClips
         { Alpha("Rays"),      0,   0,  .8,  __,  .6,   0 },
     };
 
-    /// <summary>The dark screen of the countdown opens upwards.</summary>
+    /// <summary>The countdown's shade opens upwards.</summary>
     public static readonly Controller StartScreen = new(cAction)
     {
         { "Closed", new("Closed") },
@@ -132,7 +132,7 @@ internal static class HudClips
         { To("Open", cAction) },
     };
 
-    /// <summary>The last ten numbers. Each falls in while its glow bursts outwards.</summary>
+    /// <summary>Each of the last ten numbers drops in while its glow expands.</summary>
     public static readonly Controller EndCount = new(cAction)
     {
         { "Rest", new("Rest") { { At, 0 }, { Alpha("Number"), 0 }, { Alpha("Glow"), 0 } } },
@@ -152,7 +152,7 @@ internal static class HudClips
         { To("Number", cAction) },
     };
 
-    /// <summary>The time display beats while the last seconds run, and stands large when they are over.</summary>
+    /// <summary>The clock pulses during the last seconds and stays enlarged when the time is up.</summary>
     public static readonly Controller TimeFrame = new(cAction, cClear)
     {
         { "Rest", cRest },
@@ -190,7 +190,7 @@ internal static class HudClips
         },
     };
 
-    /// <summary>The strip for messages grows from the lower edge.</summary>
+    /// <summary>The message bar grows from the bottom edge.</summary>
     public static readonly Clip BottomMessage = new("Rise") { { At, 0, .2 }, { Height("", Ease.Out), 0, 1 } };
 
     /// <summary>The list unrolls from its button.</summary>
@@ -219,7 +219,7 @@ internal static class HudClips
         { To("Open", cOpenEmoticon), To("Closing", cCloseEmoticon) },
     };
 
-    /// <summary>A bubble pops up, its picture acts twice, and it goes.</summary>
+    /// <summary>The bubble pops up, the emoticon plays its animation, and the bubble shrinks away.</summary>
     public static readonly Controller Emoticon = new(cPlayEmoticon, cIdle)
     {
         { "Idle", new("Idle") { { At, 0 }, { Width("Bubble"), 0 }, { Height("Bubble"), 0 } } },
@@ -245,7 +245,7 @@ internal static class HudClips
         { MoveY(""),      0,   18,   0 },
     };
 
-    /// <summary>A ring jumps off the finger.</summary>
+    /// <summary>A ring expands from the tapped point.</summary>
     public static readonly Clip Tap = new("Tap")
     {
         { At,               0,  .08,  .16 },
@@ -255,7 +255,7 @@ internal static class HudClips
         { Height("Dot"),  1.6,   .9,    1 },
     };
 
-    /// <summary>The red ring closes in on the climber.</summary>
+    /// <summary>The red ring closes in on the character.</summary>
     public static readonly Clip FullTaps = new("FullTaps")
     {
         { At,               0,  .14,  .22 },
@@ -269,7 +269,7 @@ internal static class HudClips
 
     private static Controller _Count(Clip pRest, Clip pClip)
     {
-        pClip.Add(0, (ComboChime one) => one.Ring());
+        pClip.Add(0, (ComboChime chime) => chime.Ring());
         return new(cCount)
         {
             { "Rest", pRest },
@@ -278,7 +278,8 @@ internal static class HudClips
         };
     }
 
-    private static Clip _Nudge(Track pTrack, double pWay) => new("Nudge", loop: true) { { At, 0, .2, .6 }, { pTrack, 0, pWay, 0 } };
+    private static Clip _Nudge(Track pTrack, double pDistance) =>
+        new("Nudge", loop: true) { { At, 0, .2, .6 }, { pTrack, 0, pDistance, 0 } };
 
     private static Controller _Fading()
     {

@@ -10,7 +10,7 @@ public static partial class HudTemplates
         var manager = pUi.vEmoticonMgr = new() { vStageUi = pUi };
         manager.vArrEmoticonPrefab = Ui.Repeat(cEmoticonCount, i => Templates.Build(() => Emoticon(i)));
         var list = Ui.Image("List", "Common/toast", 640, 120, [.. Ui.Repeat(cEmoticonCount, i =>
-                Widgets.Button($"Emoticon{i}", _EmoticonPicture(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
+                Widgets.Button($"Emoticon{i}", _EmoticonSprite(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
             .Touchable().Pivot(1, .5f).Anchor(1, 0).At(-60, 240);
         manager.onOffTarget = Ui.Group("Target",
             list,
@@ -26,13 +26,13 @@ public static partial class HudTemplates
         var item = new StageEmoticonItem();
         var root = Ui.Group($"Emoticon{pIdx}", Ui.Group("Bubble",
             Ui.Image("Back", "Emoticons/bubble"),
-            Ui.Image("Rest", _EmoticonPicture(pIdx, "rest")).Scaled(.86f),
+            Ui.Image("Rest", _EmoticonSprite(pIdx, "rest")).Scaled(.86f),
             Ui.Group("Act",
-                Ui.Image("Face", _EmoticonPicture(pIdx, "act")).Scaled(.86f),
-                Ui.Image("Fx", _EmoticonPicture(pIdx, "fx")).Scaled(.86f)).Inactive()));
+                Ui.Image("Face", _EmoticonSprite(pIdx, "act")).Scaled(.86f),
+                Ui.Image("Fx", _EmoticonSprite(pIdx, "fx")).Scaled(.86f)).Inactive()));
         item.vEmoticonAnim = root.With(new Animator(HudClips.Emoticon));
         return root.With(item);
     }
 
-    private static string _EmoticonPicture(int pIdx, string pPart) => $"Emoticons/emoticon_{pIdx:D2}/{pPart}";
+    private static string _EmoticonSprite(int pIdx, string pPart) => $"Emoticons/emoticon_{pIdx:D2}/{pPart}";
 }

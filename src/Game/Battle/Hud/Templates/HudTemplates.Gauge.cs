@@ -2,10 +2,10 @@ using Climbrace.Game.Services;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>What each climber has for himself: the combo gauge at the lower edge, and what follows his figure.</summary>
+/// <summary>Each player's HUD: the combo gauge and the elements that follow the character.</summary>
 public static partial class HudTemplates
 {
-    // In the gauge: the middle of its bars, their length, and the place of the number.
+    // Centre and width of the gauge's bars, and the position of the combo number.
     private const float cBarX = 14;
     private const float cBarWidth = 196;
     private const float cCountX = -132;
@@ -20,7 +20,7 @@ public static partial class HudTemplates
         return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(hud, pPlayerIdx), gauge).Stretch().With(hud);
     }
 
-    /// <summary>How far the combo has come towards both skills.</summary>
+    /// <summary>Progress towards both skills.</summary>
     private static SceneObject _FaceA(StagePlayerHudEx_UGUI pHud)
     {
         pHud.vComboASliderA = _Bar("BarA", "Common/gauge-fill-a", 22, pHud.vComboALineAs = _Marks(.8f)).At(cBarX, 20);
@@ -44,7 +44,7 @@ public static partial class HudTemplates
         return pHud.vSkillGaugeA;
     }
 
-    /// <summary>Only towards the great skill, which comes next. The face lies on the back of the gauge.</summary>
+    /// <summary>Progress towards the hyper skill. This face is rotated to the back of the gauge.</summary>
     private static SceneObject _FaceB(StagePlayerHudEx_UGUI pHud)
     {
         var edge = Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f);
@@ -70,17 +70,19 @@ public static partial class HudTemplates
         return pHud.vSkillGaugeB;
     }
 
-    /// <param name="pEnd">Stand at the end of what is filled.</param>
-    private static Slider _Bar(string pName, string pFill, float pHeight, SceneObject[] pMarks, params ReadOnlySpan<INode> pEnd)
+    /// <param name="pEnd">Children of the fill, for markers at its leading edge.</param>
+    private static Slider _Bar(
+        string pName, string pFill, float pHeight, SceneObject[] pMarks, params ReadOnlySpan<INode> pEnd)
     {
         var fill = Ui.Image("Fill", pFill, 0, pHeight, pEnd);
         return Ui.Group(pName, [fill, .. pMarks]).Sized(cBarWidth, pHeight).With(new Slider { Fill = fill });
     }
 
     private static SceneObject[] _Marks(float pScale) => Ui.Repeat(cMarkCount, i =>
-        Ui.Image($"Mark{i + 1}", "Common/gauge-mark").Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Inactive().Object);
+        Ui.Image($"Mark{i + 1}", "Common/gauge-mark")
+            .Scaled(pScale).Anchor((i + 1f) / (cMarkCount + 1), .5f).Inactive().Object);
 
-    /// <summary>The number once more, flying out of it: only the letters, so that it stays readable.</summary>
+    /// <summary>An expanding copy of the combo number, without an outline so that the number stays readable.</summary>
     private static Text _Echo()
     {
         var echo = Ui.Text("Echo", "0", 46).Tinted(cGold);
@@ -89,9 +91,10 @@ public static partial class HudTemplates
         return echo;
     }
 
-    private static CanvasGroup _FailFlash() => Ui.Image("Fail", "Common/gauge-fail", 372, 112).With(new CanvasGroup());
+    private static CanvasGroup _FailFlash() =>
+        Ui.Image("Fail", "Common/gauge-fail", 372, 112).With(new CanvasGroup());
 
-    /// <summary>Name and portrait of an opponent, arrows for the player himself.</summary>
+    /// <summary>The elements that follow the character: an opponent's name tag, the local player's arrows.</summary>
     private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud, int pPlayerIdx)
     {
         var portrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 45, 45);
@@ -99,7 +102,8 @@ public static partial class HudTemplates
         pHud.vPlayerNameLabel = Ui.Text("Name", size: 27);
         pHud.vPlayerNameLabel.IsPlain = true;
         var info = Ui.Row("Info", 10, portrait, pHud.vPlayerNameLabel).Sized(0, 60).Scaled(.8f).At(0, 28);
-        (info.ControlsWidth, info.Padding) = (true, new(10, 0, 26, 0));
+        info.ControlsWidth = true;
+        info.Padding = new(10, 0, 26, 0);
         info.With(new Image { Sprite = Ui.SpriteAt("Common/counter") });
         pHud.infoRootCanvas = info.With(new CanvasGroup());
         pHud.vPlayerInfoRoot = info.Object;
@@ -111,7 +115,8 @@ public static partial class HudTemplates
         pHud.vNewRecordFxObject = Ui.Ribbon("NewRecord", 340, Ui.Title("Ui_NewRecord")).At(0, 110).Object;
         pHud.vEmoticonRoot = Ui.Group("Emoticons").At(0, 110).Scaled(.62f).Transform;
         pHud.vActorAnchor = Ui.Group("Actor",
-            info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject, pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
+            info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject,
+            pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
         return pHud.vActorAnchor.Object;
     }
 
