@@ -98,8 +98,8 @@ public sealed class RaceLauncher : Component
     /// <summary>Until the game server counts the wins, they are forgotten when the client ends.</summary>
     private void _ShowTrainingResult()
     {
-        var (user, result) = (GameManager.main.vUserData, TrainingResult.Load());
-        vResultText.Write($"{user.aDisplayName}  {result.aOwnHeight}m\n{result.aRivalName}  {result.aRivalHeight}m");
+        var (user, result) = (GameManager.main.vUserData, TutorialResult.Load());
+        vResultText.Write($"{user.aDisplayName}  {result.aOwnHeight}m\n{result.aOpponentName}  {result.aOpponentHeight}m");
         if (result.aIsWin)
             user.SetTutorialWinCount(user.aTutorialWinCount + 1);
     }

@@ -31,7 +31,7 @@ public sealed class StageLocalProtocol : StageProtocol
     public void CreateTestRoom()
     {
         var manager = GameManager.main;
-        var opponent = manager.vTutorialMgr.GetTutorialRival();
+        var opponent = manager.vTutorialMgr.GetTutorialOpponent();
         manager.SetGameMode(GameMode.Tutorial);
         InitVuzaRoom(opponent.aSeed, cPlayerCount);
 
@@ -90,7 +90,7 @@ public sealed class StageLocalProtocol : StageProtocol
             yield return null;
 
         aGameState = GameState.Finish;
-        new TrainingResult(aOwnPlayer.aRecordHeight, aOpponent.aRecordHeight, aOpponent.aPlayerName).Save();
+        new TutorialResult(aOwnPlayer.aRecordHeight, aOpponent.aRecordHeight, aOpponent.aPlayerName).Save();
         aStage.aTutorialMission?.Object.Active = false;
         aStage.ResultAnimPlay();
         yield return new Wait(cResultSeconds);

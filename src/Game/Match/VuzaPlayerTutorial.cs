@@ -28,7 +28,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
         if (pProtocol.TutorialReviveCheckBotPlayer())
             return false; // the player has already won, so the run may end
 
-        if (aTutorials.aVersion != TutorialVersion.Told)
+        if (aTutorials.aVersion != TutorialVersion.Explained)
         {
             _ShowHint(ref mReviveMsg, "v2_Revive_NoPause");
             mComboMissMsg?.Active = false;
@@ -74,7 +74,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     public bool CheckJump()
     {
-        if (aTutorials.aVersion == TutorialVersion.Told)
+        if (aTutorials.aVersion == TutorialVersion.Explained)
         {
             bool isHighCombo = pPlayer.aComboCount + pPlayer.aVuzaObject.aBuffJumpCountAdd >= cHighCombo;
             if (isHighCombo && aUserData.IsFirstTutorial()
@@ -92,7 +92,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
 
     public bool CheckSkillUse(VuzaSkillSpec pSkillSpec)
     {
-        if (aTutorials.aVersion != TutorialVersion.Told
+        if (aTutorials.aVersion != TutorialVersion.Explained
             || GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL))
             return false;
         mTutorialSaveSkill = pSkillSpec;
@@ -122,7 +122,7 @@ public sealed class VuzaPlayerTutorial(StageLocalProtocol pProtocol, VuzaPlayer 
         {
             VuzaObject.JumpState.NormalJump => phase == GuidedPhase.Jump,
             VuzaObject.JumpState.None => phase == GuidedPhase.LandHigher,
-            _ => phase is GuidedPhase.Skill or GuidedPhase.GreatSkill,
+            _ => phase is GuidedPhase.Skill or GuidedPhase.HyperSkill,
         };
         if (!isDone)
             return;

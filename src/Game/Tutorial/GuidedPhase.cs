@@ -14,7 +14,7 @@ public enum GuidedPhase
 
     /// <summary>This phase and the next end with the landing after a skill.</summary>
     Skill,
-    GreatSkill,
+    HyperSkill,
 
     /// <summary>The guidance is over and the player races freely.</summary>
     Race,

@@ -23,11 +23,11 @@ public sealed partial class TutorialManager : Component
         aVersion == pVersion && GameManager.main.vUserData.IsFirstTutorial();
 
     /// <summary>The opponent of the next tutorial match; an offset of -1 gives the previous one.</summary>
-    public TutorialRival GetTutorialRival(int pAddIdx = 0)
+    public TutorialOpponent GetTutorialOpponent(int pAddIdx = 0)
     {
-        var opponents = TutorialRival.cRivals;
+        var opponents = TutorialOpponent.cOpponents;
         int idx = Math.Clamp(GameManager.main.vUserData.aTutorialWinCount + pAddIdx, 0, opponents.Length - 1);
-        return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialRival.cGentleRival : opponents[idx];
+        return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialOpponent.cGuidedOpponent : opponents[idx];
     }
 
     /// <summary>Opens a tutorial above all other UI and blocks touches outside it.</summary>

@@ -67,8 +67,8 @@ public static partial class TutorialTemplates
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
         control.phaseList = Ui.Repeat(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
         var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.tutorialContents, phase.vTouch });
-        control.vWords = Ui.Canvas("Words", [.. foreground]);
-        return Ui.Group("Tutorial", [.. control.phaseList, control.vWords]).Stretch().With(control);
+        control.vForeground = Ui.Canvas("Foreground", [.. foreground]);
+        return Ui.Group("Tutorial", [.. control.phaseList, control.vForeground]).Stretch().With(control);
     }
 
     private static TutorialPhase _Phase(int pTutorialID, int pIdx, Subject pSubject)

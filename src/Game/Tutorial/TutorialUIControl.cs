@@ -14,7 +14,7 @@ public sealed class TutorialUIControl : Component
     /// Holds the phases' messages. The battle scene draws highlighted objects above its HUD, and the messages must be
     /// above those, so this is detached as a canvas of its own.
     /// </summary>
-    public Canvas? vWords;
+    public Canvas? vForeground;
 
     public int aNowIdx { get; private set; }
 
@@ -22,13 +22,13 @@ public sealed class TutorialUIControl : Component
 
     protected override void OnCreate()
     {
-        vWords?.Match = Transform.Parent?.Object.InParents<Canvas>()?.Match ?? 0;
-        vWords?.Transform.SetParent(null, keepWorld: false);
+        vForeground?.Match = Transform.Parent?.Object.InParents<Canvas>()?.Match ?? 0;
+        vForeground?.Transform.SetParent(null, keepWorld: false);
     }
 
     protected override void OnDestroy()
     {
-        if (vWords.Alive() is { } words)
+        if (vForeground.Alive() is { } words)
             Scenes.Destroy(words.Object);
     }
 

@@ -7,8 +7,8 @@ public enum TutorialVersion
     Guided,
 
     /// <summary>The match pauses to explain each new mechanic.</summary>
-    Told,
+    Explained,
 
     /// <summary>Pages before the first match, and missions during it.</summary>
-    Read,
+    Pages,
 }

@@ -10,7 +10,7 @@ public class TutorialPageTests
     [InlineData("-150,0", 1), InlineData("0,-150", 1), InlineData("50,0", 1), InlineData("150,0", 0)]
     public void PagesFollowTheFinger(string drags, int page)
     {
-        using var match = new TrainingMatch(TutorialVersion.Read, 0);
+        using var match = new TutorialMatch(TutorialVersion.Pages, 0);
         match.RunUntil(() => match.Stage is { aTutorialPopup: true });
         foreach (string drag in drags.Split(' '))
             Drag(match.Host, new(int.Parse(drag.Split(',')[0]), int.Parse(drag.Split(',')[1])));
@@ -36,7 +36,7 @@ public class TutorialPageTests
     [Fact]
     public void MissionsAdvanceWithTheComboAndAreStoredOnTheDevice()
     {
-        using var match = new TrainingMatch(TutorialVersion.Read, 0);
+        using var match = new TutorialMatch(TutorialVersion.Pages, 0);
         match.PlayUntil(() => match.Stage is { aTutorialMission: not null });
         var mission = match.Stage.aTutorialMission!;
         mission.CheckCombo(9);

@@ -7,16 +7,16 @@ namespace Climbrace.Rules.Tests.Sim;
 /// <summary>Whole races on the shipped sheets.</summary>
 public class RaceTests
 {
-    public static TheoryData<TutorialRival, bool, int, int> Rivals => new()
+    public static TheoryData<TutorialOpponent, bool, int, int> Rivals => new()
     {
-        { TutorialRival.cGentleRival, true, 92, 34 },
-        { TutorialRival.cRivals[0], true, 119, 31 },
-        { TutorialRival.cRivals[1], false, 66, 38 },
-        { TutorialRival.cRivals[2], false, 127, 50 },
+        { TutorialOpponent.cGuidedOpponent, true, 92, 34 },
+        { TutorialOpponent.cOpponents[0], true, 119, 31 },
+        { TutorialOpponent.cOpponents[1], false, 66, 38 },
+        { TutorialOpponent.cOpponents[2], false, 127, 50 },
     };
 
     [Theory, MemberData(nameof(Rivals))]
-    public void ATrainingRivalComesAsFarAsHeOnceDid(TutorialRival rival, bool isFirstTutorial, int height, int seconds)
+    public void ATrainingRivalComesAsFarAsHeOnceDid(TutorialOpponent rival, bool isFirstTutorial, int height, int seconds)
     {
         using var host = TestHost.Start();
         SimHost.main.aIsFirstTutorial = isFirstTutorial;

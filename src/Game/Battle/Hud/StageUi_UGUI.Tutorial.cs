@@ -19,7 +19,7 @@ public sealed partial class StageUi_UGUI
     {
         Scenes.Find("PauseButton")?.Active = false; // a tutorial match cannot be given up
         var manager = GameManager.main.vTutorialMgr;
-        if (manager.IsFirstMatchOf(TutorialVersion.Told))
+        if (manager.IsFirstMatchOf(TutorialVersion.Explained))
         {
             var info = TutorialManager.AddHint("v2_JumpInfo");
             RunLater(() => info.Active = false, cJumpInfoTime);
@@ -27,7 +27,7 @@ public sealed partial class StageUi_UGUI
             mTutorialTouchObj.Active = false;
             RunLater(_ShowTutorialTouch, cTouchHintDelay);
         }
-        else if (manager.IsFirstMatchOf(TutorialVersion.Read))
+        else if (manager.IsFirstMatchOf(TutorialVersion.Pages))
         {
             TutorialManager.AddHint("v3_Page");
             vStage.aTutorialPopup = true;
@@ -49,7 +49,7 @@ public sealed partial class StageUi_UGUI
     {
         var game = GameManager.main;
         bool needsExplanation = game.aGameMode == GameMode.Tutorial
-            && game.vTutorialMgr.aVersion == TutorialVersion.Told
+            && game.vTutorialMgr.aVersion == TutorialVersion.Explained
             && !game.vUserData.IsFirstTutorial()
             && !GameUserData.TutorialClear(TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE)
             && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None;

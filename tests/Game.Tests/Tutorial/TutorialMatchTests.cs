@@ -6,7 +6,7 @@ using static Climbrace.Game.Tutorial.TutorialVersion;
 
 namespace Climbrace.Game.Tests.Tutorial;
 
-public class TrainingMatchTests
+public class TutorialMatchTests
 {
     public static TheoryData<TutorialVersion, int> Matches =>
     [
@@ -18,7 +18,7 @@ public class TrainingMatchTests
     [Theory, MemberData(nameof(Matches))]
     public void EveryMatchReachesItsResult(TutorialVersion version, int wins)
     {
-        using var match = new TrainingMatch(version, wins);
+        using var match = new TutorialMatch(version, wins);
         match.PlayUntil(() => match.IsIn(GameState.Finish));
         string opponentName = match.Opponent.aPlayerName;
         int own = match.Player.aRecordHeight;
@@ -39,7 +39,7 @@ public class TrainingMatchTests
     [Fact]
     public void ATieCountsAsALoss()
     {
-        using var match = new TrainingMatch(Read, 1);
+        using var match = new TutorialMatch(Pages, 1);
         match.RunUntil(() => match.IsIn(GameState.Play));
         match.Protocol.ExitRoom();
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
@@ -51,7 +51,7 @@ public class TrainingMatchTests
     [Fact]
     public void TheGuidedStepsTakeSixTouches()
     {
-        using var match = new TrainingMatch(Guided, 0);
+        using var match = new TutorialMatch(Guided, 0);
         var combos = new List<int>();
         for (int i = 0; i < 6; i++)
         {
@@ -75,10 +75,10 @@ public class TrainingMatchTests
 
     // The revive is explained only in the first match of the version that pauses for explanations.
     [Theory]
-    [InlineData(Guided, 1, false), InlineData(Told, 0, true), InlineData(Read, 0, false)]
+    [InlineData(Guided, 1, false), InlineData(Explained, 0, true), InlineData(Pages, 0, false)]
     public void APlayerWhoTouchesTheFlameIsRevived(TutorialVersion version, int wins, bool isExplained)
     {
-        using var match = new TrainingMatch(version, wins);
+        using var match = new TutorialMatch(version, wins);
         match.PlayUntil(() => match.IsIn(GameState.Play) && match.Player.aRecordHeight >= 40 && match.Tutorial is null);
         if (isExplained)
         {
@@ -95,7 +95,7 @@ public class TrainingMatchTests
     [Fact]
     public void ThereIsNoReviveOnceTheBotIsOut()
     {
-        using var match = new TrainingMatch(Guided, 1);
+        using var match = new TutorialMatch(Guided, 1);
         match.PlayUntil(() => match.IsIn(GameState.Play) && match.Protocol.IsDeadBotPlayer());
         match.RunUntil(() => match.IsIn(GameState.Finish));
         Assert.Equal(VuzaPlayer.GameOverState.FlameTouch, match.Player.aGameOverState);
@@ -104,7 +104,7 @@ public class TrainingMatchTests
     [Fact]
     public void TheFirstSkillWaitsForItsExplanation()
     {
-        using var match = new TrainingMatch(Told, 0);
+        using var match = new TutorialMatch(Explained, 0);
         match.PlayUntil(() => match.Tutorial is { vTutorialID: 12 });
         match.RunUntil(() => match.IsWaitingForTouch);
         Assert.False(match.Player.aIsInComboSkill);

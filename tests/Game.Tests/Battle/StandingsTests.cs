@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Tests.Battle;
 
-public class HeightLadderTests
+public class StandingsTests
 {
     /// <summary>The distance outside the viewport is in world units, the lead in metres.</summary>
     [Theory]

@@ -8,7 +8,7 @@ using static Climbrace.Game.Match.StageProtocol;
 namespace Climbrace.Game.Tests.Tutorial;
 
 /// <summary>A tutorial match from client start-up to the result, stepped by the test.</summary>
-internal sealed class TrainingMatch : IDisposable
+internal sealed class TutorialMatch : IDisposable
 {
     public TestHost Host { get; } = TestHost.Start();
     public Stage Stage => Scenes.FindOfType<Stage>()!;
@@ -20,7 +20,7 @@ internal sealed class TrainingMatch : IDisposable
     public bool IsWaitingForTouch =>
         Tutorial is { } tutorial && tutorial.phaseList[tutorial.aNowIdx].vTouch.ActiveInHierarchy;
 
-    public TrainingMatch(TutorialVersion version, int wins)
+    public TutorialMatch(TutorialVersion version, int wins)
     {
         LaunchOptions.main = new() { aTraining = version };
         Scenes.Load("Launch");

@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Tutorial;
 
 /// <summary>The heights of the last tutorial match in metres, stored on the device for the result screen.</summary>
-public sealed record TrainingResult(int aOwnHeight, int aRivalHeight, string aRivalName)
+public sealed record TutorialResult(int aOwnHeight, int aOpponentHeight, string aOpponentName)
 {
     private const string cOwnHeightKey = "Tutorial_MyInfo_Height";
     private const string cOpponentHeightKey = "Tutorial_BotInfo_Height";
@@ -9,9 +9,9 @@ public sealed record TrainingResult(int aOwnHeight, int aRivalHeight, string aRi
     private const string cVerdictKey = "Tutorial_MatchResult";
 
     /// <summary>A tie counts as a loss.</summary>
-    public bool aIsWin => aOwnHeight > aRivalHeight;
+    public bool aIsWin => aOwnHeight > aOpponentHeight;
 
-    public static TrainingResult Load() =>
+    public static TutorialResult Load() =>
         new(Preferences.GetInt(cOwnHeightKey),
             Preferences.GetInt(cOpponentHeightKey),
             Preferences.GetText(cOpponentNameKey));
@@ -19,8 +19,8 @@ public sealed record TrainingResult(int aOwnHeight, int aRivalHeight, string aRi
     public void Save()
     {
         Preferences.SetInt(cOwnHeightKey, aOwnHeight);
-        Preferences.SetInt(cOpponentHeightKey, aRivalHeight);
-        Preferences.SetText(cOpponentNameKey, aRivalName);
+        Preferences.SetInt(cOpponentHeightKey, aOpponentHeight);
+        Preferences.SetText(cOpponentNameKey, aOpponentName);
         Preferences.SetText(cVerdictKey, aIsWin ? "Win" : "Lose");
     }
 }

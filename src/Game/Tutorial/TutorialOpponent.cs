@@ -4,13 +4,13 @@ namespace Climbrace.Game.Tutorial;
 /// A tutorial opponent that replays recorded jumps: times in ms, each followed by a comma. A recording only works
 /// on the course of its seed, so check it after any change to the first map or the characters' jumps.
 /// </summary>
-public sealed record TutorialRival(string aNickname, int aCharacterNo, int aSeed, string aJumpRecord)
+public sealed record TutorialOpponent(string aNickname, int aCharacterNo, int aSeed, string aJumpRecord)
 {
     /// <summary>The tap count for the recording's one tap skill.</summary>
     public int aTapCount { get; init; } = 1;
 
     /// <summary>One opponent for each win that the tutorial requires.</summary>
-    public static readonly TutorialRival[] cRivals =
+    public static readonly TutorialOpponent[] cOpponents =
     [
         new("COM Hopper", 2001, 988,
             "272,496,688,848,1024,1472,1696,1904,2080,2304,2496,2688,2896,3776,4048,4288,4528,4752,4992,5200,"
@@ -27,7 +27,7 @@ public sealed record TutorialRival(string aNickname, int aCharacterNo, int aSeed
     ];
 
     /// <summary>Replaces the first opponent in the guided tutorial.</summary>
-    public static readonly TutorialRival cGentleRival = new("COM Hopper", 2001, 355,
+    public static readonly TutorialOpponent cGuidedOpponent = new("COM Hopper", 2001, 355,
         "2864,3552,4640,5456,7104,8240,9504,10448,11440,12080,14704,16544,17504,18496,19472,20224,20992,"
         + "21792,22656,23312,24128,29648,30976,31760,");
 }
