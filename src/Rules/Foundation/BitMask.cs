@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>Single bits of a 32-bit mask. An index beyond them starts again at bit 0.</summary>
+/// <summary>Operations on single bits of a 32-bit mask. Bit indices wrap around at 32.</summary>
 public static class BitMask
 {
     public static void SetBit(ref uint rBitMask, int pBitIndex) => rBitMask |= 1u << pBitIndex;

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>Colours from channels of 0 to 255, as the data sheets write them. Nothing is clamped.</summary>
+/// <summary>Creates colours from channels of 0 to 255, as the sheets store them. Values are not clamped.</summary>
 public static class ColorUtil
 {
     private const float cColor256Scale = .003921569f;

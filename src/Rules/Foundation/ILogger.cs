@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>Takes the game's log lines in place of the host's console. Any thread may call it.</summary>
+/// <summary>A log sink that replaces the console. It may be called from any thread.</summary>
 public interface ILogger
 {
     void Log(string pMessage);

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>The game's log. Any thread may write; without a sink the lines go to the host's console.</summary>
+/// <summary>The game's log, callable from any thread. Without a sink, lines go to the console.</summary>
 public static class Logger
 {
     [Flags]
@@ -29,10 +29,13 @@ public static class Logger
 
     private static ILogger aSink => Inst ?? cHostConsole;
 
-    /// <summary>With none the lines go to the console again.</summary>
+    /// <summary>Sets the sink. Null restores console output.</summary>
     public static void SetInstance(ILogger? pLogger) => sSettings.Value.Sink = pLogger;
 
-    /// <summary>The Debug bit lets through lines of every level. Lines for the editor are never written, as the game runs in none.</summary>
+    /// <summary>
+    /// Whether a line is written. The Debug flag controls all levels. Editor-only lines are always dropped, because
+    /// there is no editor.
+    /// </summary>
     public static bool CheckFilter(bool pOnlyEditor) => aLogFilter.HasFlag(LogFilter.Debug) && !pOnlyEditor;
 
     public static void Log(object? pMessage, bool pOnlyEditor = false)

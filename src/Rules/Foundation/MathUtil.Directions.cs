@@ -7,15 +7,16 @@ public static partial class MathUtil
     private const float cRadianToDegree = 57.29578f;
 
     /// <summary>
-    /// The direction of (x, y) in degrees from the x axis towards the y axis, right to about one degree while the smaller
-    /// side is below 65536. Directions a little below the x axis come out negative.
+    /// The angle of (x, y) in degrees from the x axis towards the y axis. Accurate to about one degree while the
+    /// smaller component is below 65536. Directions just below the x axis give negative angles.
     /// </summary>
     public static int RoughAtan2(int pY, int pX)
     {
         if (pY == pX)
             return pX > 0 ? 45 : pX < 0 ? 225 : 0;
 
-        // In half turns of 32768 parts; the smaller side over the larger keeps the fraction below one.
+        // Q15 fixed point, where 32768 is a half turn. Dividing the smaller component by the larger keeps the ratio
+        // below 1.
         bool isFlat = _Abs(pX) > _Abs(pY);
         int ratio = isFlat ? _DivideQ15(pY, pX) : _DivideQ15(pX, pY);
         int angle = _MultiplyQ15(11039 - _MultiplyQ15(_Abs(ratio), 2847), ratio);
@@ -26,15 +27,19 @@ public static partial class MathUtil
         return halfTurns * 180 / (2 * cQ15Half);
     }
 
-    // Math.Abs refuses the smallest number, which has to wrap here.
+    // Math.Abs throws for int.MinValue, which must wrap here.
     private static int _Abs(int pValue) => pValue < 0 ? -pValue : pValue;
 
-    /// <summary>To the nearest, and down when exactly between two.</summary>
-    private static int _MultiplyQ15(int pA, int pB) => pA * pB is var product && (product & 0x7fff) == cQ15Half ? product >> 15 : (product + cQ15Half) >> 15;
+    /// <summary>Rounds to the nearest value, and down on a tie.</summary>
+    private static int _MultiplyQ15(int pA, int pB)
+    {
+        int product = pA * pB;
+        return (product & 0x7fff) == cQ15Half ? product >> 15 : (product + cQ15Half) >> 15;
+    }
 
     private static int _DivideQ15(int pA, int pB) => (pA << 15) / pB;
 
-    /// <summary>One of eight directions, clockwise from forward.</summary>
+    /// <summary>The octant of a direction, 0 to 7, clockwise from forward.</summary>
     public static int GetDirectionIndex8(float pX, float pY) => _DirectionIndex8(pX, pY);
     public static int GetDirectionYIndex8(int pX, int pY) => _DirectionIndex8(pX, pY);
 
@@ -48,12 +53,13 @@ public static partial class MathUtil
 
     public static float GetDirectionY(Vector3 pDirection) => MathF.Atan2(pDirection.X, pDirection.Z) * cRadianToDegree;
 
-    public static Quaternion GetDirectionYRotation(Vector3 pDirection) => Quaternion.FromEuler(new(0, GetDirectionY(pDirection), 0));
+    public static Quaternion GetDirectionYRotation(Vector3 pDirection) =>
+        Quaternion.FromEuler(new(0, GetDirectionY(pDirection), 0));
 
-    /// <summary>Between two vectors of length 1.</summary>
+    /// <summary>The angle between two unit vectors, in degrees.</summary>
     public static float GetAngle(Vector2 pA, Vector2 pB) => MathF.Acos(Vector2.Dot(pA, pB)) * 57.295776f;
 
-    /// <summary>The angle from one direction to the other around an axis, up to a full turn.</summary>
+    /// <summary>The angle from one direction to the other around an axis, from 0 to 360 degrees.</summary>
     public static float ContAngle(Vector3 pSourceDir, Vector3 pTargetDir, Vector3 pPivotVec)
     {
         float angle = Rotations.Angle(pSourceDir, pTargetDir);
@@ -62,7 +68,7 @@ public static partial class MathUtil
         return angle > 359.9999f ? angle - 360 : angle;
     }
 
-    /// <summary>From a point to the line ax + by + c = 0.</summary>
+    /// <summary>The distance from a point to the line ax + by + c = 0.</summary>
     public static float PointToLineDistance(float pX, float pY, float pA, float pB, float pC) =>
         MathF.Abs(pX * pA + pY * pB + pC) / MathF.Sqrt(pA * pA + pB * pB);
 

@@ -4,17 +4,21 @@ using System.Text;
 namespace Climbrace.Rules.Foundation;
 
 /// <summary>
-/// Maths in whole numbers, the same on every device: 32 bits that wrap around, and division towards zero.
+/// Integer maths that gives the same results on every device: 32-bit wrap-around and division towards zero.
 /// "Rough" marks an approximation, "Milli" a value in thousandths.
 /// </summary>
 public static partial class MathUtil
 {
-    public const float cPI = 3.1415927f, cTwoPI = 6.2831855f;
-    public const float cMilliToSec = .001f, cSecToMilli = 1000;
-    public const float cMilliToMeter = .001f, cMeterToMilli = 1000;
-    public const float cCentiToMeter = .01f, cMeterToCenti = 100;
+    public const float cPI = 3.1415927f;
+    public const float cTwoPI = 6.2831855f;
+    public const float cMilliToSec = .001f;
+    public const float cSecToMilli = 1000;
+    public const float cMilliToMeter = .001f;
+    public const float cMeterToMilli = 1000;
+    public const float cCentiToMeter = .01f;
+    public const float cMeterToCenti = 100;
 
-    /// <summary>The whole part of the square root; 0 for a negative value.</summary>
+    /// <summary>The square root rounded down; 0 for a negative value.</summary>
     public static int RoughSqrt(int pValue)
     {
         uint value = (uint)Math.Max(pValue, 0);
@@ -34,12 +38,13 @@ public static partial class MathUtil
         return result;
     }
 
-    public static int RoughLerp(int pFrom, int pTo, int pLerpFactor, int pLerpBase) => pFrom + (pTo - pFrom) * pLerpFactor / pLerpBase;
+    public static int RoughLerp(int pFrom, int pTo, int pLerpFactor, int pLerpBase) =>
+        pFrom + (pTo - pFrom) * pLerpFactor / pLerpBase;
 
     public static T Max<T>(T pA, T pB, T pC) where T : INumber<T> => T.Max(T.Max(pA, pB), pC);
     public static T Min<T>(T pA, T pB, T pC) where T : INumber<T> => T.Min(T.Min(pA, pB), pC);
 
-    /// <summary>The smaller of those that exceed the minimum; the minimum when neither does.</summary>
+    /// <summary>The smaller of the values that exceed the minimum, or the minimum if neither does.</summary>
     public static T GreaterThenMin<T>(T pA, T pB, T pMin) where T : INumber<T> =>
         pA <= pMin ? T.Max(pB, pMin)
         : pB <= pMin ? pA
@@ -55,23 +60,26 @@ public static partial class MathUtil
     public static bool IsBit(int pIndex, sbyte[] pBitList) => (pBitList[pIndex / 8] & 1 << pIndex % 8) != 0;
     public static void SetBit(int pIndex, sbyte[] pBitList) => pBitList[pIndex / 8] |= (sbyte)(1 << pIndex % 8);
 
-    /// <summary>An index by weight, or -1 without weights. For decoration only: a race draws from its own generator.</summary>
+    /// <summary>
+    /// Picks a weighted random index, or -1 if there are no weights. For visuals only: a race must use its own
+    /// generator.
+    /// </summary>
     public static int RandomIndex(ReadOnlySpan<int> pProbs)
     {
         int sum = 0;
         foreach (int prob in pProbs)
             sum += prob;
 
-        int left = HostRandom.Range(0, sum);
+        int remaining = HostRandom.Range(0, sum);
         for (int i = 0; i < pProbs.Length; i++)
         {
-            if (left < pProbs[i])
+            if (remaining < pProbs[i])
                 return i;
-            left -= pProbs[i];
+            remaining -= pProbs[i];
         }
         return -1;
     }
 
-    /// <summary>The digest of the text in lower-case hexadecimal digits.</summary>
+    /// <summary>The MD5 hash of the text in lower-case hexadecimal.</summary>
     public static string Md5Sum(string pText) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(pText)));
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>Objects that wait for their next use, oldest first. Any thread may take and return them.</summary>
+/// <summary>A thread-safe first-in, first-out pool of reusable objects.</summary>
 public class _ObjectPool
 {
     private readonly Queue<PoolingObject> mObjectPoolingQueue = [];
@@ -25,7 +25,7 @@ public class _ObjectPool
     }
 }
 
-/// <summary>The one pool of a type. Its objects keep the state that their last owner left, so a new owner sets every field.</summary>
+/// <summary>The shared pool for one type. Objects are not reset, so the caller must initialise every field.</summary>
 public sealed class ObjectPool<T> : _ObjectPool where T : PoolingObject, new()
 {
     private static readonly Global<ObjectPool<T>> sInstance = new(() => new());
@@ -35,7 +35,9 @@ public sealed class ObjectPool<T> : _ObjectPool where T : PoolingObject, new()
     public T Allocate() => (T?)Dequeue() ?? new T { mObjectPool = this };
 }
 
-/// <summary>Something that its owner returns by <see cref="Dispose"/>, exactly once, when nobody uses it any more.</summary>
+/// <summary>
+/// An object that returns to its pool on <see cref="Dispose"/>. Dispose it exactly once, after its last use.
+/// </summary>
 public abstract class PoolingObject : IDisposable
 {
     internal _ObjectPool? mObjectPool;
@@ -46,6 +48,6 @@ public abstract class PoolingObject : IDisposable
         mObjectPool?.Deallocate(this);
     }
 
-    /// <summary>Lets go of everything that the object holds.</summary>
+    /// <summary>Releases all references before the object returns to its pool.</summary>
     protected abstract void OnPoolingDispose();
 }

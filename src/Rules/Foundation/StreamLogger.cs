@@ -1,9 +1,11 @@
 namespace Climbrace.Rules.Foundation;
 
-/// <summary>Writes each line to a stream at once, with its severity in front, and closes the stream in the end.</summary>
+/// <summary>Writes each line to a stream immediately, prefixed with its severity. Disposing closes the stream.</summary>
 public sealed class StreamLogger(Stream pStream) : ILogger, IDisposable
 {
-    private const string cLogTag = "[Log] ", cLogWarningTag = "[LogWarning] ", cLogErrorTag = "[LogError] ";
+    private const string cLogTag = "[Log] ";
+    private const string cLogWarningTag = "[LogWarning] ";
+    private const string cLogErrorTag = "[LogError] ";
 
     private readonly TextWriter mStreamWriter = TextWriter.Synchronized(new StreamWriter(pStream) { AutoFlush = true });
 

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Decides the time limit of a race and whose clock it follows.</summary>
+/// <summary>Selects a race's time limit and the clock that drives it.</summary>
 public enum GameMode
 {
     TimeAttack,

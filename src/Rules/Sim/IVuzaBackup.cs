@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Part of a race that can go back to its last snapshot.</summary>
+/// <summary>A part of the simulation that can save a snapshot and restore it.</summary>
 public interface IVuzaBackup
 {
     void Backup();

@@ -1,21 +1,26 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// Plays a race by trying a jump before he makes it: he goes back to a snapshot and then jumps for real, as late as his reactions are.
-/// He needs the room's one snapshot, so he plays in a race of his own; his jump times work in any other room.
+/// An automatic player that simulates each jump, restores the snapshot, and then jumps after a reaction delay. It uses
+/// the room's only snapshot, so it needs a race of its own; its jump times can be replayed in any room.
 /// </summary>
 public sealed class LookAheadPlayer
 {
-    /// <summary>Reacts within a time in ms, makes some of his jumps without a look, and gives a skill that asks for taps so many.</summary>
+    /// <summary>
+    /// A skill level: the maximum reaction time in ms, the percentage of jumps made without simulating, and the number
+    /// of taps given to a tap skill.
+    /// </summary>
     public readonly record struct Skill(int aReactionTime, int aBlindJumpPercent, int aTapCount);
 
-    /// <summary>As many as any skill can take, which is also what a race assumes that hears of no taps.</summary>
+    /// <summary>The maximum number of taps, which is also what a race assumes when it receives no tap count.</summary>
     public const int cAllTaps = int.MaxValue;
 
-    public static readonly Skill cSkilled = new(80, 0, cAllTaps), cCasual = new(250, 3, 8);
+    public static readonly Skill cSkilled = new(80, 0, cAllTaps);
+    public static readonly Skill cCasual = new(250, 3, 8);
 
-    // How often he looks, how far ahead he sees a jump, and when he sees the end of his platform; in steps.
-    private const int cLookInterval = 3;
+    // In steps: the interval between decisions, the length of a simulated jump, and the look-ahead for the platform's
+    // edge.
+    private const int cDecisionInterval = 3;
     private const int cLookAheadSteps = 160;
     private const int cEdgeSteps = 10;
 
@@ -27,7 +32,7 @@ public sealed class LookAheadPlayer
     private readonly Skill mSkill;
     private readonly SyncRandom mRandom = new();
     private int mLandingY;
-    private int mLookCount;
+    private int mStepCount;
     private int mJumpTime = cNoJump;
 
     public LookAheadPlayer(SoloRace pRace, Skill pSkill, int pSeed)
@@ -39,13 +44,13 @@ public sealed class LookAheadPlayer
         if (pSkill.aTapCount < cAllTaps)
             mBody.aOnSkillCastingDelegate = _ => mBody.ReceiveJumpInput(pSkill.aTapCount);
 
-        // The generator has few beginnings, so a greater number starts further on.
+        // The seed only selects one of 16 start states, so larger seeds also skip ahead in the sequence.
         mRandom.RandomizeStatic(pSeed);
         for (int skipped = pSeed / SyncRandom.cStateCount % 1000; skipped > 0; skipped--)
             mRandom.Generate();
     }
 
-    /// <summary>Plays to the end. The result is the room times of his jumps.</summary>
+    /// <summary>Plays the race to the end and returns the room times of the jumps.</summary>
     public List<int> Play()
     {
         List<int> jumpTimes = [];
@@ -55,7 +60,9 @@ public sealed class LookAheadPlayer
         return jumpTimes;
     }
 
-    /// <summary>Follows a race that runs elsewhere to its room time. True when he jumps there: that race has to make the same jump.</summary>
+    /// <summary>
+    /// Advances to the room time of a race that runs elsewhere. Returns true if that race must jump now.
+    /// </summary>
     public bool Follow(int pSyncTime)
     {
         while (!mRace.aIsOver && mRace.aRoom.aSyncTime < pSyncTime)
@@ -63,14 +70,14 @@ public sealed class LookAheadPlayer
         return !mRace.aIsOver && _TryJumpNow();
     }
 
-    /// <summary>To be called once between two steps.</summary>
+    /// <summary>Jumps if it is time to. Call once per step.</summary>
     private bool _TryJumpNow()
     {
         bool canJump = mBody.aIsBottomLanding && !mBody.aIsHoldingMove;
-        bool isLooking = mLookCount++ % cLookInterval == 0;
+        bool isDecisionStep = mStepCount++ % cDecisionInterval == 0;
         if (!canJump)
             mJumpTime = cNoJump;
-        else if (mJumpTime == cNoJump && isLooking)
+        else if (mJumpTime == cNoJump && isDecisionStep)
             mJumpTime = _ChooseJumpTime();
 
         if (mJumpTime == cNoJump || mRace.aRoom.aSyncTime < mJumpTime)
@@ -87,7 +94,7 @@ public sealed class LookAheadPlayer
             return now;
 
         int y = mBody.aCoordY;
-        int landingY = _TryJump();
+        int landingY = _SimulateJump();
         if (landingY > y)
             return now + mRandom.Range(mSkill.aReactionTime + 1);
 
@@ -95,8 +102,8 @@ public sealed class LookAheadPlayer
         return isSafe && _IsAtEdge() ? now : cNoJump;
     }
 
-    /// <summary>Where a jump would end.</summary>
-    private int _TryJump()
+    /// <summary>Simulates a jump and returns its landing height.</summary>
+    private int _SimulateJump()
     {
         mRace.aRoom.Backup();
         mRace.aPlayer.Jump();

@@ -1,9 +1,12 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>What is too small to count in one step of the race adds up until it counts.</summary>
+/// <summary>Accumulates the fractions that integer division would lose in each simulation step.</summary>
 internal static class Remainder
 {
-    /// <summary>The whole units that have come together. Exactly one unit still waits for more.</summary>
+    /// <summary>
+    /// Adds to the accumulator and returns the whole units in it. An accumulator of exactly one unit is not carried
+    /// yet.
+    /// </summary>
     public static int Carry(ref int pExtra, int pAdded, int pUnit)
     {
         pExtra += pAdded;
@@ -15,7 +18,7 @@ internal static class Remainder
         return carried;
     }
 
-    /// <summary>The distance covered in milliseconds at a speed per second.</summary>
+    /// <summary>The distance covered in <paramref name="pDeltaTime"/> ms at a speed per second.</summary>
     public static int Travel(ref int pExtra1000, int pSpeed, int pDeltaTime)
     {
         int distance = pSpeed * pDeltaTime;

@@ -1,8 +1,8 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// What a race asks of the world around it. A race that runs by itself gets the values that were set by hand;
-/// the game puts a host in place that answers with its own clocks and settings.
+/// The clocks and settings that the simulation reads from its environment. The default instance returns whatever values
+/// were assigned; the game installs a subclass that uses its real clocks and settings.
 /// </summary>
 public class SimHost
 {
@@ -16,18 +16,18 @@ public class SimHost
     /// <summary>Seconds of game time since the last frame.</summary>
     public virtual float aFrameTime { get; set; }
 
-    /// <summary>The speed of game time. A race sets it.</summary>
+    /// <summary>The game's time scale. The simulation writes it.</summary>
     public virtual float aTimeScale { get; set; } = 1;
 
-    /// <summary>The wall clock, for what no race depends on.</summary>
+    /// <summary>The wall clock, for effects that do not influence the race result.</summary>
     public virtual long aUtcTicks { get; set; }
 
-    /// <summary>Which of the tuning sheet's variants holds.</summary>
+    /// <summary>The active balance number, which selects a variant of the tuning values.</summary>
     public virtual int aBalanceNo { get; set; }
 
-    /// <summary>Whether the player has yet to win a training match.</summary>
+    /// <summary>Whether the player has yet to win a tutorial match.</summary>
     public virtual bool aIsFirstTutorial { get; set; }
 
-    /// <summary>Whether characters are made for a match, where their accessories work.</summary>
+    /// <summary>Whether characters are created for a match, where their accessories take effect.</summary>
     public virtual bool aIsInMatch { get; set; } = true;
 }

@@ -1,19 +1,24 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// One climber's race without a match around it: what a server replays, a bot is made from and a test looks at.
-/// With the same number, course, character and jumps it ends as it does in a match.
+/// One player's race without a match, used for server replays, bot generation and tests. Given the same seed, course,
+/// character and jumps, it ends exactly as it would in a match.
 /// </summary>
 public sealed class SoloRace : IDisposable
 {
-    /// <summary>How far below the top of a skill jump there is a platform for sure.</summary>
+    /// <summary>A platform is guaranteed within this distance below the apex of a skill jump.</summary>
     public const float cSafeSkillJumpLandingMeters = 3.8f;
 
     public VuzaRoom aRoom { get; } = ObjectPool<VuzaRoom>.get.Allocate();
     public VuzaPlayer aPlayer { get; }
     public bool aIsOver => aPlayer.aGameOverState != VuzaPlayer.GameOverState.None;
 
-    public SoloRace(VuzaMapSpec pMapSpec, int pSeed, VuzaCharacter pCharacter, int pPlayerIdx = 0, GameMode pGameMode = GameMode.TimeAttack)
+    public SoloRace(
+        VuzaMapSpec pMapSpec,
+        int pSeed,
+        VuzaCharacter pCharacter,
+        int pPlayerIdx = 0,
+        GameMode pGameMode = GameMode.TimeAttack)
     {
         aRoom.Init(pGameMode, pMapSpec, null, pSeed);
         aRoom.aIdx = pPlayerIdx;
@@ -27,7 +32,10 @@ public sealed class SoloRace : IDisposable
 
     public void Step() => aRoom.RewindPlay(aPlayer, aRoom.aFixedSyncDelta);
 
-    /// <summary>Runs to the end, or to a room time, and makes the jumps whose times it meets. They are in order and lie on whole steps.</summary>
+    /// <summary>
+    /// Runs to the end of the race or to a room time, jumping at the given times. The times must be sorted and fall on
+    /// step boundaries.
+    /// </summary>
     public void Play(IReadOnlyList<int> pJumpTimes, int pEndTime = int.MaxValue)
     {
         int next = 0;

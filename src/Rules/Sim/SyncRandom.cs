@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// The chance of a race. Everyone in a match seeds it alike and then draws the same numbers in the same order,
-/// so whether an operation draws at all is as fixed as its result.
+/// The deterministic random generator of a race. All clients use the same seed and must consume the same numbers in the
+/// same order, so it matters whether an operation consumes a number at all.
 /// </summary>
 public sealed class SyncRandom : IVuzaBackup
 {
     public const int cStateCount = 16;
 
-    /// <summary>The state at the last seeding or snapshot; none before the first.</summary>
+    /// <summary>The state at the last seeding or snapshot; null before the first seeding.</summary>
     public int[]? aSeedStates { get; private set; }
     public int aSeedStateIdx { get; private set; }
     public int aCurStateIdx => mStateIdx;
@@ -33,7 +33,7 @@ public sealed class SyncRandom : IVuzaBackup
         _SetIndex(pSeed);
     }
 
-    /// <summary>A seed that nobody can repeat.</summary>
+    /// <summary>Seeds the generator non-deterministically.</summary>
     public void Randomize()
     {
         foreach (ref uint state in mStates.AsSpan())
@@ -47,7 +47,7 @@ public sealed class SyncRandom : IVuzaBackup
         Backup();
     }
 
-    /// <summary>One draw of the WELL512 generator.</summary>
+    /// <summary>Returns the next number of the WELL512 generator.</summary>
     public uint Generate()
     {
         uint[] states = mStates;
@@ -65,36 +65,38 @@ public sealed class SyncRandom : IVuzaBackup
         return states[i] = a ^ b ^ d ^ (a << 2) ^ (b << 18) ^ (c << 28);
     }
 
-    /// <summary>From 0 up to, but without, a range above 0. Always draws.</summary>
+    /// <summary>Returns a number in [0, range), where the range must be positive. Always consumes a number.</summary>
     public int Range(int pRange) => (int)(Generate() % (long)pRange);
 
-    /// <summary>From min up to, but without, max. Without a number between them it is min, and nothing is drawn.</summary>
+    /// <summary>Returns a number in [min, max). For an empty range it returns min and consumes no number.</summary>
     public int Range(int pMin, int pMax) => pMax <= pMin ? pMin : pMin + Range(pMax - pMin);
 
-    /// <summary>As even as <see cref="Range(int, int)"/>, whatever the name says.</summary>
+    /// <summary>Despite its name, this is uniform like <see cref="Range(int, int)"/>.</summary>
     public int NormalDistributionRange(int pMin, int pMax) => Range(pMin, pMax);
 
-    /// <summary>A chance of so many in the range. No chance draws nothing; certainty does.</summary>
+    /// <summary>
+    /// Returns true with probability prob / range. Consumes a number unless the probability is below 1.
+    /// </summary>
     public bool CheckProb(int pProb, int pRange = 10_000) => pProb >= 1 && Range(pRange) < pProb;
 
-    /// <summary>An index by weight, or -1 without weights. Always draws.</summary>
+    /// <summary>Picks a weighted random index, or -1 if there are no weights. Always consumes a number.</summary>
     public int RandomIndex(ReadOnlySpan<int> pWeights)
     {
         int sum = 0;
         foreach (int weight in pWeights)
             sum += weight;
 
-        int left = Range(pWeights.IsEmpty ? 1 : sum);
+        int remaining = Range(pWeights.IsEmpty ? 1 : sum);
         for (int i = 0; i < pWeights.Length; i++)
         {
-            if (left < pWeights[i])
+            if (remaining < pWeights[i])
                 return i;
-            left -= pWeights[i];
+            remaining -= pWeights[i];
         }
         return -1;
     }
 
-    /// <summary>The numbers from min on in a drawn order.</summary>
+    /// <summary>Returns the numbers in [min, max), shuffled.</summary>
     public void RandomNotOverlap(int pMin, int pMax, out int[] oValues)
     {
         oValues = new int[Math.Abs(pMax - pMin)];

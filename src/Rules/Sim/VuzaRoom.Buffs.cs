@@ -1,11 +1,11 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>The buffs of a room, in the order in which they began.</summary>
+// The room's buffs, in the order in which they started.
 public sealed partial class VuzaRoom
 {
     public List<VuzaBuff> aBuffList { get; } = [];
 
-    // Buffs that end stay alive as long as the snapshot may bring them back.
+    // Ended buffs are not disposed while the snapshot can still restore them.
     private readonly List<VuzaBuff> mBackupBuffList = [];
 
     public bool FindPlayerBuff(VuzaBuffType pBuffType, VuzaPlayer pPlayer)
@@ -16,7 +16,7 @@ public sealed partial class VuzaRoom
         return false;
     }
 
-    /// <summary>A buff calls this when it begins and when it ends.</summary>
+    /// <summary>Called by a buff when it starts and when it ends.</summary>
     public void NotifyPlayerBuffUpdate(VuzaBuff pBuff, bool pIsAddBuff)
     {
         foreach (var player in aPlayers)
@@ -30,18 +30,20 @@ public sealed partial class VuzaRoom
         }
     }
 
-    /// <summary>Removes the player's own buffs of a type or, without a player, all of that type.</summary>
+    /// <summary>Removes the player's own buffs of a type, or all buffs of that type if the player is null.</summary>
     public void RemovePlayerBuffs(VuzaBuffType pBuffType, VuzaPlayer? pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
-        _RemoveBuffs(buff => buff.aType == pBuffType && (pPlayer is null || buff.aExclusiveTargetPlayer == pPlayer), pBuffRemoveType);
+        _RemoveBuffs(
+            buff => buff.aType == pBuffType && (pPlayer is null || buff.aExclusiveTargetPlayer == pPlayer),
+            pBuffRemoveType);
 
     public void RemovePlayerBuffs(VuzaPlayer pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
         _RemoveBuffs(buff => buff.aExclusiveTargetPlayer == pPlayer, pBuffRemoveType);
 
-    private void _RemoveBuffs(Predicate<VuzaBuff> pIsMeant, VuzaPlayer.BuffRemoveType pBuffRemoveType)
+    private void _RemoveBuffs(Predicate<VuzaBuff> pMatch, VuzaPlayer.BuffRemoveType pBuffRemoveType)
     {
         for (int i = 0; i < aBuffList.Count;)
         {
-            if (pIsMeant(aBuffList[i]))
+            if (pMatch(aBuffList[i]))
                 _RemoveBuff(aBuffList[i], pBuffRemoveType);
             else
                 i++;
@@ -65,7 +67,7 @@ public sealed partial class VuzaRoom
     {
         foreach (var buff in aBuffList)
         {
-            // A skill is no time to use a buff.
+            // A buff's timer is paused while its player is in a skill.
             if (buff.aExclusiveTargetPlayer?.aVuzaObject.aPlayingSkillSpec is not null)
                 continue;
 
@@ -96,7 +98,8 @@ public sealed partial class VuzaRoom
 
     private void _LoadBuffs()
     {
-        bool hadJumpBoost = _HasBuff(VuzaBuffType.JumpBoost), hadBarrier = _HasBuff(VuzaBuffType.Barrier);
+        bool hadJumpBoost = _HasBuff(VuzaBuffType.JumpBoost);
+        bool hadBarrier = _HasBuff(VuzaBuffType.Barrier);
         for (int i = aBuffList.Count - 1; i >= 0; i--)
             if (!mBackupBuffList.Contains(aBuffList[i]))
                 aBuffList[i].Dispose();
@@ -108,7 +111,7 @@ public sealed partial class VuzaRoom
             aBuffList.Add(buff);
         }
 
-        // Their effects are seen as long as they last, so the views must hear that they never began.
+        // These buffs have persistent visual effects, so the views must be notified when a rewind undoes them.
         if (hadJumpBoost && !_HasBuff(VuzaBuffType.JumpBoost))
             _NotifyUndoneBuff(VuzaBuffType.JumpBoost);
         if (hadBarrier && !_HasBuff(VuzaBuffType.Barrier))

@@ -1,27 +1,30 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// The world of one climber's race: his course, body, rules and buffs. It moves in whole steps of whole milliseconds,
-/// so that the same inputs at the same room times give the same race on every machine.
+/// The world of one player's race: course, body, rules and buffs. It advances in fixed steps of whole milliseconds, so
+/// the same inputs at the same room times give the same race on every machine.
 /// </summary>
 public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
 {
-    /// <summary>Whether a late event may take the room back: not during a skill jump; what was put off is due after the landing.</summary>
+    /// <summary>
+    /// Whether a late event may rewind the room. Rewinding is prohibited during a skill jump and happens after the
+    /// landing instead.
+    /// </summary>
     public enum RewindState { Allow, Prohibit, ProcessDelayed }
 
-    /// <summary>The same number as that of its player.</summary>
+    /// <summary>Equal to the index of the room's player.</summary>
     public int aIdx { get; set; }
 
     public GameMode aGameMode { get; private set; }
     public VuzaMap aMap { get; }
 
-    /// <summary>Builds the course, alike in every room of a match.</summary>
+    /// <summary>Generates the course. Seeded identically in every room of a match.</summary>
     public SyncRandom aSyncRandom { get; } = new();
 
-    /// <summary>Decides when the player's accessories work.</summary>
+    /// <summary>Decides whether the player's accessories trigger.</summary>
     public SyncRandom aIndividualRandom { get; } = new();
 
-    /// <summary>Milliseconds since the race began; -1 before.</summary>
+    /// <summary>Milliseconds since the race started; -1 before the start.</summary>
     public int aSyncTime { get; private set; } = -1;
 
     /// <summary>The room time of the last snapshot.</summary>
@@ -31,29 +34,29 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
 
     public RewindState aRewindState { get; set; }
 
-    /// <summary>The room is being replayed: views do not show again what they have shown.</summary>
+    /// <summary>Whether the room is being resimulated, in which case views must not repeat their effects.</summary>
     public bool aIsRewinding { get; set; }
 
-    /// <summary>In a match only the place with the room's number is taken.</summary>
+    /// <summary>In a match, only the slot at the room's index is occupied.</summary>
     public VuzaPlayer?[] aPlayers { get; } = new VuzaPlayer?[GameConfig.get.aMaxPlayerCount];
 
     public int aPlayerCount { get; private set; }
 
-    /// <summary>The bodies by their numbers.</summary>
+    /// <summary>The bodies by ID.</summary>
     public Dictionary<uint, VuzaObject> aObjectDictionary { get; } = [];
 
-    /// <summary>Kept for the stage, which slows game time down when climbers pass each other.</summary>
+    /// <summary>Stored for the stage, which slows down time when one player overtakes the other.</summary>
     public int aPassingVisibleRange { get; private set; }
     public int aPassingSlowCheckRange { get; private set; }
     public int aSnapInRange { get; private set; }
     public float aSnapDuration { get; private set; }
 
-    /// <summary>Called after every step: the moment for events that are due at this room time.</summary>
+    /// <summary>Raised after every step, so that events due at this room time can be applied.</summary>
     public Action<VuzaRoom>? aOnPlayEventOnSyncTimeDelegate { get; set; }
 
     private float mLastUpdateTime;
 
-    // The real time that has passed, which the room time follows in whole steps, and its fraction of a millisecond.
+    // The elapsed time in ms, which aSyncTime follows in whole steps, and its sub-millisecond remainder.
     private int mSyncUpdateTime;
     private double mExtraMilliUpdateDelta;
 
@@ -63,7 +66,9 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
 
     public VuzaRoom() => aMap = new(this);
 
-    /// <summary>Sixteen states come from another generator and decide over the seed.</summary>
+    /// <summary>
+    /// Starts a new race. If 16 random states are given, they replace the generators' built-in start states.
+    /// </summary>
     public void Init(GameMode pGameMode, VuzaMapSpec pMapSpec, int[]? pRandomStates, int pRandomSeed)
     {
         foreach (var random in (ReadOnlySpan<SyncRandom>)[aSyncRandom, aIndividualRandom])
@@ -85,11 +90,20 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         aMap.Init(pMapSpec);
     }
 
-    public void SetPassingSlow(int pVisibleRange, int pCheckRange) => (aPassingVisibleRange, aPassingSlowCheckRange) = (pVisibleRange, pCheckRange);
+    public void SetPassingSlow(int pVisibleRange, int pCheckRange)
+    {
+        aPassingVisibleRange = pVisibleRange;
+        aPassingSlowCheckRange = pCheckRange;
+    }
 
-    public void SetCamSnapIn(int pSnapInRange, float pSnapDuration) => (aSnapInRange, aSnapDuration) = (pSnapInRange, pSnapDuration);
+    public void SetCamSnapIn(int pSnapInRange, float pSnapDuration)
+    {
+        aSnapInRange = pSnapInRange;
+        aSnapDuration = pSnapDuration;
+    }
 
-    public VuzaPlayer CreatePlayer(int pPlayerIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, bool pIsNetworkUpdating, bool pIsBot)
+    public VuzaPlayer CreatePlayer(
+        int pPlayerIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, bool pIsNetworkUpdating, bool pIsBot)
     {
         if (aPlayerCount >= aPlayers.Length)
             Logger.LogError($"aPlayerCount exceeds the limit:{aPlayers.Length}");
@@ -104,7 +118,8 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         return aPlayers[pPlayerIdx] = player;
     }
 
-    public VuzaObject CreateObject(VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
+    public VuzaObject CreateObject(
+        VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
     {
         var body = ObjectPool<VuzaObject>.get.Allocate();
         aObjectDictionary.Add(++mObjectGuidGenerator, body);
@@ -119,11 +134,11 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         mLastUpdateTime = SimHost.main.aSceneTime;
     }
 
-    /// <summary>Once a frame: runs the steps that are due.</summary>
+    /// <summary>Runs the steps that are due. Call once per frame.</summary>
     public void UpdatePlay(VuzaPlayer pControlPlayer)
     {
         var host = SimHost.main;
-        // A training match may stand still for an explanation; that time is not made up for.
+        // A tutorial may pause for an explanation, and the room must not catch up on that time afterwards.
         double elapsedTime = aGameMode == GameMode.Tutorial ? host.aFrameTime : host.aSceneTime - mLastUpdateTime;
         mLastUpdateTime = host.aSceneTime;
         _UpdateSyncTime(elapsedTime);
@@ -137,7 +152,9 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         }
     }
 
-    /// <summary>One step without a look at the clock: brings a room forward that was restored or has fallen behind.</summary>
+    /// <summary>
+    /// Runs one step regardless of the clock, to advance a room that was restored or has fallen behind.
+    /// </summary>
     public void RewindPlay(VuzaPlayer pControlPlayer, int pUpdateDelta)
     {
         mLastUpdateTime = SimHost.main.aSceneTime;
@@ -155,7 +172,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
 
     private void _UpdateStep(VuzaPlayer pControlPlayer, int pUpdateDelta)
     {
-        // After the end of a run only the clock goes on.
+        // Once the run is over, only the clock advances.
         if (pControlPlayer.aGameOverState == VuzaPlayer.GameOverState.None)
         {
             aMap.Update(pControlPlayer);
@@ -169,7 +186,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         aSyncTime += pUpdateDelta;
     }
 
-    /// <summary>The flame neither chases a big jump nor moves on while a skill gets ready.</summary>
+    /// <summary>The flame is paused during a big jump and while a skill is being cast.</summary>
     private void _UpdateBottomFlame(VuzaObject pObject, int pUpdateDelta)
     {
         bool isPlayingSkill = pObject.aPlayingSkillSpec is not null;
@@ -177,7 +194,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
             aMap.aBottomFlame.UpdateScroll(isPlayingSkill ? aMap.aBottomFlame.aScrollY : pObject.aCoordY, pUpdateDelta);
     }
 
-    /// <summary>A disposed player calls this; his buffs go with him.</summary>
+    /// <summary>Called when a player is disposed. Removes the player and the player's buffs.</summary>
     public void OnDestroyPlayer(VuzaPlayer pPlayer)
     {
         RemovePlayerBuffs(pPlayer, VuzaPlayer.BuffRemoveType.JustRemove);
@@ -221,7 +238,7 @@ public sealed partial class VuzaRoom : PoolingObject, IVuzaBackup
         aSyncTime = aBackSyncTime;
         (mLastUpdateTime, mSyncUpdateTime, mExtraMilliUpdateDelta) = mBackup;
 
-        // First the buffs: those that this ends change the course and the players once more.
+        // Restore the buffs first: ending a buff modifies the course and the players, which are restored below.
         _LoadBuffs();
         foreach (var player in aPlayers)
             player?.LoadBackup();

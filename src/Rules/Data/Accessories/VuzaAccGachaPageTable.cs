@@ -1,9 +1,9 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A page of the accessory draws: a banner and two buttons.</summary>
+/// <summary>A page of the accessory gacha: a banner and two buttons.</summary>
 public sealed class VuzaAccGachaPage(CSVRow pRow)
 {
-    /// <summary>Buys the draw of that index.</summary>
+    /// <summary>A button that buys the gacha with the given index.</summary>
     public readonly record struct SubButton(int aGachaIndex, bool aTooltip);
 
     public int aIndex { get; } = pRow.GetIntValue("Index");
@@ -12,7 +12,7 @@ public sealed class VuzaAccGachaPage(CSVRow pRow)
     public string aDescKey { get; } = pRow.GetStringValue("Desc");
     public string aBanner { get; } = pRow.GetStringValue("Image");
 
-    /// <summary>In percent.</summary>
+    /// <summary>The discount in percent.</summary>
     public int aDiscount { get; } = pRow.GetIntValue("Discount");
 
     public SubButton[] aButtons { get; } =

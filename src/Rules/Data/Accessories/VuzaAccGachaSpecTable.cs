@@ -2,27 +2,29 @@ using System.Globalization;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>A draw of accessories that can be bought. The server draws.</summary>
+/// <summary>An accessory gacha that the player can buy. The server rolls the result.</summary>
 public sealed class VuzaAccGachaSpec(CSVRow pRow)
 {
     public int aIndex { get; } = pRow.GetIntValue("Index");
     public GIFT_TYPE aCostType { get; } = (GIFT_TYPE)pRow.GetIntValue("CostType");
     public int aCostValue { get; } = pRow.GetIntValue("CostValue");
 
-    /// <summary>Accessories for one price.</summary>
+    /// <summary>Number of accessories per purchase.</summary>
     public int aGachaCount { get; } = pRow.GetIntValue("GachaCount");
 
-    /// <summary>The share of each grade, in tenths of a percent.</summary>
-    public int[] aGachaProb { get; } = [.. Enumerable.Range(0, (int)VuzaAccSpec.Grade.Num).Select(grade => pRow.GetIntValue($"Grade_{grade}"))];
+    /// <summary>The probability of each grade, in tenths of a percent.</summary>
+    public int[] aGachaProb { get; } =
+        [.. Enumerable.Range(0, (int)VuzaAccSpec.Grade.Num).Select(grade => pRow.GetIntValue($"Grade_{grade}"))];
 
-    /// <summary>The grade that at least one of them has.</summary>
+    /// <summary>The grade guaranteed for at least one accessory per purchase.</summary>
     public int aMinGrade { get; } = pRow.GetIntValue("Min_Grade");
 
     public VuzaAccSpec.Parts aTargetParts { get; } = (VuzaAccSpec.Parts)pRow.GetIntValue("Target_Parts");
 
-    /// <summary>Characters as accessory numbers hold them: 3 is character 3001.</summary>
+    /// <summary>Character types as encoded in accessory IDs: 3 means character 3001.</summary>
     public int[] aTargetCharacter { get; } = _ReadList(pRow, "Target_Character");
-    public VuzaAccSpec.Grade[] aTargetGrade { get; } = Array.ConvertAll(_ReadList(pRow, "Target_Grade"), grade => (VuzaAccSpec.Grade)grade);
+    public VuzaAccSpec.Grade[] aTargetGrade { get; } =
+        Array.ConvertAll(_ReadList(pRow, "Target_Grade"), grade => (VuzaAccSpec.Grade)grade);
 
     private static int[] _ReadList(CSVRow pRow, string pColumn)
     {
@@ -39,7 +41,8 @@ public sealed class VuzaAccGachaSpec(CSVRow pRow)
 }
 
 public sealed class VuzaAccGachaSpecTable()
-    : CSVKeyedTable<VuzaAccGachaSpecTable, int, VuzaAccGachaSpec>(cCSVTablePath, static row => new(row), static spec => spec.aIndex)
+    : CSVKeyedTable<VuzaAccGachaSpecTable, int, VuzaAccGachaSpec>(
+        cCSVTablePath, static row => new(row), static spec => spec.aIndex)
 {
     public const string cCSVTablePath = "AccessoryGachaCSV";
 }

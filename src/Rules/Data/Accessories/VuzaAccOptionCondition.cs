@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>When an accessory works: by chance, and only while its conditions hold.</summary>
+/// <summary>When an accessory triggers: with a probability, and only while its conditions hold.</summary>
 public sealed class VuzaAccOptionCondition
 {
     public enum ConditionType
@@ -27,7 +27,7 @@ public sealed class VuzaAccOptionCondition
     public int aProbability { get; init; }
     public IReadOnlyList<AccCondition> aConditions => mConditions;
 
-    /// <summary>What the accessory screens filter by.</summary>
+    /// <summary>The condition type that the accessory screens filter by.</summary>
     public ConditionType aConditionFilter { get; private set; }
 
     private readonly List<AccCondition> mConditions = [];
@@ -54,5 +54,6 @@ public sealed class VuzaAccOptionCondition
         return true;
     }
 
-    public string GetConditionValueString(int pIndex) => pIndex < mConditions.Count ? $"{mConditions[pIndex].aValue}" : "";
+    public string GetConditionValueString(int pIndex) =>
+        pIndex < mConditions.Count ? $"{mConditions[pIndex].aValue}" : "";
 }

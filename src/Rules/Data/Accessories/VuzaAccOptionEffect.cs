@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What an accessory does.</summary>
+/// <summary>The effects of an accessory, as a value per effect type.</summary>
 public class VuzaAccOptionEffect
 {
     public enum EffectType
@@ -17,7 +17,7 @@ public class VuzaAccOptionEffect
         ComboBarrier,
     }
 
-    /// <summary>In the order in which the types were first set.</summary>
+    /// <summary>The effect values, in insertion order.</summary>
     public OrderedDictionary<EffectType, int> aEffects { get; } = [];
 
     public void Set(EffectType pType, int pValue)
@@ -28,14 +28,14 @@ public class VuzaAccOptionEffect
 
     public int Get(EffectType pType) => aEffects.GetValueOrDefault(pType);
 
-    /// <summary>The value that the accessory's texts name: the first.</summary>
+    /// <summary>The first effect's value, which is the one shown in the accessory's description.</summary>
     public string GetEffectValueString() => aEffects.Count > 0 ? $"{aEffects.GetAt(0).Value}" : "";
 }
 
-/// <summary>The summed effects of the accessories that work at one moment.</summary>
+/// <summary>The summed effects of all accessories that trigger together.</summary>
 public sealed class VuzaAccOptionEffectAccum : VuzaAccOptionEffect
 {
-    /// <summary>Highest grade first.</summary>
+    /// <summary>The contributing accessories, highest grade first.</summary>
     public IReadOnlyList<VuzaAccSpec> aAccSpecList => mAccSpecList;
 
     private readonly List<VuzaAccSpec> mAccSpecList = [];
@@ -45,7 +45,7 @@ public sealed class VuzaAccOptionEffectAccum : VuzaAccOptionEffect
         foreach (var (type, value) in pAccSpec.aEffect.aEffects)
             aEffects[type] = Get(type) + value;
 
-        int place = mAccSpecList.FindIndex(spec => spec.aGrade < pAccSpec.aGrade);
-        mAccSpecList.Insert(place < 0 ? mAccSpecList.Count : place, pAccSpec);
+        int index = mAccSpecList.FindIndex(spec => spec.aGrade < pAccSpec.aGrade);
+        mAccSpecList.Insert(index < 0 ? mAccSpecList.Count : index, pAccSpec);
     }
 }

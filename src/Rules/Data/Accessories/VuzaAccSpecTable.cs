@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A kind of accessory. The digits of its number tell its part, grade and character.</summary>
+/// <summary>A kind of accessory. The digits of its ID encode its part, grade and character.</summary>
 public sealed class VuzaAccSpec
 {
     public enum Parts
@@ -9,7 +9,7 @@ public sealed class VuzaAccSpec
         Necklace,
         Ring,
 
-        /// <summary>Only a place to wear rings.</summary>
+        /// <summary>The second ring slot. No accessory has this part.</summary>
         Ring_Right,
         End,
     }
@@ -24,7 +24,7 @@ public sealed class VuzaAccSpec
         Num,
     }
 
-    /// <summary>The moments of a race at which accessories are asked.</summary>
+    /// <summary>The race events that can trigger an accessory.</summary>
     public enum WorkCategory
     {
         SkillA,
@@ -37,7 +37,7 @@ public sealed class VuzaAccSpec
         Mud,
     }
 
-    /// <summary>With so many upgrades a character may wear accessories.</summary>
+    /// <summary>Number of upgrades that a character needs before it can wear accessories.</summary>
     public const int UnlockCharUpgrade = 10;
 
     public int aId { get; }
@@ -46,21 +46,21 @@ public sealed class VuzaAccSpec
     public Grade aGrade => (Grade)(aId / 100000 % 10);
     public Parts aPart => (Parts)(aId / 1000000);
 
-    /// <summary>0 for all characters.</summary>
+    /// <summary>The character that can wear the accessory; 0 means all characters.</summary>
     public int aCharNumber => VuzaAccSpecTable.ConvertToCharNumber(aId / 1000 % 100);
     public int aUpgrade { get; }
     public WorkCategory aWorkCatetory { get; }
     public VuzaAccOptionCondition aCondition { get; }
     public VuzaAccOptionEffect aEffect { get; } = new();
 
-    /// <summary>In craft points.</summary>
+    /// <summary>The crafting cost in craft points.</summary>
     public int aCraftPoint { get; }
     public int aDismantlePoint { get; }
 
-    /// <summary>The accessory's group in the screens' filter by effect.</summary>
+    /// <summary>The accessory's group in the effect filter of the accessory screens.</summary>
     public int aEffectFilter { get; }
 
-    /// <summary>High grades show their glow everywhere.</summary>
+    /// <summary>High grades show their glow effect on every screen.</summary>
     public bool aAlwaysGradeEffect => aGrade > Grade.Grade_2;
 
     public VuzaAccSpec(CSVRow pRow)
@@ -77,8 +77,12 @@ public sealed class VuzaAccSpec
 
         for (int i = 0; i < 2; i++)
         {
-            aCondition.Set((VuzaAccOptionCondition.ConditionType)pRow.GetIntValue($"Condition_Type_{i}"), pRow.GetIntValue($"Condition_Value_{i}"));
-            aEffect.Set((VuzaAccOptionEffect.EffectType)pRow.GetIntValue($"Effect_Type_{i}"), pRow.GetIntValue($"Effect_Value_{i}"));
+            aCondition.Set(
+                (VuzaAccOptionCondition.ConditionType)pRow.GetIntValue($"Condition_Type_{i}"),
+                pRow.GetIntValue($"Condition_Value_{i}"));
+            aEffect.Set(
+                (VuzaAccOptionEffect.EffectType)pRow.GetIntValue($"Effect_Type_{i}"),
+                pRow.GetIntValue($"Effect_Value_{i}"));
         }
     }
 
@@ -91,30 +95,31 @@ public sealed class VuzaAccSpec
         ? "AccCharacterAll"
         : VuzaCharacterSpecTable.get.FindSpec(aCharNumber)?.aBaseCostumeSpec?.aLabelKey ?? "";
 
-    public static string GetPartsLocalizingKey(Parts pParts) => pParts == Parts.Necklace ? "Acc_Parts_Necklace" : "Acc_Parts_Ring";
+    public static string GetPartsLocalizingKey(Parts pParts) =>
+        pParts == Parts.Necklace ? "Acc_Parts_Necklace" : "Acc_Parts_Ring";
 }
 
 public sealed class VuzaAccSpecTable : CSVTableSingleton<VuzaAccSpecTable>
 {
     public const string cCSVTablePath = "AccessoryCSV";
 
-    /// <summary>By number.</summary>
+    /// <summary>The specs by accessory ID.</summary>
     public Dictionary<int, VuzaAccSpec> aAccSpecDic { get; } = [];
 
-    /// <summary>The filter's groups run from 1 to it.</summary>
+    /// <summary>The highest effect filter group. Groups start at 1.</summary>
     public int aMaxEffectFilter { get; private set; }
 
     public VuzaAccSpecTable() => Load(cCSVTablePath, _LoadSpec);
 
     public VuzaAccSpec? GetSpec(int pId) => aAccSpecDic.GetValueOrDefault(pId);
 
-    /// <summary>The first character of a type; 0 stands for all characters.</summary>
+    /// <summary>The number of the first character of a type; 0 means all characters.</summary>
     public static int ConvertToCharNumber(int pIndex) => pIndex == 0 ? 0 : pIndex * 1000 + 1;
 
     private void _LoadSpec(CSVRow pCSVRow, int pRowIdx)
     {
         var spec = new VuzaAccSpec(pCSVRow);
-        if (_FindFault(spec) is { } column)
+        if (_FindInvalidColumn(spec) is { } column)
         {
             Logger.LogError($"{cCSVTablePath}[{pRowIdx}] is left out: '{column}' is out of range");
             return;
@@ -124,10 +129,11 @@ public sealed class VuzaAccSpecTable : CSVTableSingleton<VuzaAccSpecTable>
         aMaxEffectFilter = Math.Max(aMaxEffectFilter, spec.aEffectFilter);
     }
 
-    // Races and screens look these values up in fixed tables.
-    private static string? _FindFault(VuzaAccSpec pSpec) =>
+    // Races and screens use these values as array indices, so they must be in range.
+    private static string? _FindInvalidColumn(VuzaAccSpec pSpec) =>
         pSpec.aGrade >= VuzaAccSpec.Grade.Num ? "ID"
         : !Enum.IsDefined(pSpec.aWorkCatetory) ? "WorkCategory"
-        : pSpec.aCondition.aConditions.Any(condition => condition.aConditionType is < 0 or >= VuzaAccOptionCondition.ConditionType.Num) ? "Condition_Type"
+        : pSpec.aCondition.aConditions.Any(condition =>
+            condition.aConditionType is < 0 or >= VuzaAccOptionCondition.ConditionType.Num) ? "Condition_Type"
         : null;
 }

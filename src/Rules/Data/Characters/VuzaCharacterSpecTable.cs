@@ -1,12 +1,14 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A character: its body, skills, costumes and upgrades. Lengths are in thousandths of a world unit, times in milliseconds.</summary>
+/// <summary>
+/// A character's body, skills, costumes and upgrades. Lengths are in thousandths of a world unit, times in ms.
+/// </summary>
 public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터 No", "이름")
 {
     public const int cMaxPassiveSkillCount = 3;
     public const int cMaxComboSkillCount = 3;
 
-    // Who holds still for longer is seen to ride on a moving platform.
+    // A character that holds still for longer than this (ms) must move along with a moving platform.
     private const int cPlatformMoveHoldingDelayLimit = 100;
 
     public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
@@ -17,14 +19,14 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public int aColliderHalfWidth { get; } = _ReadHalfWidth(pRow);
     public int aColliderHeight { get; } = pRow.GetMilliIntValue("ColliderHeight");
 
-    /// <summary>Where the middle of the body can be.</summary>
+    /// <summary>The horizontal range of the body's centre between the walls.</summary>
     public int aMoveMinX { get; } = GameConfig.get.aSideWallMinX + _ReadHalfWidth(pRow);
     public int aMoveMaxX { get; } = GameConfig.get.aSideWallMaxX - _ReadHalfWidth(pRow);
 
-    /// <summary>1000 is normal.</summary>
+    /// <summary>In thousandths; 1000 is the normal mass.</summary>
     public int aMass { get; } = pRow.GetMilliIntValue("Mass");
 
-    /// <summary>So far above a platform a fall announces its landing.</summary>
+    /// <summary>The distance above a platform at which a falling body raises its pre-landing event.</summary>
     public int aPreLandingDistance { get; } = pRow.GetMilliIntValue("PreLandingDistance");
 
     public int aHoldMoveDelayOnJumping { get; } = pRow.GetMilliIntValue("HoldMoveDelayOnJumping");
@@ -40,8 +42,9 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public int aNormalJumpBaseSpeed { get; } = pRow.GetMilliIntValue("기본 점프 속도");
     public int aSpringJumpBaseSpeed { get; } = pRow.GetMilliIntValue("스프링 점프 전체 높이 상승");
 
-    /// <summary>How much faster than the rival a body must rise to be slowed down while it passes him.</summary>
-    public int aPassingSlowStartVelocity { get; } = GameConfig.get.GetJumpVelocity(pRow.GetFloatValue("PvP 슬로우 시작 상대 속도"));
+    /// <summary>The upward speed relative to the opponent above which overtaking triggers slow motion.</summary>
+    public int aPassingSlowStartVelocity { get; } =
+        GameConfig.get.GetJumpVelocity(pRow.GetFloatValue("PvP 슬로우 시작 상대 속도"));
     public int aPassingSlowScale { get; } = pRow.GetMilliIntValue("PvP 슬로우 배율");
 
     public int aCostumeChangeUpgrade { get; } = pRow.GetIntValue("코스튬 변경 강화량");
@@ -50,19 +53,26 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
 
     public VuzaSkillSpec? aSuperSpringJumpSkillSpec { get; } = _FindSkill(pRow, "슈퍼 스프링 점프 스킬");
 
-    /// <summary>Saves a falling body.</summary>
+    /// <summary>The skill jump with which a barrier rescues the player.</summary>
     public VuzaSkillSpec? aBarrierJumpSkillSpec { get; } = _FindSkill(pRow, "보호막 점프 스킬");
 
-    /// <summary>By column; some places may be empty.</summary>
+    /// <summary>The passive skills in column order; unused slots are null.</summary>
     public VuzaSkillSpec?[] aPassiveSkillSpecs { get; } = _ReadSkills(pRow, "패시브 스킬", cMaxPassiveSkillCount);
 
-    /// <summary>From the smallest combo on, empty places last. The first is skill A of the upgrades, the others are skill B.</summary>
-    public VuzaSkillSpec?[] aComboSkillSpecs { get; } = _SortByComboCount(_ReadSkills(pRow, "콤보 스킬", cMaxComboSkillCount));
+    /// <summary>
+    /// The combo skills by ascending combo count, null slots last. The first is upgraded as skill A, the others as
+    /// skill B.
+    /// </summary>
+    public VuzaSkillSpec?[] aComboSkillSpecs { get; } =
+        _SortByComboCount(_ReadSkills(pRow, "콤보 스킬", cMaxComboSkillCount));
 
-    public VuzaUpgradeCharValueSpec? aUpgradeValueSpec { get; } = VuzaUpgradeCharValueSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradeCharValueSpec? aUpgradeValueSpec { get; } =
+        VuzaUpgradeCharValueSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
     public VuzaUpgradeUISpec? aUpgradeUISpec { get; } = VuzaUpgradeUISpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
-    public VuzaUpgradePriceGoldSpec? aUpgradeGoldSpec { get; } = VuzaUpgradePriceGoldSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
-    public VuzaUpgradePriceCashSpec? aUpgradeCashSpec { get; } = VuzaUpgradePriceCashSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradePriceGoldSpec? aUpgradeGoldSpec { get; } =
+        VuzaUpgradePriceGoldSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+    public VuzaUpgradePriceCashSpec? aUpgradeCashSpec { get; } =
+        VuzaUpgradePriceCashSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
 
     public override string ToString() => $"VuzaCharacterSpec[{aIdx}]<No={aSpecNo} Name={aSpecName}>";
 
@@ -88,7 +98,7 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
         return skills;
     }
 
-    // Exchanges like this and not by a stable sort: which of two equal skills is skill A must not change.
+    // Do not replace this with a stable sort: that would change which of two equal skills becomes skill A.
     private static VuzaSkillSpec?[] _SortByComboCount(VuzaSkillSpec?[] pSkills)
     {
         var skills = pSkills.OfType<VuzaSkillSpec>().ToArray();
@@ -100,10 +110,11 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     }
 }
 
-/// <summary>The characters of one balance.</summary>
+/// <summary>The characters for one balance number.</summary>
 public sealed class VuzaCharacterSpecTable : CSVIndexedTable<VuzaCharacterSpecTable, VuzaCharacterSpec>
 {
-    public VuzaCharacterSpecTable() : base("CharacterTableCSV", "캐릭터 No", "이름", "밸런스") => LoadBalance(GameConfig.get.aDefaultBalanceNo);
+    public VuzaCharacterSpecTable() : base("CharacterTableCSV", "캐릭터 No", "이름", "밸런스") =>
+        LoadBalance(GameConfig.get.aDefaultBalanceNo);
 
     protected override VuzaCharacterSpec _LoadSpec(CSVRow pRow, int pIdx) => new(pRow, pIdx);
 }

@@ -8,7 +8,10 @@ public enum VuzaSkillActivationType
     Combo,
 }
 
-/// <summary>How a skill jump rises: fast at first, or evenly; to a fixed height, or to the platform below it.</summary>
+/// <summary>
+/// How a skill jump rises: easing out or at constant speed. The Landing variants end on the platform below the target
+/// height.
+/// </summary>
 public enum VuzaSkillMovementType
 {
     Accelerated,
@@ -27,24 +30,24 @@ public enum VuzaSkillEffectFunction
 /// <summary>A skill of a character. Times are in milliseconds.</summary>
 public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "스킬 No", "이름")
 {
-    /// <summary>A jump of one rise or, with a skill that asks for taps, of several.</summary>
+    /// <summary>The parameters of a skill jump, which consists of one rise or, for a tap skill, of several.</summary>
     public sealed class SkillJumpParam(CSVRow pRow)
     {
         private const int cIntervalCount = 10;
 
         public int aBaseJumpUpDistance { get; } = pRow.GetCourseHeightValue("효과 수치 1");
 
-        /// <summary>For each further rise.</summary>
+        /// <summary>The distance added by each rise after the first.</summary>
         public int aTouchJumpUpDistance { get; } = SpecValues.ToCourseHeight(pRow.TryGetMilliIntValue("효과 수치 2", 0));
         public int aMaxTouchCount { get; } = pRow.TryGetIntValue("효과 수치 3", 1);
 
-        /// <summary>Whether the player taps for its rises.</summary>
+        /// <summary>Whether the player taps to earn additional rises.</summary>
         public bool aIsTapped => aMaxTouchCount > 1;
 
         public int aMaxJumpCount { get; } = pRow.TryGetIntValue("효과 수치 4", 1);
         public int aTouchInputTime { get; } = pRow.TryGetMilliIntValue("효과 수치 5", 0);
 
-        /// <summary>For one rise.</summary>
+        /// <summary>The duration of one rise.</summary>
         public int aJumpUpTime { get; } = pRow.TryGetMilliIntValue("효과 시간", 0);
 
         /// <summary>The pauses between rises.</summary>
@@ -52,11 +55,12 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
             [.. Enumerable.Range(1, cIntervalCount).Select(no => pRow.TryGetMilliIntValue($"간격 {no}", 0))];
         public bool aIsJumpUpIntervalPositionLock { get; } = pRow.GetBoolValue("간격 멈춤");
 
-        /// <summary>With all its rises, in whole meters, as the character screens show it.</summary>
+        /// <summary>The total height of all rises in whole metres, as shown on the character screens.</summary>
         public int aDisplayJumpUpDistance { get; } = pRow.GetIntValue("효과 수치 1") * pRow.TryGetIntValue("효과 수치 4", 1);
 
-        /// <summary>An upgraded skill has distances of its own, so both are given.</summary>
-        public static int GetJumpUpDistance(int pJumpCount, int pBaseDistance, int pTouchDistance) => pBaseDistance + pTouchDistance * (pJumpCount - 1);
+        /// <summary>The total height of a jump. The distances are parameters because upgrades replace them.</summary>
+        public static int GetJumpUpDistance(int pJumpCount, int pBaseDistance, int pTouchDistance) =>
+            pBaseDistance + pTouchDistance * (pJumpCount - 1);
 
         public int GetTotalJumpUpTime(int pJumpCount) => pJumpCount * aJumpUpTime;
     }
@@ -71,27 +75,28 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
     public string aDescKey { get; } = pRow.GetStringValue("설명 키");
     public required VuzaSkillActivationType aActivationType { get; init; }
     public required VuzaSkillMovementType aMovementType { get; init; }
-    public bool aIsLandingMovement => aMovementType is VuzaSkillMovementType.AcceleratedLanding or VuzaSkillMovementType.ConstantLanding;
+    public bool aIsLandingMovement =>
+        aMovementType is VuzaSkillMovementType.AcceleratedLanding or VuzaSkillMovementType.ConstantLanding;
     public bool aIsCutscene { get; } = pRow.GetBoolValue("컷씬 연출");
 
-    /// <summary>The combo at which a combo skill fires, and every multiple of it.</summary>
+    /// <summary>A combo skill fires at this combo count and at every multiple of it.</summary>
     public int aComboCount { get; } = pRow.GetIntValue("콤보 개수");
     public int aDuration { get; } = pRow.GetIntValue("지속 시간");
 
-    /// <summary>Whether the landing after its jump raises the combo.</summary>
+    /// <summary>Whether landing from the skill's jump increases the combo.</summary>
     public bool aIsComboUpJump { get; } = pRow.GetBoolValue("콤보 증가 여부");
 
     public required VuzaSkillEffectFunction aEffectFunction { get; init; }
     public SkillJumpParam? aSkillJumpParam { get; init; }
     public JumpSpeedAddParam? aJumpSpeedAddParam { get; init; }
 
-    /// <summary>Only for combo skills.</summary>
+    /// <summary>The upgraded values; null unless this is a combo skill.</summary>
     public VuzaUpgradeSkillValueSpec? aUpgradeValueSepc { get; init; }
 
-    /// <summary>"SuperJump" is a character's skill A.</summary>
+    /// <summary>Selects the skill's presentation. "SuperJump" marks a character's skill A.</summary>
     public string aVisualHandlerName { get; } = pRow.GetStringValue("연출 타입");
 
-    /// <summary>The body holds still before the rise, and after the landing.</summary>
+    /// <summary>How long the body holds still before the rise. The post-activation delay follows the landing.</summary>
     public int aPreActivationDelay { get; } = pRow.GetMilliIntValue("활성 전 딜레이");
     public int aPostActivationDelay { get; } = pRow.GetMilliIntValue("활성 후 딜레이");
 
@@ -102,30 +107,36 @@ public sealed class VuzaSkillSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, 
     public AssetKey? aIconAssetKey { get; } = pRow.TryGetAssetKeyValue("아이콘 번들", "아이콘 경로");
     public string? aIconName { get; } = SpecValues.GetSpriteName(pRow.TryGetStringValue("아이콘 경로", ""));
 
-    /// <summary>Of several bonuses to the jump speed the greatest counts.</summary>
+    /// <summary>Applies the skill. Jump speed bonuses do not stack: the largest one applies.</summary>
     public void AffectPlayer(VuzaPlayer pPlayer)
     {
         if (aSkillJumpParam is not null)
             pPlayer.aVuzaObject.SkillJump(this);
         else if (aJumpSpeedAddParam is not null)
-            pPlayer.aVuzaObject.aPassiveJumpSpeedAdd = Math.Max(pPlayer.aVuzaObject.aPassiveJumpSpeedAdd, aJumpSpeedAddParam.aJumpSpeedAdd);
+            pPlayer.aVuzaObject.aPassiveJumpSpeedAdd =
+                Math.Max(pPlayer.aVuzaObject.aPassiveJumpSpeedAdd, aJumpSpeedAddParam.aJumpSpeedAdd);
     }
 }
 
-/// <summary>The skills of one balance.</summary>
+/// <summary>The skills for one balance number.</summary>
 public sealed class VuzaSkillSpecTable : CSVIndexedTable<VuzaSkillSpecTable, VuzaSkillSpec>
 {
-    public VuzaSkillSpecTable() : base("SkillTableCSV", "스킬 No", "이름", "밸런스") => LoadBalance(GameConfig.get.aDefaultBalanceNo);
+    public VuzaSkillSpecTable() : base("SkillTableCSV", "스킬 No", "이름", "밸런스") =>
+        LoadBalance(GameConfig.get.aDefaultBalanceNo);
 
-    public static VuzaSkillActivationType ParseVuzaSkillActivationType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillActivationType.Combo);
-    public static VuzaSkillMovementType ParseVuzaSkillMovementType(string pName) => SpecValues.ParseName(pName, "Type", VuzaSkillMovementType.Accelerated);
+    public static VuzaSkillActivationType ParseVuzaSkillActivationType(string pName) =>
+        SpecValues.ParseName(pName, "Type", VuzaSkillActivationType.Combo);
+    public static VuzaSkillMovementType ParseVuzaSkillMovementType(string pName) =>
+        SpecValues.ParseName(pName, "Type", VuzaSkillMovementType.Accelerated);
     public static VuzaSkillEffectFunction ParseVuzaSkillEffectFunction(string pName) =>
         SpecValues.ParseName(pName, "EffectFunction", VuzaSkillEffectFunction.None);
 
     protected override VuzaSkillSpec? _LoadSpec(CSVRow pRow, int pIdx)
     {
-        var activationType = _ParseType<VuzaSkillActivationType>(pRow, "SkillActivationType", pRow.GetStringValue("활성화 타입"));
-        var movementType = _ParseType<VuzaSkillMovementType>(pRow, "SkillMovementType", pRow.GetStringValue("이동 타입"));
+        var activationType = _ParseType<VuzaSkillActivationType>(
+            pRow, "SkillActivationType", pRow.GetStringValue("활성화 타입"));
+        var movementType = _ParseType<VuzaSkillMovementType>(
+            pRow, "SkillMovementType", pRow.GetStringValue("이동 타입"));
         var effectFunction = _ReadEffectFunction(pRow);
         var spec = new VuzaSkillSpec(pRow, pIdx)
         {
@@ -138,17 +149,17 @@ public sealed class VuzaSkillSpecTable : CSVIndexedTable<VuzaSkillSpecTable, Vuz
                 ? VuzaUpgradeSkillValueSpecTable.get.FindSpec(pRow.GetIntValue("스킬 No")) : null,
         };
 
-        // A race would look for ever for the next combo, or divide by the time of the rise.
+        // These values would cause an endless search for the next combo skill or a division by zero in a race.
         if (spec is { aActivationType: VuzaSkillActivationType.Combo, aComboCount: < 1 })
-            return _LeaveOut(spec, "콤보 개수");
+            return _Reject(spec, "콤보 개수");
         if (spec is { aSkillJumpParam: { aJumpUpTime: < 1 } })
-            return _LeaveOut(spec, "효과 시간");
+            return _Reject(spec, "효과 시간");
         if (spec is { aSkillJumpParam: { aMaxJumpCount: < 1 } })
-            return _LeaveOut(spec, "효과 수치 4");
+            return _Reject(spec, "효과 수치 4");
         return spec;
     }
 
-    private static VuzaSkillSpec? _LeaveOut(VuzaSkillSpec pSpec, string pColumn)
+    private static VuzaSkillSpec? _Reject(VuzaSkillSpec pSpec, string pColumn)
     {
         Logger.LogError($"SkillTableCSV[{pSpec.aSpecName}] is left out: '{pColumn}' must be above 0");
         return null;

@@ -1,10 +1,11 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What the upgrades of a character put in the place of its own values, for the upgrade levels 1 and 2.</summary>
+/// <summary>The values that replace a character's base values at upgrade levels 1 and 2.</summary>
 public sealed class VuzaUpgradeCharValueSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")
 {
     /// <summary>How long a character holds still around a jump, in milliseconds.</summary>
-    public readonly record struct JumpDelayFactor(int aHoldMoveDelayOnJumping, int aHoldMoveDelayOnLanding, float aLandAnimationSpeedScale);
+    public readonly record struct JumpDelayFactor(
+        int aHoldMoveDelayOnJumping, int aHoldMoveDelayOnLanding, float aLandAnimationSpeedScale);
 
     public int[] aJumpValue { get; } = [pRow.GetMilliIntValue("점프력 강화1"), pRow.GetMilliIntValue("점프력 강화2")];
     public int[] aSpringValue { get; } = [pRow.GetMilliIntValue("스프링1강화"), pRow.GetMilliIntValue("스프링2강화")];
@@ -18,7 +19,8 @@ public sealed class VuzaUpgradeCharValueSpec(CSVRow pRow, int pIdx) : CSVIndexed
         1 / pRow.GetFloatValue($"LandAnimationSpeedFactor {pLevel}"));
 }
 
-public sealed class VuzaUpgradeCharValueSpecTable : CSVIndexedTable<VuzaUpgradeCharValueSpecTable, VuzaUpgradeCharValueSpec>
+public sealed class VuzaUpgradeCharValueSpecTable
+    : CSVIndexedTable<VuzaUpgradeCharValueSpecTable, VuzaUpgradeCharValueSpec>
 {
     public VuzaUpgradeCharValueSpecTable() : base("Upgrade_ValueCSV", "캐릭터인덱스", "캐릭터이름") => Load();
 

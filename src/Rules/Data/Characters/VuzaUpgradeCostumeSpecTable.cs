@@ -1,6 +1,8 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>How a character is called and what it looks like on each screen. From full upgrade on it wears its special costume.</summary>
+/// <summary>
+/// A character's name and appearance on each screen. A fully upgraded character wears its special costume.
+/// </summary>
 public sealed class VuzaUpgradeCostumeSpec : CSVIndexedSpec
 {
     public string aLabelKey { get; }
@@ -10,7 +12,7 @@ public sealed class VuzaUpgradeCostumeSpec : CSVIndexedSpec
     public AssetKey? aMatchingPrefabAssetKey { get; }
     public AssetKey? aIconAssetKey { get; }
 
-    /// <summary>The icon's sprite in its atlas.</summary>
+    /// <summary>The icon's sprite name within its atlas.</summary>
     public string? aIconName { get; }
 
     public VuzaUpgradeCostumeSpec(CSVRow pRow, int pIdx) : base(pRow, pIdx, "코스튬인덱스", "이름")

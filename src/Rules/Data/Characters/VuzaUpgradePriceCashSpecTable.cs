@@ -1,16 +1,18 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What the upgrades of a character cost in diamonds, from the first to the last, whichever factor they raise.</summary>
+/// <summary>The diamond price of each of a character's upgrades in order, regardless of the stat they raise.</summary>
 public sealed class VuzaUpgradePriceCashSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")
 {
     public const int cMaxUpgradeCount = 10;
 
-    /// <summary>A price of 0 is free.</summary>
-    public int[] aCash { get; } = [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetIntValue($"{no} 보석개수"))];
-    public float[] aProbability { get; } = [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetFloatValue($"{no} 확률"))];
+    public int[] aCash { get; } =
+        [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetIntValue($"{no} 보석개수"))];
+    public float[] aProbability { get; } =
+        [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetFloatValue($"{no} 확률"))];
 }
 
-public sealed class VuzaUpgradePriceCashSpecTable : CSVIndexedTable<VuzaUpgradePriceCashSpecTable, VuzaUpgradePriceCashSpec>
+public sealed class VuzaUpgradePriceCashSpecTable
+    : CSVIndexedTable<VuzaUpgradePriceCashSpecTable, VuzaUpgradePriceCashSpec>
 {
     public VuzaUpgradePriceCashSpecTable() : base("UpgradePrice_CASH", "캐릭터인덱스", "캐릭터이름") => Load();
 

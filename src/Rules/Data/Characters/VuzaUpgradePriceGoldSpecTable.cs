@@ -1,16 +1,18 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What the upgrades of a character cost in gold, from the first to the last, whichever factor they raise.</summary>
+/// <summary>The gold price of each of a character's upgrades in order, regardless of the stat they raise.</summary>
 public sealed class VuzaUpgradePriceGoldSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")
 {
     public const int cMaxUpgradeCount = 10;
 
-    /// <summary>A price of 0 is free.</summary>
-    public int[] aGold { get; } = [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetIntValue($"{no} 골드가격"))];
-    public float[] aProbability { get; } = [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetFloatValue($"{no} 확률"))];
+    public int[] aGold { get; } =
+        [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetIntValue($"{no} 골드가격"))];
+    public float[] aProbability { get; } =
+        [.. Enumerable.Range(1, cMaxUpgradeCount).Select(no => pRow.GetFloatValue($"{no} 확률"))];
 }
 
-public sealed class VuzaUpgradePriceGoldSpecTable : CSVIndexedTable<VuzaUpgradePriceGoldSpecTable, VuzaUpgradePriceGoldSpec>
+public sealed class VuzaUpgradePriceGoldSpecTable
+    : CSVIndexedTable<VuzaUpgradePriceGoldSpecTable, VuzaUpgradePriceGoldSpec>
 {
     public VuzaUpgradePriceGoldSpecTable() : base("UpgradePrice_GOLDCSV", "캐릭터인덱스", "캐릭터이름") => Load();
 

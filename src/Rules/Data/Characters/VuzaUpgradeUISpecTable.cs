@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>How the character screens show the upgrades of a character: gauges in percent of the full bar, and ranks.</summary>
+/// <summary>The stat ranks and gauges that the character screens show. Gauges are in percent of the full bar.</summary>
 public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pRow, pIdx, "캐릭터인덱스", "캐릭터이름")
 {
     public enum StatRank { C, CPlus, B, BPlus, A, APlus, S, SPlus, Count }
@@ -10,7 +10,7 @@ public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public StatRank aSpringRank { get; } = VuzaUpgradeUISpecTable.ParseStatRank(pRow.GetStringValue("스프링 탄성 랭크"));
     public StatRank aSkillRank { get; } = VuzaUpgradeUISpecTable.ParseStatRank(pRow.GetStringValue("스킬 랭크"));
 
-    // Each gauge is filled so far at the upgrade levels 0, 1 and 2.
+    // Each gauge array holds the fill at upgrade levels 0, 1 and 2.
     public float aJumpMaxGauge { get; } = pRow.GetFloatValue("점프력 랭크 MAX 게이지 %");
     public float[] aJumpGauge { get; } = _ReadGauge(pRow, "점프력 랭크 시작 게이지 %", "점프력 강화1 게이지 도착점", "점프력 강화2 게이지 도착점");
     public float aSpringMaxGauge { get; } = pRow.GetFloatValue("스프링 탄성 MAX 게이지 %");
@@ -22,15 +22,17 @@ public sealed class VuzaUpgradeUISpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public float aDelayMaxGauge { get; } = pRow.GetFloatValue("재도약 딜레이 MAX 게이지%");
     public float[] aDelayGauge { get; } = _ReadGauge(pRow, "재도약 딜레이 향상 게이지%", "재도약 강화1", "재도약 강화2");
 
-    private static float[] _ReadGauge(CSVRow pRow, params string[] pColumns) => Array.ConvertAll(pColumns, pRow.GetFloatValue);
+    private static float[] _ReadGauge(CSVRow pRow, params string[] pColumns) =>
+        Array.ConvertAll(pColumns, pRow.GetFloatValue);
 }
 
 public sealed class VuzaUpgradeUISpecTable : CSVIndexedTable<VuzaUpgradeUISpecTable, VuzaUpgradeUISpec>
 {
     public VuzaUpgradeUISpecTable() : base("Upgrade_UICSV", "캐릭터인덱스", "캐릭터이름") => Load();
 
-    /// <summary>The rank of exactly that name; S, with an error line, when there is none.</summary>
-    public static VuzaUpgradeUISpec.StatRank ParseStatRank(string pToken) => SpecValues.ParseName(pToken, "token", VuzaUpgradeUISpec.StatRank.S);
+    /// <summary>Parses a rank by its exact name. Logs an error and returns S for an unknown name.</summary>
+    public static VuzaUpgradeUISpec.StatRank ParseStatRank(string pToken) =>
+        SpecValues.ParseName(pToken, "token", VuzaUpgradeUISpec.StatRank.S);
 
     protected override VuzaUpgradeUISpec _LoadSpec(CSVRow pRow, int pIdx) => new(pRow, pIdx);
 }

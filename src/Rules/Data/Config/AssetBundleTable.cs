@@ -7,7 +7,7 @@ public static class AssetBundleTable
 
     public static IReadOnlyList<string> aNames => cNames;
 
-    /// <summary>Logs an error and returns null for an unknown bundle. A missing asset shows only when it is loaded.</summary>
+    /// <summary>Logs an error and returns null for an unknown bundle. The asset path is not checked.</summary>
     public static AssetKey? CreateAssetKey(string pBundleName, string pAssetPath)
     {
         int id = Array.IndexOf(cNames, pBundleName);

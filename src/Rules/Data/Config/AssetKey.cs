@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>Where an asset lies: the number of its bundle, and its path in there. Below 0 the path is a whole resource path.</summary>
+/// <summary>
+/// The location of an asset: a bundle ID and a path within the bundle. With a negative ID the path is a full resource
+/// path.
+/// </summary>
 public sealed record AssetKey(int mBundleId, string aAssetPath)
 {
     public static bool IsValid([NotNullWhen(true)] AssetKey? pAssetKey) => pAssetKey is { aAssetPath: not "" };

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>Where the templates lie of the managers that make themselves.</summary>
+/// <summary>Key-value settings that hold the template paths of the lazily created managers.</summary>
 public sealed class Config
 {
     public const string cCSVTablePath = "ConfigCSV";
@@ -14,7 +14,8 @@ public sealed class Config
 
     private readonly CSVTable mCSVTable = new();
 
-    private Config() => mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, ContentFiles.Current.ReadText(cCSVTablePath)), cKeyColumnName);
+    private Config() =>
+        mCSVTable.Load(CSVObject.LoadSheet(cCSVTablePath, ContentFiles.Current.ReadText(cCSVTablePath)), cKeyColumnName);
 
     public static void CreateSingleton() => sInstance.Value = new();
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Climbrace.Rules.Data;
 
 /// <summary>
-/// A sheet of settings: a named row for each, with up to ten values. A missing row means that sheet and program do not fit together,
-/// and fails the load of its owner.
+/// A sheet of settings with one named row per setting and up to ten values per row. A missing row throws, because it
+/// means that the sheet does not match this version of the program.
 /// </summary>
 public class ConfigSheet
 {
@@ -21,14 +21,19 @@ public class ConfigSheet
         mTable.Load(CSVObject.LoadSheet(pTableName), "Name");
     }
 
-    public string GetStringValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetStringValue(_GetColumn(pRowName, pIdx));
-    public bool GetBoolValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetBoolValue(_GetColumn(pRowName, pIdx));
+    public string GetStringValue(string pRowName, int pIdx = 0) =>
+        _GetRow(pRowName).GetStringValue(_GetColumn(pRowName, pIdx));
+    public bool GetBoolValue(string pRowName, int pIdx = 0) =>
+        _GetRow(pRowName).GetBoolValue(_GetColumn(pRowName, pIdx));
     public int GetIntValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetIntValue(_GetColumn(pRowName, pIdx));
-    public float GetFloatValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetFloatValue(_GetColumn(pRowName, pIdx));
-    public int GetMilliIntValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetMilliIntValue(_GetColumn(pRowName, pIdx));
-    public int GetCentiIntValue(string pRowName, int pIdx = 0) => _GetRow(pRowName).GetCentiIntValue(_GetColumn(pRowName, pIdx));
+    public float GetFloatValue(string pRowName, int pIdx = 0) =>
+        _GetRow(pRowName).GetFloatValue(_GetColumn(pRowName, pIdx));
+    public int GetMilliIntValue(string pRowName, int pIdx = 0) =>
+        _GetRow(pRowName).GetMilliIntValue(_GetColumn(pRowName, pIdx));
+    public int GetCentiIntValue(string pRowName, int pIdx = 0) =>
+        _GetRow(pRowName).GetCentiIntValue(_GetColumn(pRowName, pIdx));
 
-    /// <summary>Whole numbers between upright bars. A piece that is none ends the list.</summary>
+    /// <summary>Parses integers separated by '|'. An invalid entry is logged and ends the list.</summary>
     public List<int> GetSplitList(string pRowName, int pIdx = 0)
     {
         var numbers = new List<int>();
@@ -55,5 +60,7 @@ public class ConfigSheet
     }
 
     private string _GetColumn(string pRowName, int pIdx) =>
-        pIdx is >= 0 and < cValueCount ? $"Value{pIdx}" : throw new InvalidDataException($"{mTableName}[{pRowName}] cannot have a value {pIdx}");
+        pIdx is >= 0 and < cValueCount
+            ? $"Value{pIdx}"
+            : throw new InvalidDataException($"{mTableName}[{pRowName}] cannot have a value {pIdx}");
 }

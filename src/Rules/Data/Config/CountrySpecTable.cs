@@ -1,11 +1,10 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>One country.</summary>
 public sealed class CountrySpec(CSVRow pRow)
 {
     public string aCountryCode { get; } = pRow.GetStringValue("facebook_code").ToUpperInvariant();
 
-    /// <summary>The name of the country's flag.</summary>
+    /// <summary>Also the name of the country's flag sprite.</summary>
     public int aIngameCode { get; } = pRow.GetIntValue("ingame_code");
 
     public string aCountryLabelKor { get; } = pRow.GetStringValue("korean_country_name");
@@ -34,7 +33,7 @@ public sealed class CountrySpecTable : CSVTableSingleton<CountrySpecTable>
             Logger.LogError($"{nameof(CountrySpecTable)}[{code}] duplicate CouuntryCode '{code}'");
     });
 
-    /// <summary>Upper and lower case are the same.</summary>
+    /// <summary>Finds a country by its code, ignoring case.</summary>
     public CountrySpec? FindSpec(string pCountryCode)
     {
         if (mCodeToSpec.TryGetValue(pCountryCode, out var spec))

@@ -1,8 +1,8 @@
 namespace Climbrace.Rules.Data;
 
 /// <summary>
-/// The tuning values. Unless another unit is given, times are in milliseconds, lengths in thousandths of a world unit, scales in
-/// thousandths. Every row must be there, also one that nothing reads: a sheet that lacks it belongs to another version.
+/// The tuning values. Unless stated otherwise, times are in ms, lengths in thousandths of a world unit and scales in
+/// thousandths. Every row is required, even an unused one: a sheet without it belongs to another version.
 /// </summary>
 public sealed class GameConfig(GameConfigSheet pSheet)
 {
@@ -11,20 +11,21 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     private const int cUpdateRate = 3;
     private const int cItemTypeCount = 6;
 
-    private static readonly string[] cRankingTexts = ["1st", "2nd", "3rd", "4th", "5th", "6th", "7th", "8th", "9th", "10th"];
+    private static readonly string[] cRankingTexts =
+        ["1st", "2nd", "3rd", "4th", "5th", "6th", "7th", "8th", "9th", "10th"];
 
     private static readonly Global<GameConfig?> sInstance = new(_Load);
 
     public static GameConfig get => sInstance.Value!;
 
-    /// <summary>Meters per world unit. The sheets hold heights in meters, and players see meters.</summary>
+    /// <summary>Metres per world unit, in thousandths. Sheets and the UI give heights in metres.</summary>
     public int aJumpHeightScale { get; } = pSheet.aJumpHeightScale;
 
     public string aBalanceVersion { get; } = pSheet.GetStringValue("BalanceVersion");
     public int aDefaultBalanceNo { get; } = pSheet.GetIntValue("DefaultBalanceNo");
     public int aBalanceCount { get; } = pSheet.aBalanceCount;
 
-    /// <summary>From 1 on, analytics events name the balance number.</summary>
+    /// <summary>If 1 or more, analytics events include the balance number.</summary>
     public int aBalanceVariationSeed { get; } = pSheet.GetIntValue("BalanceVariationSeed");
 
     public GameInputType aGameInputType { get; } = _ParseInputType(pSheet.GetStringValue("GameInputType"));
@@ -39,7 +40,8 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aSideWallMaxX { get; } = pSheet.GetMilliIntValue("RightWallX");
     public int aCenterX => (aSideWallMinX + aSideWallMaxX) / 2;
     public Vector3 aPlatformScaleCorrection { get; } = _GetScaleCorrection(pSheet);
-    public int aPlatformTileWidth { get; } = (int)(_GetScaleCorrection(pSheet).X * pSheet.GetMilliIntValue("PlatformTileWidth"));
+    public int aPlatformTileWidth { get; } =
+        (int)(_GetScaleCorrection(pSheet).X * pSheet.GetMilliIntValue("PlatformTileWidth"));
     public int aPlatformTileHalfWidth => aPlatformTileWidth / 2;
     public int aPlatformGenerationMinX => aSideWallMinX + aPlatformTileWidth;
     public int aPlatformGenerationMaxX => aSideWallMaxX - aPlatformTileWidth;
@@ -70,10 +72,11 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     // Background layers
     public int aBlockLayerCount { get; } = pSheet.GetIntValue("BlockLayerCount");
 
-    /// <summary>How far each layer moves with the course, in hundredths of a percent.</summary>
+    /// <summary>How fast each layer scrolls relative to the course, in hundredths of a percent.</summary>
     public int[] aBlockLayerScrollPercentInts { get; } = _GetLayerScrollPercents(pSheet);
 
-    public float[] aBlockLayerScrollRatios { get; } = Array.ConvertAll(_GetLayerScrollPercents(pSheet), percent => percent * .0001f);
+    public float[] aBlockLayerScrollRatios { get; } =
+        Array.ConvertAll(_GetLayerScrollPercents(pSheet), percent => percent * .0001f);
 
     // Items and physics
     public int aSafeLandingMarginX { get; } = pSheet.GetMilliIntValue("SafeLandingMarginX");
@@ -86,14 +89,16 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aGravityAccel { get; } = pSheet.GetMilliIntValue("Gravity");
     public int aJumpGaugePercent { get; } = pSheet.GetCentiIntValue("JumpGaugeScale");
 
-    /// <summary>Positive, from a negative height in the sheet.</summary>
-    public int aGameOverHeightOffset { get; } = pSheet.GetMilliIntValue("GameOverHeightOffset") * -1000 / pSheet.aJumpHeightScale;
+    /// <summary>The fall distance that ends a run. Positive here, negative in the sheet.</summary>
+    public int aGameOverHeightOffset { get; } =
+        pSheet.GetMilliIntValue("GameOverHeightOffset") * -1000 / pSheet.aJumpHeightScale;
 
-    public int aBigJumpHeightOffset { get; } = pSheet.GetMilliIntValue("BigJumpHeightOffset") * 1000 / pSheet.aJumpHeightScale;
+    public int aBigJumpHeightOffset { get; } =
+        pSheet.GetMilliIntValue("BigJumpHeightOffset") * 1000 / pSheet.aJumpHeightScale;
     public int aPreLandingJumpDelay { get; } = pSheet.GetMilliIntValue("PreLandingJumpDelay");
     public int aMaxPlayerCount { get; } = pSheet.GetIntValue("MaxPlayerCount");
 
-    /// <summary>Length of one step of the simulation.</summary>
+    /// <summary>The duration of one simulation step.</summary>
     public int aUpdateRate { get; } = pSheet.GetIntValue("UpdateRate") is > 0 and var rate ? rate : cUpdateRate;
 
     public int aSlowMin { get; } = pSheet.GetMilliIntValue("SlowMin");
@@ -101,12 +106,13 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aSlowSnap { get; } = pSheet.GetMilliIntValue("SlowSnap");
     public int aSlowSnapRange { get; } = pSheet.GetIntValue("SlowSnapRange");
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of the slow-motion snap, in seconds.</summary>
     public float aSlowSnapDuration { get; } = pSheet.GetMilliIntValue("SlowSnapDuration") / 1000f;
 
     // Templates and sounds of the race
     public AssetKey?[] aItemPrefabAssetKeys { get; } = pSheet.GetValues(cItemTypeCount, "ItemPrefabPaths",
-        (row, i) => AssetBundleTable.CreateAssetKey(pSheet.GetStringValue("ItemPrefabBundles", i), pSheet.GetStringValue(row, i)));
+        (row, i) => AssetBundleTable.CreateAssetKey(
+            pSheet.GetStringValue("ItemPrefabBundles", i), pSheet.GetStringValue(row, i)));
 
     public AssetKey? aDefaultBgmAssetKey { get; } = pSheet.GetAssetKeyValue("DefaultBgm");
     public AssetKey? aItemGetSoundAssetKey { get; } = pSheet.GetAssetKeyValue("ItemGetSound");
@@ -124,12 +130,12 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aStartGold { get; } = pSheet.GetIntValue("StartGold");
     public int aStartDiamond { get; } = pSheet.GetIntValue("StartDiamond");
 
-    /// <summary>In hours.</summary>
+    /// <summary>The interval between insurance payouts, in hours.</summary>
     public int aInsuranceInterval { get; } = pSheet.GetIntValue("InsuranceInterval");
 
     public int aRankingEntranceCoolTimeHour { get; } = pSheet.GetIntValue("RankingEntranceCoolTimeHour");
 
-    // Players who come back: days of absence, kind and amount of the reward, matched by position
+    // Rewards for returning players: parallel lists of days absent, reward type and amount
     public List<int> aSleepUserTargetDays { get; } = pSheet.GetSplitList("SleepUserTargetDays");
     public List<int> aSleepUserRewardType { get; } = pSheet.GetSplitList("SleepUserRewardType");
     public List<int> aSleepUserRewardValue { get; } = pSheet.GetSplitList("SleepUserRewardValue");
@@ -139,7 +145,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aConfigTutorialWinCount { get; } = pSheet.GetIntValue("TutorialWinCount");
     public int aUseBETutorialVersion2 { get; private set; } = pSheet.GetIntValue("UseBETutorialVersion2");
 
-    /// <summary>Unless it is 0, the account does not choose the tutorial's variant.</summary>
+    /// <summary>Forces a tutorial variant. With 0 the variant depends on the account.</summary>
     public int aForceSelectTutorialType { get; } = pSheet.GetIntValue("ForceSelectTutorialType");
 
     public int aTutorialLimitTime { get; } = pSheet.GetMilliIntValue("TutorialLimitTime");
@@ -202,8 +208,10 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     private readonly IconSet mCountryIcons = pSheet.GetIconSet("CountryIconBundle", "CountryIconPathPrefix");
     private readonly IconSet mCharUpgradeSprites = pSheet.GetIconSet("CharUpgradeBundle", "CharUpgradePathPrefix");
     private readonly IconSet mShopCharSprites = pSheet.GetIconSet("ShopCharIconBundle", "ShopCharIconPathPrefix");
-    private readonly IconSet mTreasureBoxSprites = pSheet.GetIconSet("TreasureBoxIconBundle", "TreasureBoxIconPathPrefix");
-    private readonly IconSet mTreasureBoxFrontSprites = pSheet.GetIconSet("TreasureBoxIconBundle", "TreasureBoxFrontIconPathPrefix");
+    private readonly IconSet mTreasureBoxSprites =
+        pSheet.GetIconSet("TreasureBoxIconBundle", "TreasureBoxIconPathPrefix");
+    private readonly IconSet mTreasureBoxFrontSprites =
+        pSheet.GetIconSet("TreasureBoxIconBundle", "TreasureBoxFrontIconPathPrefix");
     private readonly IconSet mShopIcons = pSheet.GetIconSet("ShopIconBundle", "ShopIconPathPrefix");
     private readonly IconSet mBannerIcons = pSheet.GetIconSet("BannerIconBundle", "BannerIconPathPrefix");
 
@@ -222,7 +230,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int GetMeterToCoord(float pMeter) => (int)(pMeter * 1000 * 1000 / aJumpHeightScale);
     public float GetCoordToMeter(int pCoord) => (float)pCoord * aJumpHeightScale / 1_000_000;
 
-    /// <summary>From a height on the course to the meters that players see.</summary>
+    /// <summary>Converts a course height to the whole metres shown to the player.</summary>
     public int GetRecordHeight(int pCoord) => (int)((long)pCoord * aJumpHeightScale / 1_000_000);
 
     public int GetJumpHeight(int pRecordHeight) => (int)((long)pRecordHeight * 1_000_000 / aJumpHeightScale);
@@ -230,19 +238,25 @@ public sealed class GameConfig(GameConfigSheet pSheet)
 
     public void SetTutorialABTest(int pValue) => aUseBETutorialVersion2 = pValue;
 
-    // Names of sprites in their atlas
-    public string? GetCharacterRankIconName(string pRank) => _GetRankPostfix(pRank) is { } postfix ? mCharacterRankIcons.GetName(postfix) : null;
-    public string GetCharacterUpgradeSpriteName(int pCharacterNo, int pCutNo) => mCharUpgradeSprites.GetName($"{pCharacterNo}_{pCutNo:D2}");
-    public string GetShopCharacterSpriteName(int pCharacterNo, int pCutNo) => mShopCharSprites.GetName($"{pCharacterNo}_{pCutNo:D2}");
+    // Sprite names within their atlases
+    public string? GetCharacterRankIconName(string pRank) =>
+        _GetRankPostfix(pRank) is { } postfix ? mCharacterRankIcons.GetName(postfix) : null;
+    public string GetCharacterUpgradeSpriteName(int pCharacterNo, int pCutNo) =>
+        mCharUpgradeSprites.GetName($"{pCharacterNo}_{pCutNo:D2}");
+    public string GetShopCharacterSpriteName(int pCharacterNo, int pCutNo) =>
+        mShopCharSprites.GetName($"{pCharacterNo}_{pCutNo:D2}");
     public string GetTreasureBoxSpriteName(int pIdx) => mTreasureBoxSprites.GetName($"{pIdx:D2}");
     public string GetTreasureBoxFrontSpriteName(int pIdx) => mTreasureBoxFrontSprites.GetName($"{pIdx:D2}");
 
-    // The same sprites, and others, as assets
+    // Asset keys of sprites
     public AssetKey? GetGradeIconAssetKey(int pGrade) => mGradeIcons.GetAssetKey($"{pGrade}");
-    public AssetKey? GetCharacterRankIconAssetKey(string pRank) => _GetRankPostfix(pRank) is { } postfix ? mCharacterRankIcons.GetAssetKey(postfix) : null;
+    public AssetKey? GetCharacterRankIconAssetKey(string pRank) =>
+        _GetRankPostfix(pRank) is { } postfix ? mCharacterRankIcons.GetAssetKey(postfix) : null;
     public AssetKey? GetCountryIconAssetKey(string pCountryCode) => mCountryIcons.GetAssetKey(pCountryCode);
-    public AssetKey? GetCharacterUpgradeSpriteAssetKey(int pCharacterNo, int pCutNo) => mCharUpgradeSprites.GetAssetKey($"{pCharacterNo}_{pCutNo:D2}");
-    public AssetKey? GetShopCharacterSpriteAssetKey(int pCharacterNo, int pCutNo) => mShopCharSprites.GetAssetKey($"{pCharacterNo}_{pCutNo:D2}");
+    public AssetKey? GetCharacterUpgradeSpriteAssetKey(int pCharacterNo, int pCutNo) =>
+        mCharUpgradeSprites.GetAssetKey($"{pCharacterNo}_{pCutNo:D2}");
+    public AssetKey? GetShopCharacterSpriteAssetKey(int pCharacterNo, int pCutNo) =>
+        mShopCharSprites.GetAssetKey($"{pCharacterNo}_{pCutNo:D2}");
     public AssetKey? GetTreasureBoxSpriteAssetKey(int pIdx) => mTreasureBoxSprites.GetAssetKey($"{pIdx:D2}");
     public AssetKey? GetTreasureBoxFrontSpriteAssetKey(int pIdx) => mTreasureBoxFrontSprites.GetAssetKey($"{pIdx:D2}");
     public AssetKey? GetShopIconSpriteAssetKey(string pName) => mShopIcons.GetAssetKey(pName);

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>The tuning sheet with the kinds of values that only it has.</summary>
+/// <summary>The tuning sheet, with readers for the value types that only this sheet uses.</summary>
 public sealed class GameConfigSheet : ConfigSheet
 {
     public int aJumpHeightScale { get; }
@@ -11,29 +11,36 @@ public sealed class GameConfigSheet : ConfigSheet
         aJumpHeightScale = GetMilliIntValue("JumpHeightScale");
         aBalanceCount = GetIntValue("BalanceCount");
         if (aJumpHeightScale == 0)
-            throw new InvalidDataException($"{GameConfig.cCSVTablePath}[JumpHeightScale] is 0, and every height is divided by it");
+            throw new InvalidDataException(
+                $"{GameConfig.cCSVTablePath}[JumpHeightScale] is 0, and every height is divided by it");
     }
 
-    /// <summary>One value for each of so many columns.</summary>
+    /// <summary>Reads the first <paramref name="pCount"/> values of a row.</summary>
     public T[] GetValues<T>(int pCount, string pRowName, Func<string, int, T> pGetValue)
     {
-        var values = new T[pCount >= 0 ? pCount : throw new InvalidDataException($"{GameConfig.cCSVTablePath}[{pRowName}] cannot have {pCount} values")];
+        if (pCount < 0)
+            throw new InvalidDataException($"{GameConfig.cCSVTablePath}[{pRowName}] cannot have {pCount} values");
+
+        var values = new T[pCount];
         for (int i = 0; i < pCount; i++)
             values[i] = pGetValue(pRowName, i);
         return values;
     }
 
-    /// <summary>A height in meters for each balance number, as course coordinates.</summary>
+    /// <summary>Reads one height per balance number and converts it from metres to course coordinates.</summary>
     public int[] GetBalanceHeights(string pRowName) => GetValues(aBalanceCount, pRowName, _GetRecordHeightValue);
 
-    /// <summary>A time in seconds for each balance number, in milliseconds.</summary>
+    /// <summary>Reads one time per balance number and converts it from seconds to milliseconds.</summary>
     public int[] GetBalanceTimes(string pRowName) => GetValues(aBalanceCount, pRowName, GetMilliIntValue);
 
-    /// <summary>Bundle and path stand in the first two columns.</summary>
-    public AssetKey? GetAssetKeyValue(string pRowName) => AssetBundleTable.CreateAssetKey(GetStringValue(pRowName), GetStringValue(pRowName, 1));
+    /// <summary>Reads an asset key from the row's first two values: bundle and path.</summary>
+    public AssetKey? GetAssetKeyValue(string pRowName) =>
+        AssetBundleTable.CreateAssetKey(GetStringValue(pRowName), GetStringValue(pRowName, 1));
 
-    internal IconSet GetIconSet(string pBundleRowName, string pPathPrefixRowName) => new(GetStringValue(pBundleRowName), GetStringValue(pPathPrefixRowName));
+    internal IconSet GetIconSet(string pBundleRowName, string pPathPrefixRowName) =>
+        new(GetStringValue(pBundleRowName), GetStringValue(pPathPrefixRowName));
 
-    // Other heights are converted in whole numbers and may come out one apart.
-    private int _GetRecordHeightValue(string pRowName, int pIdx) => (int)(GetFloatValue(pRowName, pIdx) / aJumpHeightScale * 1_000_000);
+    // Uses float arithmetic, so the result can differ by 1 from the integer conversion of other heights.
+    private int _GetRecordHeightValue(string pRowName, int pIdx) =>
+        (int)(GetFloatValue(pRowName, pIdx) / aJumpHeightScale * 1_000_000);
 }

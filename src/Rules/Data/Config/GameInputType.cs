@@ -1,4 +1,4 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What makes a runner jump: a tap, or a press that charges until it is let go.</summary>
+/// <summary>How the player jumps: by tapping, or by holding to charge and releasing.</summary>
 public enum GameInputType { Touch, Charge }

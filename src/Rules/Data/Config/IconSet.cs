@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>Sprites of one kind: they share a bundle and the beginning of their path, which is an atlas and, after a slash, of a name.</summary>
+/// <summary>A set of sprites that share a bundle and a path prefix of the form "atlas/name-prefix".</summary>
 internal sealed class IconSet(string pBundle, string pPathPrefix)
 {
     /// <summary>The sprite's name in its atlas.</summary>

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>The rows of one map for its balance number, each with the balance row of its height.</summary>
+/// <summary>A map's rows for its balance number, each joined with the balance row of the same height.</summary>
 public abstract class CourseSpecTable<TSpec, TBalanceSpec>
     where TSpec : ICourseSpec
     where TBalanceSpec : class
@@ -13,7 +13,10 @@ public abstract class CourseSpecTable<TSpec, TBalanceSpec>
     private readonly List<TSpec> mSpecs = [];
 
     protected CourseSpecTable(
-        int pBalanceNo, string pCSVTablePath, Func<int, int, TBalanceSpec?> pGetBalanceSpec, Func<CSVRow, int, TBalanceSpec, TSpec> pReadRow)
+        int pBalanceNo,
+        string pCSVTablePath,
+        Func<int, int, TBalanceSpec?> pGetBalanceSpec,
+        Func<CSVRow, int, TBalanceSpec, TSpec> pReadRow)
     {
         aBalanceNo = pBalanceNo;
         aName = pCSVTablePath;
@@ -25,7 +28,8 @@ public abstract class CourseSpecTable<TSpec, TBalanceSpec>
             if (pGetBalanceSpec(pBalanceNo, row.GetCourseHeightValue("거리")) is { } balanceSpec)
                 mSpecs.Add(pReadRow(row, mSpecs.Count, balanceSpec));
             else
-                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] is left out: no {typeof(TBalanceSpec).Name} has its '밸런스' and '거리'");
+                Logger.LogError(
+                    $"{pCSVTablePath}[{row.aRowInfo}] is left out: no {typeof(TBalanceSpec).Name} has its '밸런스' and '거리'");
         }
     }
 }

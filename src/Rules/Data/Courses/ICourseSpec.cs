@@ -1,9 +1,9 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A row that tells how a course goes on from one height on.</summary>
+/// <summary>A row that controls course generation from a given height upwards.</summary>
 public interface ICourseSpec
 {
-    /// <summary>Its place in its table.</summary>
+    /// <summary>The row's index in its table.</summary>
     int aIdx { get; }
     int aHeight { get; }
 }

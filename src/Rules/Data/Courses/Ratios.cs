@@ -2,18 +2,23 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>Weights of which one entry is drawn at a time.</summary>
+/// <summary>Weights for a weighted random pick.</summary>
 public sealed class Ratios(params int[] pValues)
 {
-    /// <summary>Nothing can be drawn unless it is above 0. Too large ratios wrap around; Sum() would throw instead.</summary>
+    /// <summary>
+    /// The total weight; picking requires it to be positive. Uses Aggregate because it wraps on overflow, where Sum
+    /// would throw.
+    /// </summary>
     public int aSum { get; } = pValues.Aggregate(0, (sum, value) => sum + value);
 
     public int this[int pIdx] => pValues[pIdx];
 
-    /// <summary>Takes exactly one draw: all clients build the same course from the same draws.</summary>
+    /// <summary>
+    /// Picks an index using exactly one random number, which keeps the courses of all clients identical.
+    /// </summary>
     public int Pick(SyncRandom pSyncRandom) => Find(pSyncRandom.Range(aSum));
 
-    /// <summary>The entry on which a number below the sum falls, counted from the first entry on; the last one when none took it.</summary>
+    /// <summary>The index whose cumulative weight range contains the number, or the last index if none does.</summary>
     public int Find(int pNumber)
     {
         int last = pValues.Length - 1;

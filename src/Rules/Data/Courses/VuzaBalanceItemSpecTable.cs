@@ -2,13 +2,13 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>Which items lie on a course from one height on, and what they do.</summary>
+/// <summary>The items that spawn from a given height upwards, and their effects.</summary>
 public sealed class VuzaBalanceItemSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanceItemSpec>(pRow)
 {
-    /// <summary>Per 10000 platforms.</summary>
+    /// <summary>The probability that a platform has an item, out of 10,000.</summary>
     public int aItemDropProb { get; } = pRow.GetCentiIntValue("아이템 드랍 확률");
 
-    /// <summary>By <see cref="VuzaMapItemType"/>.</summary>
+    /// <summary>Indexed by <see cref="VuzaMapItemType"/>.</summary>
     public Ratios aItemTypeRatios { get; } = new(
         pRow.GetIntValue("스프링 발생 비율"),
         pRow.GetIntValue("슬로우 발생 비율"),
@@ -28,12 +28,15 @@ public sealed class VuzaBalanceItemSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanc
     public int aBarrierDurationTime { get; } = pRow.GetMilliIntValue("무적 지속 시간");
     public int aJumpBoostDurationTime { get; } = pRow.GetMilliIntValue("점프 부스트 지속 시간");
 
-    /// <summary>Thousandths of the jump speed. The sheet holds the gain in height, which grows with the square of the speed.</summary>
+    /// <summary>
+    /// The jump speed scale in thousandths. The sheet gives the height scale, which is the square of the speed scale.
+    /// </summary>
     public int aJumpBoostScale { get; } = (int)(MathF.Sqrt(pRow.GetFloatValue("점프 부스트 성능 ratio")) * 1000);
 
-    public VuzaMapItemType GetRandomItemType(SyncRandom pSyncRandom) => (VuzaMapItemType)aItemTypeRatios.Pick(pSyncRandom);
+    public VuzaMapItemType GetRandomItemType(SyncRandom pSyncRandom) =>
+        (VuzaMapItemType)aItemTypeRatios.Pick(pSyncRandom);
 
-    internal override string? FindFault() =>
+    internal override string? Validate() =>
         aItemDropProb > 0 && aItemTypeRatios.aSum < 1 ? "its '발생 비율' must add up to more than 0"
         : aComboUpMax < aComboUpMin ? "'콤보 UP 수치 MAX' is below '콤보 UP 수치 MIN'"
         : null;

@@ -2,20 +2,21 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>How the moving platforms of a course are mixed from one height on, and how fast they are.</summary>
+/// <summary>The weights and speeds of moving platforms from a given height upwards.</summary>
 public sealed class VuzaBalanceMovingPlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanceMovingPlatformSpec>(pRow)
 {
-    /// <summary>By <see cref="VuzaMapPlatformType"/>.</summary>
+    /// <summary>Indexed by <see cref="VuzaMapPlatformType"/>.</summary>
     public Ratios aMovingPlatformRatios { get; } =
         new(Array.ConvertAll(VuzaBalancePlatformSpec.cMovingKindNames, name => pRow.GetIntValue($"{name} 확률")));
 
-    /// <summary>In the same order.</summary>
+    /// <summary>Indexed by <see cref="VuzaMapPlatformType"/>.</summary>
     public int[] aMovingPlatformSpeeds { get; } =
         Array.ConvertAll(VuzaBalancePlatformSpec.cMovingKindNames, name => pRow.GetMilliIntValue($"{name} 이동 속도"));
 
-    public VuzaMapPlatformType GetRandomMovingPlatformType(SyncRandom pSyncRandom) => (VuzaMapPlatformType)aMovingPlatformRatios.Pick(pSyncRandom);
+    public VuzaMapPlatformType GetRandomMovingPlatformType(SyncRandom pSyncRandom) =>
+        (VuzaMapPlatformType)aMovingPlatformRatios.Pick(pSyncRandom);
 
-    internal override string? FindFault()
+    internal override string? Validate()
     {
         if (aMovingPlatformRatios.aSum < 1)
             return "its '확률' must add up to more than 0";
@@ -28,7 +29,8 @@ public sealed class VuzaBalanceMovingPlatformSpec(CSVRow pRow) : CSVBalanceSpec<
 }
 
 public sealed class VuzaBalanceMovingPlatformSpecTable()
-    : CSVBalanceTable<VuzaBalanceMovingPlatformSpecTable, VuzaBalanceMovingPlatformSpec>(cCSVTablePath, static row => new(row))
+    : CSVBalanceTable<VuzaBalanceMovingPlatformSpecTable, VuzaBalanceMovingPlatformSpec>(
+        cCSVTablePath, static row => new(row))
 {
     public const string cCSVTablePath = "BalanceMovingPlatformTableCSV";
 }

@@ -2,23 +2,27 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>How the platforms of a course are mixed and spaced from one height on.</summary>
+/// <summary>The weights and spacing of platforms from a given height upwards.</summary>
 public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalancePlatformSpec>(pRow)
 {
-    /// <summary>How the columns of all course sheets call the kinds of platforms, by <see cref="VuzaMapPlatformType"/>.</summary>
+    /// <summary>
+    /// The platform names used in the course sheets' columns, indexed by <see cref="VuzaMapPlatformType"/>.
+    /// </summary>
     internal static readonly string[] cKindNames =
         ["기본 발판", "스프링", "진흙", "왼쪽 컨베이어", "오른쪽 컨베이어", "막힘 발판", "회전판", "슈퍼 스프링"];
 
-    /// <summary>The kinds that can move.</summary>
+    /// <summary>The names of the platform types that can move.</summary>
     internal static readonly string[] cMovingKindNames = cKindNames[..5];
 
-    /// <summary>By <see cref="VuzaMapPlatformType"/>, without the ground.</summary>
-    public Ratios aStaticPlatformRatios { get; } = new(Array.ConvertAll(cKindNames, name => pRow.GetIntValue($"{name} 확률")));
+    /// <summary>Indexed by <see cref="VuzaMapPlatformType"/>, excluding the ground.</summary>
+    public Ratios aStaticPlatformRatios { get; } =
+        new(Array.ConvertAll(cKindNames, name => pRow.GetIntValue($"{name} 확률")));
 
-    /// <summary>For each kind, the ratios of its tile counts from the smallest on.</summary>
-    public Ratios[] aPlatformTileCountRatios { get; } = Array.ConvertAll(cKindNames, name => _ReadTileCountRatios(pRow, name));
+    /// <summary>For each platform type, the weights of its tile counts, starting at the minimum count.</summary>
+    public Ratios[] aPlatformTileCountRatios { get; } =
+        Array.ConvertAll(cKindNames, name => _ReadTileCountRatios(pRow, name));
 
-    /// <summary>In the same measure as the static kinds, with which it competes.</summary>
+    /// <summary>The weight of moving platforms, relative to the sum of the static platform weights.</summary>
     private readonly int mMovingPlatformRatio = pRow.GetIntValue("이동 발판 확률");
 
     public int aConveyerSpeed { get; } = pRow.GetMilliIntValue("컨베이어 속도");
@@ -30,15 +34,17 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBa
     public int aNextPlatformHeightMin { get; } = pRow.GetCourseHeightValue("가까운 높이");
     public int aNextPlatformHeightMax { get; } = pRow.GetCourseHeightValue("먼 높이");
 
-    /// <summary>Thousandths by which platforms become faster for each unit of height.</summary>
+    /// <summary>The increase of the walking speed scale per world unit of height, in thousandths.</summary>
     public int aSpeedScaleCorrection { get; } = pRow.GetMilliIntValue("DAMP/M");
 
-    /// <summary>Per 10000: the chance that the next platform moves.</summary>
-    public int aMovingPlatformProb => (int)(mMovingPlatformRatio * 10000L / (mMovingPlatformRatio + (long)aStaticPlatformRatios.aSum));
+    /// <summary>The probability that the next platform moves, out of 10,000.</summary>
+    public int aMovingPlatformProb =>
+        (int)(mMovingPlatformRatio * 10000L / (mMovingPlatformRatio + (long)aStaticPlatformRatios.aSum));
 
-    public VuzaMapPlatformType GetRandomStaticPlatformType(SyncRandom pSyncRandom) => (VuzaMapPlatformType)aStaticPlatformRatios.Pick(pSyncRandom);
+    public VuzaMapPlatformType GetRandomStaticPlatformType(SyncRandom pSyncRandom) =>
+        (VuzaMapPlatformType)aStaticPlatformRatios.Pick(pSyncRandom);
 
-    /// <summary>Serves moving platforms too.</summary>
+    /// <summary>Picks the tile count of a static or moving platform.</summary>
     public int GetRandomTileCount(SyncRandom pSyncRandom, VuzaMapPlatformType pPlatformType) =>
         GameConfig.get.aPlatformTileCountMin + aPlatformTileCountRatios[(int)pPlatformType].Pick(pSyncRandom);
 
@@ -50,11 +56,11 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBa
         _ => VuzaMapPlatformTrapType.None,
     };
 
-    /// <summary>Whether the event keeps a body from walking.</summary>
+    /// <summary>Whether the trap event stops the body from walking.</summary>
     public static bool CheckBlockHorizontalMove(VuzaMapPlatformTrapEvent pTrapEvent) =>
         pTrapEvent is VuzaMapPlatformTrapEvent.Fall or VuzaMapPlatformTrapEvent.SuperJump;
 
-    internal override string? FindFault()
+    internal override string? Validate()
     {
         if (aNextPlatformHeightMin < 1)
             return "'가까운 높이' must be above 0, or the course never gains height";
@@ -64,8 +70,8 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBa
 
         for (int kind = 0; kind < cKindNames.Length; kind++)
         {
-            bool isBuilt = aStaticPlatformRatios[kind] > 0 || kind < cMovingKindNames.Length && aMovingPlatformProb > 0;
-            if (isBuilt && aPlatformTileCountRatios[kind].aSum < 1)
+            bool isGenerated = aStaticPlatformRatios[kind] > 0 || kind < cMovingKindNames.Length && aMovingPlatformProb > 0;
+            if (isGenerated && aPlatformTileCountRatios[kind].aSum < 1)
                 return $"its '{cKindNames[kind]} …칸 확률' must add up to more than 0";
         }
         return null;
@@ -73,8 +79,10 @@ public sealed class VuzaBalancePlatformSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBa
 
     private static Ratios _ReadTileCountRatios(CSVRow pRow, string pKindName)
     {
-        var (min, max) = (GameConfig.get.aPlatformTileCountMin, GameConfig.get.aPlatformTileCountMax);
-        return new([.. Enumerable.Range(min, max - min + 1).Select(count => pRow.GetIntValue($"{pKindName} {count}칸 확률"))]);
+        int min = GameConfig.get.aPlatformTileCountMin;
+        int max = GameConfig.get.aPlatformTileCountMax;
+        var tileCounts = Enumerable.Range(min, max - min + 1);
+        return new([.. tileCounts.Select(count => pRow.GetIntValue($"{pKindName} {count}칸 확률"))]);
     }
 }
 

@@ -6,12 +6,12 @@ public sealed class VuzaMapBlockSpec(CSVRow pRow, int pIdx)
     public int aIdx { get; } = pIdx;
     public AssetKey? aPrefabAssetKey { get; } = pRow.GetAssetKeyValue("프리팹 번들", "프리팹 경로");
 
-    /// <summary>The sheet holds world units here, not meters.</summary>
+    /// <summary>The sheet gives this height in world units, not in metres.</summary>
     public int aBlockHeight { get; } = pRow.GetMilliIntValue("세로 유니티 길이");
     public int aComponentRatio { get; } = pRow.GetIntValue("등장 비율");
 }
 
-/// <summary>One layer of the scenery: a ground block, then blocks by chance.</summary>
+/// <summary>One layer of the scenery: a ground block followed by random blocks.</summary>
 public sealed class VuzaMapBlockLayerSpec
 {
     public VuzaMapBlockSpec[] aBlockSpecs { get; }
@@ -24,14 +24,19 @@ public sealed class VuzaMapBlockLayerSpec
     public VuzaMapBlockLayerSpec(VuzaMapBlockSpec[] pBlockSpecs)
     {
         aBlockSpecs = pBlockSpecs;
-        // A first block without a ratio is nothing but the ground.
+        // A first block with no weight is used only as the ground.
         mStartRandomSpecIdx = pBlockSpecs is [{ aComponentRatio: < 1 }, ..] ? 1 : 0;
         mComponentRatios = new([.. pBlockSpecs.Skip(mStartRandomSpecIdx).Select(block => block.aComponentRatio)]);
     }
 
-    /// <summary>Never draws from a room's own generator: scenery may differ between clients, and their courses must not.</summary>
+    /// <summary>
+    /// Picks a block without using the room's generator: scenery may differ between clients, but their courses must
+    /// not.
+    /// </summary>
     public VuzaMapBlockSpec? GetRandomBlockSpec() =>
-        aIsValid ? aBlockSpecs[mStartRandomSpecIdx + mComponentRatios.Find(HostRandom.Range(0, mComponentRatios.aSum))] : null;
+        aIsValid
+            ? aBlockSpecs[mStartRandomSpecIdx + mComponentRatios.Find(HostRandom.Range(0, mComponentRatios.aSum))]
+            : null;
 }
 
 /// <summary>The scenery of one environment, layer by layer.</summary>
@@ -40,7 +45,7 @@ public sealed class VuzaMapBlockSpecTable
     public string aName { get; }
     public VuzaMapBlockLayerSpec[] aLayerSpecs { get; }
 
-    /// <summary>The table is called after the environment sheet that names its own.</summary>
+    /// <summary><paramref name="pName"/> is the name of the environment sheet that refers to this table.</summary>
     public VuzaMapBlockSpecTable(string pName, string pCSVTablePath)
     {
         aName = pName;
@@ -55,7 +60,8 @@ public sealed class VuzaMapBlockSpecTable
 
             if (layer < 0 || layer >= layers.Length)
             {
-                Logger.LogError($"invalid layer:{layer} - VuzaMapBlockSpecTable[{pName}] - {pCSVTablePath}[{row.aRowInfo}] 레이어");
+                Logger.LogError(
+                    $"invalid layer:{layer} - VuzaMapBlockSpecTable[{pName}] - {pCSVTablePath}[{row.aRowInfo}] 레이어");
                 continue;
             }
 
@@ -63,7 +69,8 @@ public sealed class VuzaMapBlockSpecTable
             if (block.aBlockHeight > 0)
                 layers[layer].Add(block);
             else
-                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] is left out: '세로 유니티 길이' must be above 0, or the scenery never gains height");
+                Logger.LogError($"{pCSVTablePath}[{row.aRowInfo}] is left out: "
+                    + "'세로 유니티 길이' must be above 0, or the scenery never gains height");
         }
         aLayerSpecs = Array.ConvertAll(layers, blocks => new VuzaMapBlockLayerSpec([.. blocks]));
     }

@@ -1,12 +1,12 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>The items of a map from one height on.</summary>
+/// <summary>A map's items from a given height upwards.</summary>
 public sealed record VuzaMapItemSpec(int aIdx, VuzaBalanceItemSpec aBalanceSpec) : ICourseSpec
 {
     public int aHeight => aBalanceSpec.aHeight;
 }
 
-/// <summary>The items of one map: those of its balance number.</summary>
+/// <summary>A map's items, taken from the balance rows of its balance number.</summary>
 public sealed class VuzaMapItemSpecTable(int pBalanceNo)
 {
     public int aBalanceNo { get; } = pBalanceNo;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Climbrace.Rules.Data;
 
-/// <summary>The characters that a stage admits.</summary>
+/// <summary>The characters allowed on a stage.</summary>
 public sealed class VuzaMapSpecCharLimit(CSVRow pRow)
 {
     public int aMapNo { get; } = pRow.GetIntValue("map_no");
 
-    /// <summary>By character number; who is not listed stays out.</summary>
+    /// <summary>The numbers of the allowed characters.</summary>
     public HashSet<int> aDictCharacterLimit { get; } = _ReadCharacters(pRow.GetStringValue("characters"));
 
     private static HashSet<int> _ReadCharacters(string pText)
@@ -20,7 +20,7 @@ public sealed class VuzaMapSpecCharLimit(CSVRow pRow)
     }
 }
 
-/// <summary>Which stages admit only certain characters. A stage without a row admits all.</summary>
+/// <summary>The stages that allow only certain characters. A stage without a row allows all of them.</summary>
 public sealed class VuzaMapSpecCharLimitTable : CSVTableSingleton<VuzaMapSpecCharLimitTable>
 {
     private readonly Dictionary<int, VuzaMapSpecCharLimit> mCharLimitDic = [];

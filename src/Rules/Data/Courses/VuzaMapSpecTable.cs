@@ -1,12 +1,12 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A stage: its course, its stakes and how the lobby shows it.</summary>
+/// <summary>A stage: its course, its bet and prize, and its appearance in the lobby.</summary>
 public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
 {
     public int aIdx { get; } = pIdx;
     public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
 
-    /// <summary>The channel of the stage is one less.</summary>
+    /// <summary>The map number, which is the stage's channel number plus 1.</summary>
     public int aSpecNo { get; } = pRow.GetIntValue("맵 번호");
     public string aSpecName { get; } = pRow.GetStringValue("이름");
     public string aLabelKey { get; } = pRow.GetStringValue("레이블 키");
@@ -14,21 +14,23 @@ public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
 
     public VuzaMapEnvironmentSpecTable aEnvironmentSpecTable { get; } = new(pRow.GetStringValue("환경 테이블"));
     public VuzaMapItemSpecTable aItemSpecTable { get; } = new(pRow.GetIntValue("밸런스"));
-    public VuzaMapPlatformSpecTable aPlatformSpecTable { get; } = new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("발판 테이블"));
-    public VuzaMapMovingPlatformSpecTable aMovingPlatformSpecTable { get; } = new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("이동 발판 테이블"));
+    public VuzaMapPlatformSpecTable aPlatformSpecTable { get; } =
+        new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("발판 테이블"));
+    public VuzaMapMovingPlatformSpecTable aMovingPlatformSpecTable { get; } =
+        new(pRow.GetIntValue("밸런스"), pRow.GetStringValue("이동 발판 테이블"));
 
     public AssetKey? aLobbyStageKey { get; } = pRow.GetAssetKeyValue("3D 로비 스테이지 번들", "3D 로비 스테이지 리소스");
     public AssetKey? aMatchBGKey { get; } = pRow.GetAssetKeyValue("매치 BG 번들", "매치 BG 리소스");
     public string? aMatchBGName { get; } = SpecValues.GetSpriteName(pRow.GetStringValue("매치 BG 리소스"));
 
-    /// <summary>In gold, as all amounts of a stage.</summary>
+    /// <summary>The bet in gold. All other amounts of a stage are in gold too.</summary>
     public int aBettingPrice { get; } = pRow.GetIntValue("베팅금액");
     public int aMatchPrize { get; } = pRow.GetIntValue("상금");
 
-    /// <summary>Percent of the prize that the house keeps.</summary>
+    /// <summary>The fee deducted from the prize, in percent.</summary>
     public float aMatchTex { get; } = pRow.GetFloatValue("수수료율(%)");
 
-    /// <summary>Who has less cannot enter.</summary>
+    /// <summary>The minimum gold that a player needs to enter.</summary>
     public int aMinBettingEntrance { get; } = pRow.GetIntValue("입장가능최소금액");
 
     public int aStageMissionClearCount { get; } = pRow.GetIntValue("스테이지 미션보상판수");
@@ -36,7 +38,7 @@ public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
     public int aStageMissionRewardCount { get; } = pRow.GetIntValue("수량");
     public int aStageLimitCharacterType { get; } = pRow.GetIntValue("사용가능 캐릭터 TYPE");
 
-    /// <summary>From 0 to 255.</summary>
+    /// <summary>The prize label's colour channels, each from 0 to 255.</summary>
     public int aStagePrizeColorR { get; } = pRow.GetIntValue("Prize_Color_R");
     public int aStagePrizeColorG { get; } = pRow.GetIntValue("Prize_Color_G");
     public int aStagePrizeColorB { get; } = pRow.GetIntValue("Prize_Color_B");
@@ -52,7 +54,7 @@ public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
     /// <summary>The shop item that is offered with the stage.</summary>
     public int aStartPackage { get; } = pRow.GetIntValue("StartPackage");
 
-    /// <summary>The channel in which the stage is earned; below 1 it is open from the start.</summary>
+    /// <summary>The channel in which this stage is unlocked. Below 1, the stage is open from the start.</summary>
     public int aOpenConditionChannel { get; } = pRow.GetIntValue("OpenCondition_Channel");
     public int aOpenConditionValue { get; } = pRow.GetIntValue("OpenCondition_Value");
     public int aOpenRewardValue { get; } = pRow.GetIntValue("OpenReward_Value");
@@ -60,16 +62,18 @@ public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
     public int aInsuranceReward { get; } = pRow.GetIntValue("Insurance");
     public string aInsuranceIcon { get; } = pRow.GetStringValue("Insurance_Icon");
 
-    /// <summary>For the offer wall.</summary>
+    /// <summary>The reward for the offer wall.</summary>
     public int aADSReward0 { get; } = pRow.GetIntValue("Ads_Reward_0");
 
-    /// <summary>For a video watched to its end.</summary>
+    /// <summary>The reward for watching a video to the end.</summary>
     public int aADSReward1 { get; } = pRow.GetIntValue("Ads_Reward_1");
 
     public override string ToString() => $"VuzaMapSpec<[{aIdx}] No={aSpecNo} Name={aSpecName}>";
 }
 
-/// <summary>All stages, in the order of the sheet. Their courses are read at once, so that a match never waits for a sheet.</summary>
+/// <summary>
+/// All stages in sheet order. Their course sheets are loaded up front, so that a match never waits for one.
+/// </summary>
 public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
 {
     public const string cCSVTablePath = "MapTableCSV";
@@ -83,13 +87,17 @@ public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
 
     public VuzaMapSpecTable() => Load();
 
-    /// <summary>Reads all sheets again. Whoever holds a stage of before keeps it.</summary>
+    /// <summary>Reloads all sheets. Specs that callers already hold stay valid.</summary>
     public void Load()
     {
-        (mSpecNoToSpecDic, mNameToSpecDic, mSpecs) = ([], [], []);
+        mSpecNoToSpecDic = [];
+        mNameToSpecDic = [];
+        mSpecs = [];
         foreach (var row in CSVObject.LoadSheet(cCSVTablePath))
         {
-            if (!row.TryIntValue("밸런스", out _) || !row.TryIntValue("맵 번호", out int specNo) || !row.TryStringValue("이름", out string specName))
+            if (!row.TryIntValue("밸런스", out _)
+                || !row.TryIntValue("맵 번호", out int specNo)
+                || !row.TryStringValue("이름", out string specName))
                 continue;
 
             if (mSpecNoToSpecDic.ContainsKey(specNo))
@@ -133,7 +141,7 @@ public sealed class VuzaMapSpecTable : CSVTableSingleton<VuzaMapSpecTable>
         mNameToSpecDic[spec.aSpecName] = spec;
     }
 
-    // A course begins with the first row of each of its tables.
+    // Course generation starts from the first row of each table, so no table may be empty.
     private static string? _FindMissingTable(VuzaMapSpec pSpec) =>
         pSpec.aEnvironmentSpecTable.aSpecs.Length == 0 ? "환경 테이블"
         : pSpec.aItemSpecTable.aSpecs.Length == 0 ? "밸런스"

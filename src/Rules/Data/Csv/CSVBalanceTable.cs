@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>How the courses of one balance number go on from one height on.</summary>
+/// <summary>A balance row: course generation settings for one balance number, from a given height upwards.</summary>
 public abstract class CSVBalanceSpec<T>(CSVRow pRow) where T : CSVBalanceSpec<T>
 {
     public int aBalanceNo { get; } = pRow.GetIntValue("밸런스");
@@ -10,11 +10,11 @@ public abstract class CSVBalanceSpec<T>(CSVRow pRow) where T : CSVBalanceSpec<T>
 
     public override string ToString() => GetKey(aBalanceNo, aHeight);
 
-    /// <summary>Why no race can use the row; none when one can.</summary>
-    internal abstract string? FindFault();
+    /// <summary>Returns the reason why the row is unusable, or null if it is valid.</summary>
+    internal abstract string? Validate();
 }
 
-/// <summary>The rows of every balance that a race can use, in the order of the sheet.</summary>
+/// <summary>The valid rows of all balance numbers, in sheet order.</summary>
 public abstract class CSVBalanceTable<T, TSpec> : CSVTableSingleton<T>
     where T : CSVBalanceTable<T, TSpec>, new()
     where TSpec : CSVBalanceSpec<TSpec>
@@ -24,18 +24,19 @@ public abstract class CSVBalanceTable<T, TSpec> : CSVTableSingleton<T>
     protected CSVBalanceTable(string pCSVTablePath, Func<CSVRow, TSpec> pReadRow) => Load(pCSVTablePath, (row, rowIdx) =>
     {
         var spec = pReadRow(row);
-        if (spec.FindFault() is { } fault)
-            Logger.LogError($"{pCSVTablePath}[{rowIdx}] is left out: {fault} - {spec}");
+        if (spec.Validate() is { } error)
+            Logger.LogError($"{pCSVTablePath}[{rowIdx}] is left out: {error} - {spec}");
         else
             mSpecs.Add(spec);
     });
 
-    /// <summary>Of several rows for one height the last one holds.</summary>
+    /// <summary>If several rows have the same balance number and height, the last one wins.</summary>
     public TSpec? GetSpec(int pBalanceNo, int pHeight)
     {
         var spec = mSpecs.FindLast(spec => spec.aBalanceNo == pBalanceNo && spec.aHeight == pHeight);
         if (spec is null)
-            Logger.LogError($"{typeof(TSpec).Name} GetSpec, Spec is null, {CSVBalanceSpec<TSpec>.GetKey(pBalanceNo, pHeight)}");
+            Logger.LogError(
+                $"{typeof(TSpec).Name} GetSpec, Spec is null, {CSVBalanceSpec<TSpec>.GetKey(pBalanceNo, pHeight)}");
         return spec;
     }
 }

@@ -1,10 +1,12 @@
 namespace Climbrace.Rules.Data;
 
 /// <summary>
-/// A table whose rows are found by number, by name and by place. The first row of a number or a name holds; rows without one are left out.
-/// With a balance column it holds the rows of one balance number, or those of 0 when that number has none.
+/// A table whose rows are looked up by number, name or index. For a duplicate number or name the first row wins; rows
+/// that lack either are skipped. With a balance column, the table holds the rows of one balance number, falling back to
+/// 0 if that number has no rows.
 /// </summary>
-public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSpecNoColumn, string? pSpecNameColumn = null, string? pBalanceNoColumn = null)
+public abstract class CSVIndexedTable<T, TSpec>(
+    string pCSVTablePath, string pSpecNoColumn, string? pSpecNameColumn = null, string? pBalanceNoColumn = null)
     : CSVTableSingleton<T>
     where T : CSVIndexedTable<T, TSpec>, new()
     where TSpec : class
@@ -24,7 +26,7 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         Load();
     }
 
-    /// <summary>Reads the sheet again. Rows that were handed out stay valid.</summary>
+    /// <summary>Reloads the sheet. Specs that callers already hold stay valid.</summary>
     public void Load()
     {
         var entries = _ReadEntries();
@@ -37,7 +39,7 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         aSpecs = specs;
         foreach (var (row, balanceNo, specNo, specName) in entries)
         {
-            if (balanceNo != aBalanceNo || !_Claim(specNo, specName))
+            if (balanceNo != aBalanceNo || !_TryReserve(specNo, specName))
                 continue;
             if (_LoadSpec(row, specs.Count) is { } spec)
             {
@@ -68,12 +70,14 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         return spec;
     }
 
-    /// <summary>None in silence when there is no such name.</summary>
+    /// <summary>Returns null for an unknown name, without logging an error.</summary>
     public TSpec? TryFindSpec(string pSpecName) => mNameToSpec.GetValueOrDefault(pSpecName);
 
     public TSpec GetSpecByIdx(int pSpecIdx) => aSpecs[pSpecIdx];
 
-    /// <summary>None leaves the row out, and its number and name to a later one.</summary>
+    /// <summary>
+    /// Creates a row's spec. Returning null skips the row and frees its number and name for a later row.
+    /// </summary>
     protected abstract TSpec? _LoadSpec(CSVRow pRow, int pIdx);
 
     private List<Entry> _ReadEntries()
@@ -95,8 +99,8 @@ public abstract class CSVIndexedTable<T, TSpec>(string pCSVTablePath, string pSp
         return entries;
     }
 
-    // A number stays taken when its row is left out for its name.
-    private bool _Claim(int pSpecNo, string pSpecName)
+    // The number stays reserved even if the row is then rejected for a duplicate name.
+    private bool _TryReserve(int pSpecNo, string pSpecName)
     {
         if (!mNoToSpec.TryAdd(pSpecNo, null))
         {

@@ -1,17 +1,19 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A parsed sheet: the cells below the header row, and one row object for each line that the text ends with a line break.</summary>
+/// <summary>
+/// A parsed sheet: the cells below the header, and a row object for each line that ends with a line break.
+/// </summary>
 public sealed class CSVObject : IEnumerable<CSVRow>
 {
-    /// <summary>The sheet's name, for error lines.</summary>
+    /// <summary>The sheet's name, used in error messages.</summary>
     public string aName { get; private set; } = "";
 
     public bool HaveHader => mDataStartRow > 0;
 
-    /// <summary>Without the last line: after a final line break it is empty.</summary>
+    /// <summary>The row count, excluding the empty line after the final line break.</summary>
     public int RowNum => Math.Max(0, mGrid.GetLength(1) - 1);
 
-    /// <summary>Without the last column: the carriage returns before the line breaks make an empty one.</summary>
+    /// <summary>The column count, excluding the empty column that each line's carriage return produces.</summary>
     public int ColNum => Math.Max(0, mGrid.GetLength(0) - 1);
 
     /// <summary>All cells, indexed [column, row].</summary>
@@ -23,15 +25,15 @@ public sealed class CSVObject : IEnumerable<CSVRow>
     private Dictionary<string, int> mHeaderIndex = [];
     private int mDataStartRow;
 
-    /// <summary>The shipped sheet of that name.</summary>
+    /// <summary>Loads a sheet from the content folder.</summary>
     public static CSVObject LoadSheet(string pTableName) => LoadSheet(pTableName, LoadSheetText(pTableName));
 
     /// <summary>The text of a shipped sheet; null if there is no such sheet.</summary>
     public static string? LoadSheetText(string pTableName) => ContentFiles.Current.ReadText("Tables0/" + pTableName);
 
     /// <summary>
-    /// A sheet with its header in the first line and its rows labelled with its name. Without a text it is empty.
-    /// Damage that would otherwise lose cells in silence is logged.
+    /// Parses a sheet whose first line is the header. A null text gives an empty sheet. Format errors that would
+    /// silently drop cells are logged.
     /// </summary>
     public static CSVObject LoadSheet(string pTableName, string? pText)
     {
@@ -46,11 +48,13 @@ public sealed class CSVObject : IEnumerable<CSVRow>
         CSVRow.OnParsingLogPrefixDelegate prefix = info => $"{pTableName}[{info}]";
         for (int i = 0; i < sheet.RowNum; i++)
             sheet.GetRow(i).SetParsingLogPrefix(prefix, $"{i}");
-        sheet._LogDamage(pText);
+        sheet._LogFormatErrors(pText);
         return sheet;
     }
 
-    /// <summary>Below 0, <paramref name="headerRow"/> means that there is no header: then there are cells, but no rows.</summary>
+    /// <summary>
+    /// A negative <paramref name="headerRow"/> means no header; the sheet then has cells but no row objects.
+    /// </summary>
     public bool LoadCSV(string csvText, int headerRow)
     {
         if (headerRow < 0)
@@ -77,7 +81,7 @@ public sealed class CSVObject : IEnumerable<CSVRow>
         return true;
     }
 
-    /// <summary>Rows that were handed out stay valid.</summary>
+    /// <summary>Releases the cells. Rows that callers already hold stay valid.</summary>
     public void UnloadCSV()
     {
         mGrid = new string?[0, 0];
@@ -93,7 +97,7 @@ public sealed class CSVObject : IEnumerable<CSVRow>
     public IEnumerator<CSVRow> GetEnumerator() => ((IEnumerable<CSVRow>)mRows).GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    private void _LogDamage(string pText)
+    private void _LogFormatErrors(string pText)
     {
         if (!pText.EndsWith("\r\n"))
             Logger.LogError($"{aName} does not end in CR LF: its last line or column is not read");

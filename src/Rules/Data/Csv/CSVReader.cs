@@ -3,15 +3,19 @@ using System.Text;
 namespace Climbrace.Rules.Data;
 
 /// <summary>
-/// Splits a sheet's text into cells. The sheets are written for exactly this scan: a carriage return at the end of a line gives one more,
-/// empty field, and two quotes alone are a text of two quotes, not an empty one.
+/// Splits a sheet's text into cells. The sheets rely on two quirks: a carriage return at the end of a line adds an
+/// empty field, and a field of just two quotes is read literally rather than as an empty string.
 /// </summary>
 public static class CSVReader
 {
-    /// <summary>All lines; cells are indexed [column, row], and those that their line did not reach are absent.</summary>
+    /// <summary>
+    /// Splits all lines into a grid indexed [column, row]. Cells beyond the end of a short line are null.
+    /// </summary>
     public static string?[,] SplitCsvGrid(string csvText) => _BuildGrid(TextUtil.LoadLines(csvText), 0);
 
-    /// <summary>The lines below the header row, whose fields come back as they are written.</summary>
+    /// <summary>
+    /// Splits the lines below the header into a grid. The header's fields are returned without unescaping.
+    /// </summary>
     public static string?[,] SplitCsvGrid(string csvText, int headerRow, out string[] header)
     {
         string[] lines = TextUtil.LoadLines(csvText);
@@ -19,40 +23,40 @@ public static class CSVReader
         return _BuildGrid(lines, headerRow + 1);
     }
 
-    /// <summary>The fields of one line, doubled quotes still doubled.</summary>
+    /// <summary>Splits one line into fields, leaving doubled quotes escaped.</summary>
     public static string[] SplitCsvLine(string line)
     {
         var fields = new List<string>();
-        int at = 0;
-        while (at < line.Length)
+        int index = 0;
+        while (index < line.Length)
         {
-            if (line[at] is ',' or '\r' or '\n')
+            if (line[index] is ',' or '\r' or '\n')
             {
                 fields.Add("");
-                at++;
+                index++;
                 continue;
             }
 
-            int end = _FindClosingQuote(line, at);
+            int end = _FindClosingQuote(line, index);
             if (end >= 0)
             {
-                fields.Add(line[(at + 1)..end]);
-                at = end + 1;
+                fields.Add(line[(index + 1)..end]);
+                index = end + 1;
             }
             else
             {
-                end = line.AsSpan(at).IndexOfAny(',', '\r', '\n') is var length and >= 0 ? at + length : line.Length;
-                fields.Add(line[at..end]);
-                at = end;
+                end = line.AsSpan(index).IndexOfAny(',', '\r', '\n') is var length and >= 0 ? index + length : line.Length;
+                fields.Add(line[index..end]);
+                index = end;
             }
 
-            if (at < line.Length && line[at] == ',')
-                at++;
+            if (index < line.Length && line[index] == ',')
+                index++;
         }
         return [.. fields];
     }
 
-    /// <summary>Logs the cells, without the last row and column: those are only the ends of lines and text.</summary>
+    /// <summary>Logs the cells, except the last row and column, which only result from line endings.</summary>
     public static void DebugOutputGrid(string?[,] grid)
     {
         var text = new StringBuilder();
@@ -65,7 +69,7 @@ public static class CSVReader
         Logger.Log(text.ToString());
     }
 
-    /// <summary>Where the quoted field that begins here ends, or -1 when none begins here.</summary>
+    /// <summary>The index of the closing quote, or -1 if no quoted field starts at <paramref name="pStart"/>.</summary>
     private static int _FindClosingQuote(string pLine, int pStart)
     {
         if (pLine[pStart] != '"')
@@ -73,25 +77,25 @@ public static class CSVReader
 
         int first = pStart + 1;
         int lastPair = -1;
-        int at = first;
-        while (at < pLine.Length)
+        int index = first;
+        while (index < pLine.Length)
         {
-            if (pLine[at] != '"')
+            if (pLine[index] != '"')
             {
-                at++;
+                index++;
             }
-            else if (at + 1 < pLine.Length && pLine[at + 1] == '"')
+            else if (index + 1 < pLine.Length && pLine[index + 1] == '"')
             {
-                lastPair = at;
-                at += 2;
+                lastPair = index;
+                index += 2;
             }
             else
             {
-                return at > first ? at : -1;
+                return index > first ? index : -1;
             }
         }
 
-        // Nothing closes the field, so its last doubled quote does.
+        // The field is unterminated, so its last doubled quote closes it.
         return lastPair > first ? lastPair : -1;
     }
 

@@ -4,12 +4,13 @@ using System.Globalization;
 namespace Climbrace.Rules.Data;
 
 /// <summary>
-/// One data row of a sheet. A bad cell never stops a load: it costs one error line and reads as a default.
-/// <c>Get...</c> demands a value, <c>TryGet...</c> has a default for an empty one, <c>Try...</c> also tells whether there was one.
+/// One data row of a sheet. An invalid cell never aborts loading: it logs an error and yields a default value.
+/// <c>Get...</c> requires a value, <c>TryGet...</c> takes a default for an empty cell, and <c>Try...</c> also returns
+/// whether the cell had a value.
 /// </summary>
 public sealed class CSVRow
 {
-    /// <summary>Makes the beginning of a row's error lines from the row's label.</summary>
+    /// <summary>Builds the prefix of a row's error messages from the row's label.</summary>
     public delegate string OnParsingLogPrefixDelegate(string pRowInfo);
 
     private delegate bool Parser<T>(string pText, out T oValue);
@@ -17,8 +18,9 @@ public sealed class CSVRow
     public OnParsingLogPrefixDelegate? aOnParsingLogPrefixDelegate { get; set; }
     public string aRowInfo { get; private set; } = "";
 
-    /// <summary>All cells as they are, by column.</summary>
-    public IReadOnlyDictionary<string, string?> aValueDictionary => mColumns.ToDictionary(column => column.Key, column => mGrid[column.Value, mRow]);
+    /// <summary>The raw cells by column name.</summary>
+    public IReadOnlyDictionary<string, string?> aValueDictionary =>
+        mColumns.ToDictionary(column => column.Key, column => mGrid[column.Value, mRow]);
 
     private readonly Dictionary<string, int> mColumns;
     private readonly string?[,] mGrid;
@@ -31,14 +33,14 @@ public sealed class CSVRow
         mRow = pRow;
     }
 
-    /// <summary>Labels the row, so that its error lines say where they come from.</summary>
+    /// <summary>Labels the row so that its error messages identify it.</summary>
     public void SetParsingLogPrefix(OnParsingLogPrefixDelegate? pOnParsingLogPrefix, string pRowInfo)
     {
         aOnParsingLogPrefixDelegate = pOnParsingLogPrefix;
         aRowInfo = pRowInfo;
     }
 
-    /// <summary>The cell as it is; none when the sheet lacks the column or the line ended before it.</summary>
+    /// <summary>The raw cell, or null if the sheet has no such column or the line is too short.</summary>
     public string? GetCell(string pColumn) => mColumns.TryGetValue(pColumn, out int column) ? mGrid[column, mRow] : null;
 
     public string GetStringValue(string pColumn) => TryGetStringValue(pColumn, "");
@@ -54,46 +56,56 @@ public sealed class CSVRow
     }
 
     public bool GetBoolValue(string pColumn) => TryGetBoolValue(pColumn, false);
-    public bool TryGetBoolValue(string pColumn, bool pDefault) => _Read(pColumn, GetCell(pColumn)?.ToLowerInvariant(), pDefault, _ParseFlag);
+    public bool TryGetBoolValue(string pColumn, bool pDefault) =>
+        _Read(pColumn, GetCell(pColumn)?.ToLowerInvariant(), pDefault, _ParseFlag);
 
     public bool TryBoolValue(string pColumn, out bool oValue, bool pDefault = false)
     {
         oValue = pDefault;
-        return _IsFilled(pColumn, out string? cell) && _TryParse(pColumn, cell.ToLowerInvariant(), out oValue, false, _ParseFlag);
+        return _IsFilled(pColumn, out string? cell)
+            && _TryParse(pColumn, cell.ToLowerInvariant(), out oValue, false, _ParseFlag);
     }
 
     public int GetIntValue(string pColumn) => _GetNumber<int>(pColumn, _ParseInt);
-    public bool TryIntValue(string pColumn, out int oValue, int pDefault = 0) => _TryNumber(pColumn, out oValue, pDefault, _ParseInt);
+    public bool TryIntValue(string pColumn, out int oValue, int pDefault = 0) =>
+        _TryNumber(pColumn, out oValue, pDefault, _ParseInt);
 
-    /// <summary>The only getter that takes its default in silence, even when the sheet lacks the column.</summary>
+    /// <summary>Unlike the other getters, returns the default without logging, even if the column is missing.</summary>
     public int TryGetIntValue(string pColumn, int pDefault) =>
         string.IsNullOrEmpty(GetCell(pColumn)) ? pDefault : _TryGetNumber(pColumn, pDefault, _ParseInt);
 
     public float GetFloatValue(string pColumn) => _GetNumber<float>(pColumn, _ParseFloat);
     public float TryGetFloatValue(string pColumn, float pDefault) => _TryGetNumber(pColumn, pDefault, _ParseFloat);
-    public bool TryFloatValue(string pColumn, out float oValue, float pDefault = 0) => _TryNumber(pColumn, out oValue, pDefault, _ParseFloat);
+    public bool TryFloatValue(string pColumn, out float oValue, float pDefault = 0) =>
+        _TryNumber(pColumn, out oValue, pDefault, _ParseFloat);
 
-    /// <summary>In hundredths.</summary>
+    /// <summary>Reads a decimal number as hundredths: 1.5 gives 150.</summary>
     public int GetCentiIntValue(string pColumn) => _GetNumber<int>(pColumn, _ParseCenti);
     public int TryGetCentiIntValue(string pColumn, int pDefault) => _TryGetNumber(pColumn, pDefault, _ParseCenti);
-    public bool TryCentiIntValue(string pColumn, out int oValue, int pDefault = 0) => _TryNumber(pColumn, out oValue, pDefault, _ParseCenti);
+    public bool TryCentiIntValue(string pColumn, out int oValue, int pDefault = 0) =>
+        _TryNumber(pColumn, out oValue, pDefault, _ParseCenti);
 
-    /// <summary>A fraction, in percent.</summary>
+    /// <summary>Reads a fraction as a percentage: 0.5 gives 50.</summary>
     public int GetPercentIntValue(string pColumn) => GetCentiIntValue(pColumn);
     public int TryGetPercentIntValue(string pColumn, int pDefault) => TryGetCentiIntValue(pColumn, pDefault);
-    public bool TryPercentIntValue(string pColumn, out int oValue, int pDefault = 0) => TryCentiIntValue(pColumn, out oValue, pDefault);
+    public bool TryPercentIntValue(string pColumn, out int oValue, int pDefault = 0) =>
+        TryCentiIntValue(pColumn, out oValue, pDefault);
 
-    /// <summary>In thousandths: seconds become milliseconds, world units course coordinates.</summary>
+    /// <summary>
+    /// Reads a decimal number as thousandths, converting seconds to ms or world units to course coordinates.
+    /// </summary>
     public int GetMilliIntValue(string pColumn) => _GetNumber<int>(pColumn, _ParseMilli);
     public int TryGetMilliIntValue(string pColumn, int pDefault) => _TryGetNumber(pColumn, pDefault, _ParseMilli);
-    public bool TryMilliIntValue(string pColumn, out int oValue, int pDefault = 0) => _TryNumber(pColumn, out oValue, pDefault, _ParseMilli);
+    public bool TryMilliIntValue(string pColumn, out int oValue, int pDefault = 0) =>
+        _TryNumber(pColumn, out oValue, pDefault, _ParseMilli);
 
-    /// <summary>Two whole numbers with a comma between them.</summary>
+    /// <summary>Reads two integers separated by a comma.</summary>
     public CoordXZ GetCoordValue(string pColumn) => _Read<CoordXZ>(pColumn, GetCell(pColumn), default, _ParseCoord);
 
-    /// <summary>Two decimal numbers, each multiplied by its side of the scale.</summary>
+    /// <summary>Reads two decimal numbers separated by a comma and multiplies them by the scale's X and Z.</summary>
     public CoordXZ GetCoordValue(string pColumn, Vector3 pScale) =>
-        _Read<CoordXZ>(pColumn, GetCell(pColumn), default, (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
+        _Read<CoordXZ>(pColumn, GetCell(pColumn), default,
+            (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
 
     public bool TryCoordValue(string pColumn, out CoordXZ oValue, CoordXZ pDefault = default)
     {
@@ -105,13 +117,14 @@ public sealed class CSVRow
     {
         oValue = pDefault;
         return _IsFilled(pColumn, out string? cell)
-            && _TryParse(pColumn, cell, out oValue, default, (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
+            && _TryParse(pColumn, cell, out oValue, default,
+                (string text, out CoordXZ coord) => _ParseCoord(text, pScale, out coord));
     }
 
-    /// <summary>Red, green, blue and perhaps opacity from 0 to 255, with carets between them.</summary>
+    /// <summary>Reads "r^g^b" or "r^g^b^a" with channels from 0 to 255.</summary>
     public Color GetColorValue(string pColumn) => _Read(pColumn, GetCell(pColumn), Color.White, _ParseColor);
 
-    /// <summary>The pieces between upright bars, empty ones too; none when there is no cell.</summary>
+    /// <summary>Splits the cell at '|', keeping empty entries. Returns null if the cell is missing.</summary>
     public string[]? GetStringSplitValue(string pColumn)
     {
         if (GetCell(pColumn) is { } cell)
@@ -130,7 +143,8 @@ public sealed class CSVRow
         int.TryParse(pText, NumberStyles.Integer, CultureInfo.InvariantCulture, out oValue);
 
     private static bool _ParseFloat(string pText, out float oValue) =>
-        float.TryParse(pText, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out oValue) && float.IsFinite(oValue);
+        float.TryParse(pText, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out oValue)
+            && float.IsFinite(oValue);
 
     private static bool _ParseCenti(string pText, out int oValue) => _ParseScaled(pText, 100, out oValue);
     private static bool _ParseMilli(string pText, out int oValue) => _ParseScaled(pText, 1000, out oValue);
@@ -140,7 +154,7 @@ public sealed class CSVRow
         bool parsed = _ParseFloat(pText, out float value);
         value = MathF.Round(value * pScale, MidpointRounding.ToEven);
         oValue = (int)value;
-        return parsed && value is >= int.MinValue and < int.MaxValue; // as a float the upper limit is 2^31
+        return parsed && value is >= int.MinValue and < int.MaxValue; // MaxValue rounds up to 2^31 as a float
     }
 
     private static bool _ParseCoord(string pText, out CoordXZ oValue)
@@ -152,7 +166,9 @@ public sealed class CSVRow
     private static bool _ParseCoord(string pText, Vector3 pScale, out CoordXZ oValue)
     {
         oValue = default;
-        if (pText.Split(',') is not [var left, var right] || !_ParseFloat(left, out float x) || !_ParseFloat(right, out float z))
+        if (pText.Split(',') is not [var left, var right]
+            || !_ParseFloat(left, out float x)
+            || !_ParseFloat(right, out float z))
             return false;
         oValue = new((int)(pScale.X * x), (int)(pScale.Z * z));
         return true;
@@ -163,14 +179,17 @@ public sealed class CSVRow
         oValue = default;
         string[] pieces = pText.Split('^');
         int alpha = 255;
-        if (pieces.Length < 3 || !_ParseInt(pieces[0], out int red) || !_ParseInt(pieces[1], out int green) || !_ParseInt(pieces[2], out int blue)
+        if (pieces.Length < 3
+            || !_ParseInt(pieces[0], out int red)
+            || !_ParseInt(pieces[1], out int green)
+            || !_ParseInt(pieces[2], out int blue)
             || pieces.Length > 3 && !_ParseInt(pieces[3], out alpha))
             return false;
         oValue = ColorUtil.Color4ub(red, green, blue, alpha);
         return true;
     }
 
-    // An absent cell counts as a bad number, only a missing column as missing.
+    // A cell beyond the end of a short line is reported as an invalid number, not as a missing column.
     private T _GetNumber<T>(string pColumn, Parser<T> pParse) where T : struct =>
         _Read(pColumn, mColumns.ContainsKey(pColumn) ? GetCell(pColumn) ?? "" : null, default, pParse);
 
@@ -206,8 +225,12 @@ public sealed class CSVRow
         return false;
     }
 
-    /// <summary>False for the mark of an empty text, too, but without a line: that is how a sheet leaves a value out.</summary>
-    private bool _IsFilled(string pColumn, [NotNullWhen(true)] out string? oCell) => _HasText(pColumn, out oCell) && !TextUtil.IsEmptyMark(oCell);
+    /// <summary>
+    /// Whether the cell has a value. The empty-string marker gives false without an error, because sheets use it to
+    /// omit a value.
+    /// </summary>
+    private bool _IsFilled(string pColumn, [NotNullWhen(true)] out string? oCell) =>
+        _HasText(pColumn, out oCell) && !TextUtil.IsEmptyMark(oCell);
 
     private bool _HasText(string pColumn, [NotNullWhen(true)] out string? oCell)
     {
@@ -218,7 +241,7 @@ public sealed class CSVRow
         return false;
     }
 
-    /// <summary>Says which cell it was that named something and led nowhere.</summary>
+    /// <summary>Returns the result of a lookup, logging the cell that held the reference if the result is null.</summary>
     public T? LogUnlessFound<T>(string pColumn, T? pFound) where T : class
     {
         if (pFound is null)
@@ -226,10 +249,13 @@ public sealed class CSVRow
         return pFound;
     }
 
-    private void _LogInvalid(string pColumn, string? pCell) => Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pCell}'");
+    private void _LogInvalid(string pColumn, string? pCell) =>
+        Logger.LogError($"{_GetParsingLogPrefix()} invalid {pColumn}:'{pCell}'");
 
-    private void _LogMissing(string pColumn) => Logger.LogError($"{_GetParsingLogPrefix()} can't find column '{pColumn}'");
+    private void _LogMissing(string pColumn) =>
+        Logger.LogError($"{_GetParsingLogPrefix()} can't find column '{pColumn}'");
 
     private string _GetParsingLogPrefix() =>
-        aOnParsingLogPrefixDelegate?.Invoke(aRowInfo) ?? (aRowInfo.Length == 0 ? "CSVRow parsing log:" : $"CSVRow[{aRowInfo}]");
+        aOnParsingLogPrefixDelegate?.Invoke(aRowInfo)
+            ?? (aRowInfo.Length == 0 ? "CSVRow parsing log:" : $"CSVRow[{aRowInfo}]");
 }

@@ -1,6 +1,8 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A table that exists once. Its constructor loads its sheet; whoever holds an earlier instance goes on using it.</summary>
+/// <summary>
+/// A singleton table whose constructor loads its sheet. Instances that callers already hold stay valid after a reload.
+/// </summary>
 public abstract class CSVTableSingleton<T> where T : CSVTableSingleton<T>, new()
 {
     private static readonly Global<T> sInstance = new(() => new());
@@ -9,7 +11,7 @@ public abstract class CSVTableSingleton<T> where T : CSVTableSingleton<T>, new()
 
     public static void CreateSingleton() => sInstance.Value = new();
 
-    /// <summary>Hands every row of the sheet, with its number, to the reader.</summary>
+    /// <summary>Calls the reader with each row of the sheet and its index.</summary>
     protected static void Load(string pCSVTablePath, Action<CSVRow, int> pReadRow)
     {
         var sheet = CSVObject.LoadSheet(pCSVTablePath);

@@ -2,15 +2,17 @@ namespace Climbrace.Rules.Data;
 
 public static class TextUtil
 {
-    /// <summary>A cell that holds only this character is an empty text; a truly empty cell is a fault.</summary>
+    /// <summary>A cell that holds only this character means an empty string. A truly empty cell is an error.</summary>
     public const char cEmptyExcelStringChar = '"';
 
-    /// <summary>The text that a cell means. An empty or absent cell has none and must be asked for before.</summary>
+    /// <summary>
+    /// Converts the empty-string marker to "". The caller must check for an empty or missing cell first.
+    /// </summary>
     public static string ValidateExcelString(string pText) => IsEmptyMark(pText) ? "" : pText;
 
     public static bool IsEmptyMark(string? pText) => pText is [cEmptyExcelStringChar];
 
-    /// <summary>Only the line feed parts lines; a carriage return stays the last character of its line.</summary>
+    /// <summary>Splits at line feeds only; a carriage return remains the last character of its line.</summary>
     public static string[] LoadLines(string pText) => pText.Split('\n');
 
     public static void DebugWriteLines(string[] pLines)
@@ -19,7 +21,7 @@ public static class TextUtil
             Logger.Log($"[{i}] {pLines[i]}");
     }
 
-    /// <summary>The digits 0 to 9 become the numbers 0 to 9. What is not ASCII counts as a question mark.</summary>
+    /// <summary>Converts the digits '0' to '9' to the values 0 to 9. Non-ASCII characters are treated as '?'.</summary>
     public static void ConvertStringToSByte(string pText, out sbyte[] oValues) =>
-        oValues = [.. pText.Select(letter => (sbyte)((char.IsAscii(letter) ? letter : '?') - '0'))];
+        oValues = [.. pText.Select(character => (sbyte)((char.IsAscii(character) ? character : '?') - '0'))];
 }

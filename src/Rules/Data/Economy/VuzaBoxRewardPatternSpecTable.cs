@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>Which box each of the three lines gives in turn.</summary>
+/// <summary>The sequence of boxes awarded on each of the three reward lines.</summary>
 public sealed class VuzaBoxRewardPatternSpecTable : CSVTableSingleton<VuzaBoxRewardPatternSpecTable>
 {
     public const string cCSVTablePath = "BoxRewardPatternCSV";

@@ -10,13 +10,14 @@ public sealed class VuzaBoxRewardSpec(CSVRow pRow)
     public int aCooltimeSec { get; } = pRow.GetIntValue("Cooltime");
     public int aReduceTimeSec { get; } = pRow.GetIntValue("ReduceTime");
 
-    /// <summary>Numbers of <see cref="VuzaItemSpec"/>.</summary>
+    /// <summary>IDs of <see cref="VuzaItemSpec"/> rows.</summary>
     public List<int> aRewardList { get; } =
         [.. Enumerable.Range(0, cRewardCount).Select(i => pRow.GetIntValue($"Reward_{i}")).Where(id => id != 0)];
 }
 
 public sealed class VuzaBoxRewardSpecTable()
-    : CSVKeyedTable<VuzaBoxRewardSpecTable, int, VuzaBoxRewardSpec>(cCSVTablePath, static row => new(row), static spec => spec.aId)
+    : CSVKeyedTable<VuzaBoxRewardSpecTable, int, VuzaBoxRewardSpec>(
+        cCSVTablePath, static row => new(row), static spec => spec.aId)
 {
     public const string cCSVTablePath = "BoxRewardCSV";
 }

@@ -1,14 +1,14 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>A reward that costs nothing but a visit, a video or a share.</summary>
+/// <summary>A free reward for a visit, a video or a share.</summary>
 public sealed class VuzaFreeChargeSpec(CSVRow pRow)
 {
-    /// <summary>0 is the free box, 1 a video, 2 the offer wall, 3 the login to the social network, 4 sharing there.</summary>
+    /// <summary>0: free box, 1: video, 2: offer wall, 3: social network login, 4: social network share.</summary>
     public int aType { get; } = pRow.GetIntValue("type");
 
     public GIFT_TYPE aRewardType { get; } = (GIFT_TYPE)pRow.GetIntValue("reward_type");
 
-    /// <summary>An amount; for the free box the number of the box.</summary>
+    /// <summary>The reward amount, or the box ID for the free box.</summary>
     public int aRewardValue { get; } = pRow.GetIntValue("reward_value");
 
     public int aTodayLimitCount { get; } = pRow.GetIntValue("today_limit_count");

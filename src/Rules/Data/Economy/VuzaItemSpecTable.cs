@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>Something that a reward box can hold.</summary>
+/// <summary>An item that a reward box can contain.</summary>
 public sealed class VuzaItemSpec(CSVRow pRow)
 {
     public int aId { get; } = pRow.GetIntValue("ID");
@@ -11,7 +11,7 @@ public sealed class VuzaItemSpec(CSVRow pRow)
     public int aMinValue { get; } = pRow.GetIntValue("Value_Min");
     public int aMaxValue { get; } = pRow.GetIntValue("Value_Max");
 
-    /// <summary>The draw that decides which accessory it is.</summary>
+    /// <summary>The gacha that selects the accessory.</summary>
     public int aAccGachaId { get; } = pRow.GetIntValue("AccGacha_ID");
 }
 

@@ -1,12 +1,12 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>One thing that a random box can hold. The server draws.</summary>
+/// <summary>One possible result of a random box. The server rolls the result.</summary>
 public sealed class VuzaRandomBoxSpec(CSVRow pRow)
 {
     public int aIdx { get; } = pRow.GetIntValue("index");
     public int aKindBox { get; } = pRow.GetIntValue("kindbox");
 
-    /// <summary>0 for the first purchase, above it for all later ones.</summary>
+    /// <summary>0 for the first purchase, greater than 0 for all later ones.</summary>
     public int aPlayCount { get; } = pRow.GetIntValue("play_count");
     public int aGrade { get; } = pRow.GetIntValue("grade");
     public int aProbability { get; } = pRow.GetIntValue("probability");

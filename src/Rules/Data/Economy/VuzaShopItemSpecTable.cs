@@ -1,11 +1,11 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What the game knows of a good in the shop. Prices, limits and texts come from the server.</summary>
+/// <summary>The client's data for a shop item. Prices, limits and texts come from the server.</summary>
 public sealed class VuzaShopItemSpec(CSVRow pRow)
 {
     public int aIdx { get; } = pRow.GetIntValue("index");
 
-    /// <summary>The good's kind, and its number within the kind.</summary>
+    /// <summary>The item's type. Together with <see cref="aItemIdx"/> it identifies the item.</summary>
     public int aItemType { get; } = pRow.GetIntValue("item_type");
     public int aItemIdx { get; } = pRow.GetIntValue("item_index");
     public int aItemRecommend { get; } = pRow.GetIntValue("item_recommend");
@@ -40,6 +40,7 @@ public sealed class VuzaShopItemSpecTable : CSVIndexedTable<VuzaShopItemSpecTabl
         return spec;
     }
 
-    // Without a number of its own kind nobody could find the good.
-    protected override VuzaShopItemSpec? _LoadSpec(CSVRow pRow, int pIdx) => pRow.TryIntValue("item_index", out _) ? new(pRow) : null;
+    // Items are looked up by type and index, so a row without an index is skipped.
+    protected override VuzaShopItemSpec? _LoadSpec(CSVRow pRow, int pIdx) =>
+        pRow.TryIntValue("item_index", out _) ? new(pRow) : null;
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>What one final rank earns, in each league.</summary>
+/// <summary>The reward for one final rank in each league.</summary>
 public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)
 {
     public int aRank { get; } = pRow.GetIntValue("Reward_Rank");
@@ -12,7 +12,7 @@ public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)
     public int aDiamond { get; } = pRow.GetIntValue("Reward_Diamond");
     public int aMaster { get; } = pRow.GetIntValue("Reward_Master");
 
-    /// <summary>A league that does not exist counts as the first.</summary>
+    /// <summary>An unknown league gets the beginner league's reward.</summary>
     public int GetReward(int pLeague) => pLeague switch
     {
         2 => aBronze,
@@ -26,7 +26,8 @@ public sealed class VuzaLeagueRankRewardSpec(CSVRow pRow)
 }
 
 public sealed class VuzaLeagueRankRewardSpecTable()
-    : CSVKeyedTable<VuzaLeagueRankRewardSpecTable, int, VuzaLeagueRankRewardSpec>(cCSVTablePath, static row => new(row), static spec => spec.aRank)
+    : CSVKeyedTable<VuzaLeagueRankRewardSpecTable, int, VuzaLeagueRankRewardSpec>(
+        cCSVTablePath, static row => new(row), static spec => spec.aRank)
 {
     public const string cCSVTablePath = "RankingRewardCSV";
 

@@ -5,7 +5,7 @@ public sealed class VuzaLeagueSpec(CSVRow pRow)
 {
     public int aLeague { get; } = pRow.GetIntValue("League");
 
-    /// <summary>In diamonds; asked for only while the entry cool-down runs.</summary>
+    /// <summary>Entry fee in diamonds, charged only during the cooldown.</summary>
     public int aEnterFee { get; } = pRow.GetIntValue("Enter_Fee");
 
     public string aIconImage { get; } = pRow.GetStringValue("Icon_Image");
@@ -14,7 +14,8 @@ public sealed class VuzaLeagueSpec(CSVRow pRow)
 }
 
 public sealed class VuzaLeagueRankSpecTable()
-    : CSVKeyedTable<VuzaLeagueRankSpecTable, int, VuzaLeagueSpec>(cCSVTablePath, static row => new(row), static spec => spec.aLeague)
+    : CSVKeyedTable<VuzaLeagueRankSpecTable, int, VuzaLeagueSpec>(
+        cCSVTablePath, static row => new(row), static spec => spec.aLeague)
 {
     public const string cCSVTablePath = "RankingCSV";
 

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Data;
 
-/// <summary>When and how a bot shows an emoticon. Chances are in percent, delays in milliseconds.</summary>
+/// <summary>When a bot shows which emoticon. Probabilities are in percent, delays in milliseconds.</summary>
 public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)
 {
     public enum InvokeType { PlayStart, SlowSnap, UserGameOver, BotGameOver }
@@ -11,9 +11,10 @@ public sealed class VuzaMatchingEmoticonSpec(CSVRow pRow)
     public int aInvokePercent { get; } = _GetPercent(pRow, "사용 확률");
     public int aMinTime { get; } = pRow.GetIntValue("Min_Time");
     public int aMaxTime { get; } = pRow.GetIntValue("Max_Time");
-    public int[] aEmoticonPercent { get; } = [.. Enumerable.Range(0, cEmoticonCount).Select(i => _GetPercent(pRow, $"Emoticon_{i:D2}"))];
+    public int[] aEmoticonPercent { get; } =
+        [.. Enumerable.Range(0, cEmoticonCount).Select(i => _GetPercent(pRow, $"Emoticon_{i:D2}"))];
 
-    // Cut off, not rounded: 0.53 gives 52.
+    // Truncates instead of rounding: 0.53 gives 52.
     private static int _GetPercent(CSVRow pRow, string pColumn) => (int)(pRow.GetFloatValue(pColumn) * 100);
 }
 

@@ -5,8 +5,25 @@ public sealed class VuzaQuestSpec(CSVRow pRow)
 {
     public enum QuestType
     {
-        Play, AccumReward, Win, WinningStreak, GetCharacter, UpdateCharacter, GetAccessary, Login, AccumHeight, AccumAchieveHeight,
-        Quest_Complete, MAX_COMBO, GAP_WIN, DRAW, ADD_FRIEND, FRIEND_MATCH, OPEN_BOX_REWARD, DISMANTLE_ACC, CRAFT_ACC,
+        Play,
+        AccumReward,
+        Win,
+        WinningStreak,
+        GetCharacter,
+        UpdateCharacter,
+        GetAccessary,
+        Login,
+        AccumHeight,
+        AccumAchieveHeight,
+        Quest_Complete,
+        MAX_COMBO,
+        GAP_WIN,
+        DRAW,
+        ADD_FRIEND,
+        FRIEND_MATCH,
+        OPEN_BOX_REWARD,
+        DISMANTLE_ACC,
+        CRAFT_ACC,
     }
 
     public enum QuestRepeatType { NotRepeat, EveryDay, AfterCompleted }
@@ -19,13 +36,15 @@ public sealed class VuzaQuestSpec(CSVRow pRow)
     public int aGroup { get; } = pRow.GetIntValue("Quest_Group");
     public QuestType aType { get; } = (QuestType)pRow.GetIntValue("Quest_Type");
 
-    /// <summary>The count to reach.</summary>
+    /// <summary>The count that completes the quest.</summary>
     public int aConditionCount { get; } = pRow.GetIntValue("Condition_Count");
 
-    /// <summary>Lower bounds of two further conditions; the first of a main quest is the number of its map.</summary>
-    public int[] aConditionMins { get; } = [pRow.GetIntValue("Add_Condition_Min_1"), pRow.GetIntValue("Add_Condition_Min_2")];
+    /// <summary>Lower bounds of two additional conditions. For a main quest, the first is its map number.</summary>
+    public int[] aConditionMins { get; } =
+        [pRow.GetIntValue("Add_Condition_Min_1"), pRow.GetIntValue("Add_Condition_Min_2")];
 
-    public int[] aConditionMaxs { get; } = [pRow.GetIntValue("Add_Condition_Max_1"), pRow.GetIntValue("Add_Condition_Max_2")];
+    public int[] aConditionMaxs { get; } =
+        [pRow.GetIntValue("Add_Condition_Max_1"), pRow.GetIntValue("Add_Condition_Max_2")];
     public GIFT_TYPE aRewardType { get; } = (GIFT_TYPE)pRow.GetIntValue("Reward_Type");
     public int aRewardValue { get; } = pRow.GetIntValue("Reward_Value");
     public int aRewardCount { get; } = pRow.GetIntValue("Reward_Count");
@@ -49,8 +68,9 @@ public sealed class VuzaQuestSpecTable : CSVTableSingleton<VuzaQuestSpecTable>
 
     public VuzaQuestSpec? GetSpec(int pQuestId) => mSpec.GetValueOrDefault(pQuestId);
 
-    /// <summary>In the order of the sheet; none when the category has no quest.</summary>
-    public List<VuzaQuestSpec>? GetQuestCategory(VuzaQuestSpec.QuestCategory pCategory) => mSpecIdsByCategory.GetValueOrDefault(pCategory);
+    /// <summary>The category's quests in sheet order, or null if it has none.</summary>
+    public List<VuzaQuestSpec>? GetQuestCategory(VuzaQuestSpec.QuestCategory pCategory) =>
+        mSpecIdsByCategory.GetValueOrDefault(pCategory);
 
     public VuzaQuestSpec? GetMainQuestByMap(int pMapSpecNo) =>
         GetQuestCategory(VuzaQuestSpec.QuestCategory.Main)?.Find(quest => quest.aConditionMins[0] == pMapSpecNo);

@@ -13,12 +13,13 @@ public sealed class VuzaTutorialCharacterSpecTable : CSVTableSingleton<VuzaTutor
 
     private readonly Dictionary<int, VuzaTutorialCharacterSpec> mSpec = [];
 
-    /// <summary>A character that stands twice fails the load.</summary>
+    /// <summary>Throws if a character is listed twice.</summary>
     public VuzaTutorialCharacterSpecTable() => Load(cCSVTablePath, (row, idx) =>
     {
         var spec = new VuzaTutorialCharacterSpec(row);
         if (!mSpec.TryAdd(spec.aCharacterID, spec))
-            throw new InvalidDataException($"{cCSVTablePath}[{idx}] has the CharacterID {spec.aCharacterID} of an earlier row");
+            throw new InvalidDataException(
+                $"{cCSVTablePath}[{idx}] has the CharacterID {spec.aCharacterID} of an earlier row");
     });
 
     public VuzaTutorialCharacterSpec? GetSpec(int pCharacterID) => mSpec.GetValueOrDefault(pCharacterID);

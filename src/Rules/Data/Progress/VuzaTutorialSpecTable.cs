@@ -3,7 +3,7 @@ namespace Climbrace.Rules.Data;
 /// <summary>One step of a tutorial. Delays are in seconds.</summary>
 public sealed class VuzaTutorialSpec(CSVRow pRow, int pIdx)
 {
-    /// <summary>Place of the step in its tutorial.</summary>
+    /// <summary>The step's index within its tutorial.</summary>
     public int aIdx { get; } = pIdx;
 
     public int aTutorialID { get; } = pRow.GetIntValue("ID");
@@ -14,10 +14,10 @@ public sealed class VuzaTutorialSpec(CSVRow pRow, int pIdx)
     public float aDisappearAddObjDelay { get; } = pRow.GetFloatValue("Disappear_AddObj_Delay");
     public int aInput { get; } = pRow.GetIntValue("Input");
 
-    /// <summary>Action that ends the step; without one the next step follows.</summary>
+    /// <summary>The name of the action that ends the step. If empty, the next step follows.</summary>
     public string aExcuteFunction { get; } = pRow.GetStringValue("EndFunction");
 
-    /// <summary>Action that begins the tutorial, on its first step.</summary>
+    /// <summary>The name of the action that starts the tutorial; used on the first step.</summary>
     public string aExceptFunction { get; } = pRow.GetStringValue("ExceptionFunction");
 }
 
@@ -44,6 +44,6 @@ public sealed class VuzaTutorialSpecTable : CSVTableSingleton<VuzaTutorialSpecTa
         return null;
     }
 
-    /// <summary>In the order of the sheet.</summary>
+    /// <summary>The tutorial IDs in sheet order.</summary>
     public List<int> GetAllTutorialID() => [.. mSpec.Keys];
 }

@@ -1,21 +1,23 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>What a race changes in its course, and how the course goes back to a snapshot.</summary>
+// Changes that a race makes to its course, and restoring the course from a snapshot.
 public sealed partial class VuzaMap
 {
     private readonly record struct Snapshot(
-        int PlatformCount, int HeightSearchPlatformCount, int ItemCount, int NextPlatformHeight, int LastPlatformCoordX, int NextPlatformGenerationDirection,
+        int PlatformCount, int HeightSearchPlatformCount, int ItemCount,
+        int NextPlatformHeight, int LastPlatformCoordX, int NextPlatformGenerationDirection,
         int NextPlatformSpeedScale, int NextPlatformSpeedScaleExtra1000,
         VuzaMapPlatformSpec NextPlatformSpec, VuzaMapMovingPlatformSpec NextMovingPlatformSpec,
         VuzaMapItemSpec NextItemSpec, VuzaMapEnvironmentSpec NextEnvironmentSpec);
 
-    // The course only grows, so a snapshot is the length of its lists, and what has changed since in the part that it holds.
+    // The course only grows, so a snapshot stores the list lengths. Platforms and items within those lengths are
+    // recorded when they first change.
     private Snapshot mBackup;
     private readonly (int Count, int NextHeight)[] mBackupBlocks;
     private readonly List<VuzaMapPlatform> mChangedPlatformList = [];
     private readonly List<VuzaMapItem> mTakenItemList = [];
 
-    /// <summary>Sees to it that a skill jump which comes down at x finds a platform not too far below its top.</summary>
+    /// <summary>Ensures that a skill jump descending at x finds a platform within the limit below its apex.</summary>
     public void SetSafeSkillJumpLanding(int pCoordX, int pCoordY, int pVelocity, int pSafeSkillJumpLandingLimit)
     {
         int margin = GameConfig.get.aSafeLandingMarginX;
@@ -25,7 +27,8 @@ public sealed partial class VuzaMap
         for (int i = SearchHighestPlatform(pCoordY)?.aIdx ?? 0; i > 0; i--)
         {
             var platform = aPlatformList[i];
-            if (!platform.aIsMoving && platform.aTrapType != VuzaMapPlatformTrapType.Hole && platform.aMinX <= minX && platform.aMaxX >= maxX)
+            if (!platform.aIsMoving && platform.aTrapType != VuzaMapPlatformTrapType.Hole
+                && platform.aMinX <= minX && platform.aMaxX >= maxX)
                 return;
 
             bool isLastInLimit = aPlatformList[i - 1].aHeightY < pCoordY - pSafeSkillJumpLandingLimit;
@@ -40,7 +43,9 @@ public sealed partial class VuzaMap
     public void ChangePlatformsType(int pHeightYMin, int pHeightYMax, VuzaMapPlatformType pPlatformType)
     {
         Construct(pHeightYMax);
-        for (int i = _FindFirstPlatform(pHeightYMin); i < aPlatformList.Count && aPlatformList[i].aHeightY <= pHeightYMax; i++)
+        for (int i = _FindFirstPlatform(pHeightYMin);
+            i < aPlatformList.Count && aPlatformList[i].aHeightY <= pHeightYMax;
+            i++)
         {
             aPlatformList[i].ChangeType(pPlatformType);
             aOnChangeToSpringDelegate?.Invoke(aPlatformList[i]);
@@ -49,7 +54,9 @@ public sealed partial class VuzaMap
 
     public void RevertPlatformsType(int pHeightYMin, int pHeightYMax)
     {
-        for (int i = _FindFirstPlatform(pHeightYMin); i < aPlatformList.Count && aPlatformList[i].aHeightY <= pHeightYMax; i++)
+        for (int i = _FindFirstPlatform(pHeightYMin);
+            i < aPlatformList.Count && aPlatformList[i].aHeightY <= pHeightYMax;
+            i++)
         {
             aPlatformList[i].RevertType();
             aOnChangeToSpringDelegate?.Invoke(aPlatformList[i]);
@@ -70,8 +77,8 @@ public sealed partial class VuzaMap
 
         aOnDestroyItemDelegate?.Invoke(item);
         aItemList[pItemIdx] = null;
-        bool canComeBack = pItemIdx < mBackup.ItemCount;
-        if (canComeBack)
+        bool isInSnapshot = pItemIdx < mBackup.ItemCount;
+        if (isInSnapshot)
         {
             item.OnDestroyMapItem();
             mTakenItemList.Add(item);
@@ -82,7 +89,7 @@ public sealed partial class VuzaMap
         }
     }
 
-    /// <summary>A platform calls this before it changes.</summary>
+    /// <summary>Called by a platform before it changes, so that the snapshot can record its state.</summary>
     public void OnChangePlatform(VuzaMapPlatform pPlatform)
     {
         bool isInSnapshot = pPlatform.aIdx < mBackup.PlatformCount;
@@ -95,25 +102,28 @@ public sealed partial class VuzaMap
 
     public void Backup()
     {
-        _ForgetBackup();
+        _DiscardBackup();
         for (int layer = 0; layer < aBlockLists.Length; layer++)
             mBackupBlocks[layer] = (aBlockLists[layer].Count, mNextBlockHeights[layer]);
         aBottomFlame.Backup();
         mBackup = new(
-            aPlatformList.Count, mHeightSearchPlatformList.Count, aItemList.Count, aNextPlatformHeight, aLastPlatformCoordX, aNextPlatformGenerationDirection,
+            aPlatformList.Count, mHeightSearchPlatformList.Count, aItemList.Count,
+            aNextPlatformHeight, aLastPlatformCoordX, aNextPlatformGenerationDirection,
             aNextPlatformSpeedScale, mNextPlatformSpeedScaleExtra1000,
             aNextPlatformSpec, aNextMovingPlatformSpec, aNextItemSpec, aNextEnvironmentSpec);
     }
 
     public void LoadBackup()
     {
-        (int platformCount, int heightSearchPlatformCount, int itemCount, aNextPlatformHeight, aLastPlatformCoordX, aNextPlatformGenerationDirection,
+        (int platformCount, int heightSearchPlatformCount, int itemCount,
+            aNextPlatformHeight, aLastPlatformCoordX, aNextPlatformGenerationDirection,
             aNextPlatformSpeedScale, mNextPlatformSpeedScaleExtra1000,
             aNextPlatformSpec, aNextMovingPlatformSpec, aNextItemSpec, aNextEnvironmentSpec) = mBackup;
 
         _DisposeFrom(aItemList, itemCount);
         _DisposeFrom(aPlatformList, platformCount);
-        mHeightSearchPlatformList.RemoveRange(heightSearchPlatformCount, mHeightSearchPlatformList.Count - heightSearchPlatformCount);
+        mHeightSearchPlatformList.RemoveRange(
+            heightSearchPlatformCount, mHeightSearchPlatformList.Count - heightSearchPlatformCount);
         foreach (var platform in mChangedPlatformList)
             platform.LoadBackup();
         mChangedPlatformList.Clear();
@@ -132,10 +142,12 @@ public sealed partial class VuzaMap
         aBottomFlame.LoadBackup();
     }
 
-    /// <summary>Returns everything to the pools, the snapshot included. The map needs a new start after it.</summary>
+    /// <summary>
+    /// Returns everything to the pools, including the snapshot. Call <see cref="Init"/> before reusing the map.
+    /// </summary>
     public void Reset()
     {
-        _ForgetBackup();
+        _DiscardBackup();
         mBackup = default;
         _DisposeFrom(aItemList, 0);
         _DisposeFrom(aPlatformList, 0);
@@ -144,7 +156,7 @@ public sealed partial class VuzaMap
             _DisposeFrom(blocks, 0);
     }
 
-    private void _ForgetBackup()
+    private void _DiscardBackup()
     {
         mChangedPlatformList.Clear();
         _DisposeFrom(mTakenItemList, 0);

@@ -1,21 +1,24 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>What bodies and rules ask of a course. It is built as far as they ask before it answers.</summary>
+// Queries on the course. A search by height first generates the course up to that height.
 public sealed partial class VuzaMap
 {
     private const int cSpawnOffset = 100;
 
-    public CoordXY GetPlayerSpawnMinCoord(VuzaCharacterSpec pCharacterSpec) => new(pCharacterSpec.aMoveMinX + cSpawnOffset, cGroundHeight);
+    public CoordXY GetPlayerSpawnMinCoord(VuzaCharacterSpec pCharacterSpec) =>
+        new(pCharacterSpec.aMoveMinX + cSpawnOffset, cGroundHeight);
 
-    public CoordXY GetPlayerSpawnMaxCoord(VuzaCharacterSpec pCharacterSpec) => new(pCharacterSpec.aMoveMaxX - cSpawnOffset, cGroundHeight);
+    public CoordXY GetPlayerSpawnMaxCoord(VuzaCharacterSpec pCharacterSpec) =>
+        new(pCharacterSpec.aMoveMaxX - cSpawnOffset, cGroundHeight);
 
     public CoordXY GetPlayerSpawnRandomCoord(VuzaCharacterSpec pCharacterSpec) =>
         new(aRoom.aSyncRandom.Range(pCharacterSpec.aMoveMinX, pCharacterSpec.aMoveMaxX + 1), cGroundHeight);
 
-    /// <summary>The next platform above, or the same one when it is the last.</summary>
-    public VuzaMapPlatform SearchUpperPlatform(VuzaMapPlatform pPlatform) => aPlatformList[Math.Min(pPlatform.aIdx + 1, aPlatformList.Count - 1)];
+    /// <summary>The next platform above, or the given platform if it is the highest.</summary>
+    public VuzaMapPlatform SearchUpperPlatform(VuzaMapPlatform pPlatform) =>
+        aPlatformList[Math.Min(pPlatform.aIdx + 1, aPlatformList.Count - 1)];
 
-    /// <summary>The highest platform at or below a height; none below the ground.</summary>
+    /// <summary>The highest platform at or below a height, or null for a height below the ground.</summary>
     public VuzaMapPlatform? SearchHighestPlatform(int pMaxHeight)
     {
         Construct(pMaxHeight);
@@ -25,7 +28,7 @@ public sealed partial class VuzaMap
         return slot < 0 ? null : _SearchUpwards(pMaxHeight, mHeightSearchPlatformList[slot]);
     }
 
-    /// <summary>The same, from a platform that is not far from the answer.</summary>
+    /// <summary>The highest platform at or below a height, searching from a nearby platform.</summary>
     public VuzaMapPlatform? SearchNextHighestPlatform(int pMaxHeight, VuzaMapPlatform pSearchHintPlatform)
     {
         Construct(pMaxHeight);
@@ -46,8 +49,9 @@ public sealed partial class VuzaMap
         return aPlatformList[i];
     }
 
-    /// <summary>The highest platform at or below a height that holds a body which comes down on it at x.</summary>
-    public VuzaMapPlatform? SearchNextHighestStaticPlatform(int pCoordX, int pMaxHeight, VuzaMapPlatform pSearchHintPlatform)
+    /// <summary>The highest static platform at or below a height that covers the x coordinate.</summary>
+    public VuzaMapPlatform? SearchNextHighestStaticPlatform(
+        int pCoordX, int pMaxHeight, VuzaMapPlatform pSearchHintPlatform)
     {
         if (SearchNextHighestPlatform(pMaxHeight, pSearchHintPlatform) is not { } highest)
             return null;

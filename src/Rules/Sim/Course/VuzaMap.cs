@@ -1,27 +1,27 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// A course, built row by row a little ahead of its climber. Every client builds the same one, since all that matters
-/// is drawn from the room's chance in a fixed order; only the scenery blocks are not.
+/// A course, generated row by row slightly ahead of the player. Every client generates the same course, because all
+/// gameplay values come from the room's random generator in a fixed order. Only the scenery may differ.
 /// </summary>
 public sealed partial class VuzaMap : IVuzaBackup
 {
     private const int cGroundHeight = 0;
 
-    // The first training match explains the first jump, which needs more room.
+    // The first tutorial match needs extra space above the ground to explain the first jump.
     private const int cTutorialGroundHeight = 250;
 
-    // How far the course stands above the climber, and in how many frames the first stretch is built.
+    // How far above the player the course is generated, and over how many frames the initial part is spread.
     private const int cConstructionHeight = 6160;
     private const int cConstructionSliceCount = 5;
 
     public VuzaRoom aRoom { get; }
     public VuzaMapSpec aMapSpec { get; private set; } = null!;
 
-    /// <summary>From the ground upwards; a platform's index is its place here.</summary>
+    /// <summary>The platforms from the ground upwards, indexed by <see cref="VuzaMapPlatform.aIdx"/>.</summary>
     public List<VuzaMapPlatform> aPlatformList { get; } = [];
 
-    /// <summary>A taken item leaves its place empty.</summary>
+    /// <summary>The items in order of creation. A collected item's slot is null.</summary>
     public List<VuzaMapItem?> aItemList { get; } = [];
 
     /// <summary>One list for each layer of scenery.</summary>
@@ -30,12 +30,14 @@ public sealed partial class VuzaMap : IVuzaBackup
     public VuzaMapBottomFlame aBottomFlame { get; } = new();
     public int aGravityAccel { get; private set; }
 
-    /// <summary>The height of the last platform; the next one is built above it.</summary>
+    /// <summary>The height of the last generated platform.</summary>
     public int aNextPlatformHeight { get; private set; }
 
     public int aLastPlatformCoordX { get; private set; }
 
-    /// <summary>Below 1 the next platform lies to the left of the last one. Walls turn it around.</summary>
+    /// <summary>
+    /// Below 1, the next platform is placed left of the last one, otherwise right. Reverses at the walls.
+    /// </summary>
     public int aNextPlatformGenerationDirection { get; set; }
 
     public VuzaMapPlatformSpec aNextPlatformSpec { get; private set; } = null!;
@@ -47,13 +49,13 @@ public sealed partial class VuzaMap : IVuzaBackup
     /// <summary>Whether the last update added platforms.</summary>
     public bool aIsConstructed { get; private set; }
 
-    /// <summary>A switch of test builds that only the views obey.</summary>
+    /// <summary>A debug switch that affects only the views.</summary>
     public bool aTestIsNoPlatform { get; set; }
 
     public Action<VuzaMapItem>? aOnDestroyItemDelegate { get; set; }
     public Action<VuzaMapPlatform>? aOnChangeToSpringDelegate { get; set; }
 
-    // The first platform of each stretch of the course, from which a search by height begins.
+    // The first platform of each height interval, used as the starting point for searches by height.
     private readonly List<VuzaMapPlatform> mHeightSearchPlatformList = [];
     private readonly int[] mNextBlockHeights;
     private int mNextPlatformSpeedScaleExtra1000;
@@ -104,7 +106,7 @@ public sealed partial class VuzaMap : IVuzaBackup
         aIsConstructed = aNextPlatformHeight != lastHeight;
     }
 
-    /// <summary>The same, a slice a frame, for the first and longest stretch.</summary>
+    /// <summary>Like <see cref="Update"/>, but spreads the long initial generation over several frames.</summary>
     public IEnumerator UpdateSplit(VuzaPlayer pControlPlayer)
     {
         int lastHeight = aNextPlatformHeight;
@@ -117,7 +119,7 @@ public sealed partial class VuzaMap : IVuzaBackup
         aIsConstructed = aNextPlatformHeight != lastHeight;
     }
 
-    /// <summary>Builds until the last platform is at least as high.</summary>
+    /// <summary>Generates rows until the last platform reaches the given height.</summary>
     public void Construct(int pConstructionHeightY)
     {
         while (aNextPlatformHeight < pConstructionHeightY)
@@ -132,7 +134,8 @@ public sealed partial class VuzaMap : IVuzaBackup
         _SwitchSpecs();
 
         int growth = step * aNextPlatformSpec.aBalanceSpec.aSpeedScaleCorrection;
-        aNextPlatformSpeedScale += growth / 1000 + Remainder.Carry(ref mNextPlatformSpeedScaleExtra1000, growth % 1000, 1000);
+        aNextPlatformSpeedScale += growth / 1000
+            + Remainder.Carry(ref mNextPlatformSpeedScaleExtra1000, growth % 1000, 1000);
 
         _CreateNextPlatform();
         for (int layer = 0; layer < aBlockLists.Length; layer++)
@@ -141,14 +144,16 @@ public sealed partial class VuzaMap : IVuzaBackup
 
     private void _SwitchSpecs()
     {
-        aNextPlatformSpec = _GetSpecInForce(aNextPlatformSpec, aMapSpec.aPlatformSpecTable.aSpecs);
-        aNextMovingPlatformSpec = _GetSpecInForce(aNextMovingPlatformSpec, aMapSpec.aMovingPlatformSpecTable.aSpecs);
-        aNextItemSpec = _GetSpecInForce(aNextItemSpec, aMapSpec.aItemSpecTable.aSpecs);
-        aNextEnvironmentSpec = _GetSpecInForce(aNextEnvironmentSpec, aMapSpec.aEnvironmentSpecTable.aSpecs);
+        aNextPlatformSpec = _GetCurrentSpec(aNextPlatformSpec, aMapSpec.aPlatformSpecTable.aSpecs);
+        aNextMovingPlatformSpec = _GetCurrentSpec(aNextMovingPlatformSpec, aMapSpec.aMovingPlatformSpecTable.aSpecs);
+        aNextItemSpec = _GetCurrentSpec(aNextItemSpec, aMapSpec.aItemSpecTable.aSpecs);
+        aNextEnvironmentSpec = _GetCurrentSpec(aNextEnvironmentSpec, aMapSpec.aEnvironmentSpecTable.aSpecs);
     }
 
-    /// <summary>A row holds from the first platform above its height on.</summary>
-    private T _GetSpecInForce<T>(T pSpec, IReadOnlyList<T> pSpecs) where T : ICourseSpec
+    /// <summary>
+    /// Advances to the row for the current height. A row applies from the first platform above its height.
+    /// </summary>
+    private T _GetCurrentSpec<T>(T pSpec, IReadOnlyList<T> pSpecs) where T : ICourseSpec
     {
         while (pSpec.aIdx + 1 < pSpecs.Count && pSpecs[pSpec.aIdx + 1].aHeight < aNextPlatformHeight)
             pSpec = pSpecs[pSpec.aIdx + 1];
@@ -177,10 +182,14 @@ public sealed partial class VuzaMap : IVuzaBackup
         }
     }
 
-    /// <summary>Scenery scrolls slower than the course, so its layers need blocks only up to a share of the height.</summary>
+    /// <summary>
+    /// Generates a layer's scenery. Layers scroll more slowly than the course, so they need blocks only up to a
+    /// fraction of its height.
+    /// </summary>
     private void _ConstructBlocks(int pLayerIdx)
     {
-        int targetHeight = (int)((long)aNextPlatformHeight * GameConfig.get.aBlockLayerScrollPercentInts[pLayerIdx] / 10_000);
+        int scrollPercent = GameConfig.get.aBlockLayerScrollPercentInts[pLayerIdx];
+        int targetHeight = (int)((long)aNextPlatformHeight * scrollPercent / 10_000);
         if (!aNextEnvironmentSpec.aBlockSpecTable.aLayerSpecs[pLayerIdx].aIsValid)
         {
             mNextBlockHeights[pLayerIdx] = targetHeight;

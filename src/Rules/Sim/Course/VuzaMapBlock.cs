@@ -1,21 +1,32 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>A piece of scenery behind the course. No rule depends on it, and every client has its own.</summary>
+/// <summary>A piece of scenery behind the course. It does not affect gameplay and may differ between clients.</summary>
 public sealed class VuzaMapBlock : PoolingObject
 {
     public int aLayerIdx { get; private set; }
     public int aIdx { get; private set; }
 
-    /// <summary>Where the block begins, measured in the scroll of its own layer.</summary>
+    /// <summary>The block's bottom edge, in the coordinates of its own layer.</summary>
     public int aHeightY { get; private set; }
 
     public VuzaMapEnvironmentSpec? aEnvironmentSpec { get; private set; }
     public VuzaMapBlockSpec? aBlockSpec { get; private set; }
 
-    public void OnCreateBlock(int pLayerIdx, int pIdx, VuzaMapEnvironmentSpec pEnvironmentSpec, VuzaMapBlockSpec? pBlockSpec, int pHeightY) =>
-        (aLayerIdx, aIdx, aEnvironmentSpec, aBlockSpec, aHeightY) = (pLayerIdx, pIdx, pEnvironmentSpec, pBlockSpec, pHeightY);
+    public void OnCreateBlock(
+        int pLayerIdx, int pIdx, VuzaMapEnvironmentSpec pEnvironmentSpec, VuzaMapBlockSpec? pBlockSpec, int pHeightY)
+    {
+        aLayerIdx = pLayerIdx;
+        aIdx = pIdx;
+        aEnvironmentSpec = pEnvironmentSpec;
+        aBlockSpec = pBlockSpec;
+        aHeightY = pHeightY;
+    }
 
-    protected override void OnPoolingDispose() => (aEnvironmentSpec, aBlockSpec) = (null, null);
+    protected override void OnPoolingDispose()
+    {
+        aEnvironmentSpec = null;
+        aBlockSpec = null;
+    }
 
     public override string ToString() => $"VuzaMapBlock[{aLayerIdx}:{aIdx}]<{aBlockSpec} Y:{aHeightY:0.00}>";
 }

@@ -1,8 +1,8 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// The fire below a climber. It comes into view when he stops gaining height, rises slowly, then fast,
-/// and hides again once he is far enough above it.
+/// The flame below the player. It appears when the player stops gaining height, rises slowly and then fast, and hides
+/// again once the player is far enough above it.
 /// </summary>
 public sealed class VuzaMapBottomFlame : IVuzaBackup
 {
@@ -12,17 +12,17 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
         int ScrollY, int CoordY, ScrollState ScrollState, ScrollState RunningState,
         int HideTimer, int ShowTimer, int ShowStartCoordY, int ScrollUpTimer, int FastScrollTimer);
 
-    /// <summary>The greatest height that the climber has shown it. Only a pull down lowers it.</summary>
+    /// <summary>The highest player height seen so far. <see cref="PullDownScroll"/> can lower it.</summary>
     public int aScrollY { get; private set; }
 
-    /// <summary>-1 until the climber has come high enough for the first time.</summary>
+    /// <summary>The flame's height; -1 until the player first reaches the start height.</summary>
     public int aCoordY { get; private set; }
 
     public ScrollState aScrollState { get; private set; }
 
     public Action<ScrollState>? aOnChangeScrollStateDelegate { get; set; }
 
-    // What the flame does, also while another state is shown.
+    // The state that drives the update. It differs from aScrollState after SetScroll.
     private ScrollState mRunningState;
     private int mHideTimer;
     private int mShowTimer;
@@ -31,7 +31,7 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     private int mFastScrollTimer;
     private Snapshot mBackup;
 
-    // Both lie below the climber, so they are negative.
+    // Both offsets are negative, because they are below the player.
     private static int aShowStartOffset => _Tuned(GameConfig.get.aBottomFlameShowStartHeightOffsets);
     private static int aShowEndOffset => _Tuned(GameConfig.get.aBottomFlameShowEndHeightOffsets);
 
@@ -68,7 +68,7 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
         }
     }
 
-    /// <summary>Keeps the flame from standing above a climber who drops far.</summary>
+    /// <summary>Lowers the flame so that it stays below a player who falls a long way.</summary>
     public void PullDownScroll(int pPullDownCoordY)
     {
         int y = pPullDownCoordY + aShowStartOffset;
@@ -76,7 +76,9 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
             aScrollY = aCoordY = y;
     }
 
-    /// <summary>Shows the flame at a height and in a state. At the next step it goes on with what it did before.</summary>
+    /// <summary>
+    /// Overrides the flame's height and displayed state. The next step continues in the previous running state.
+    /// </summary>
     public void SetScroll(int pScrollY, ScrollState pScrollState)
     {
         aScrollY = aCoordY = pScrollY;
@@ -184,8 +186,11 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
     private static int _Tuned(int[] pValues) => pValues[SimHost.main.aBalanceNo];
 
     public void Backup() =>
-        mBackup = new(aScrollY, aCoordY, aScrollState, mRunningState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer);
+        mBackup = new(
+            aScrollY, aCoordY, aScrollState, mRunningState,
+            mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer);
 
     public void LoadBackup() =>
-        (aScrollY, aCoordY, aScrollState, mRunningState, mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer) = mBackup;
+        (aScrollY, aCoordY, aScrollState, mRunningState,
+            mHideTimer, mShowTimer, mShowStartCoordY, mScrollUpTimer, mFastScrollTimer) = mBackup;
 }

@@ -1,12 +1,12 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Lies on a platform, rides along with it and gives its effect to the climber who touches it.</summary>
+/// <summary>An item that sits on a platform, moves with it and applies its effect when the player touches it.</summary>
 public sealed class VuzaMapItem : PoolingObject
 {
     public int aIdx { get; private set; }
     public VuzaMapItemType aType { get; private set; }
 
-    /// <summary>None once the item is taken.</summary>
+    /// <summary>The platform that carries the item; null once the item is collected.</summary>
     public VuzaMapPlatform? aBottomPlatform { get; private set; }
 
     public int aCoordX => (aBottomPlatform?.aCenterX ?? 0) + mBottomPlatformOffsetX;
@@ -14,10 +14,10 @@ public sealed class VuzaMapItem : PoolingObject
     public int aHalfWidth { get; private set; }
     public int aHeight { get; private set; }
 
-    /// <summary>What the item does, as it was when its platform was built.</summary>
+    /// <summary>The item's effect values, fixed when its platform was generated.</summary>
     public VuzaBalanceItemSpec aItemSpec { get; private set; } = null!;
 
-    /// <summary>Only for items that raise the combo.</summary>
+    /// <summary>The combo gain; meaningful only for combo-up items.</summary>
     public int aComboUpCount => aItemSpec.aComboUpMin + mComboUpCountOffset;
 
     private int mBottomPlatformOffsetX;
@@ -38,11 +38,13 @@ public sealed class VuzaMapItem : PoolingObject
         int x = random.Range(pBottomPlatform.aMinX + aHalfWidth, pBottomPlatform.aMaxX - aHalfWidth + 1);
         mBottomPlatformOffsetX = x - pBottomPlatform.aCenterX;
 
-        mComboUpCountOffset = aType == VuzaMapItemType.ComboUp ? random.Range(aItemSpec.aComboUpMax - aItemSpec.aComboUpMin + 1) : 0;
+        mComboUpCountOffset = aType == VuzaMapItemType.ComboUp
+            ? random.Range(aItemSpec.aComboUpMax - aItemSpec.aComboUpMin + 1)
+            : 0;
         pBottomPlatform.aDropItem = this;
     }
 
-    /// <summary>Leaves the platform, but may come back when the race goes back to a snapshot.</summary>
+    /// <summary>Detaches the item from its platform. Restoring a snapshot can reattach it.</summary>
     public void OnDestroyMapItem()
     {
         mBackupBottomPlatform = aBottomPlatform;
@@ -62,8 +64,10 @@ public sealed class VuzaMapItem : PoolingObject
         mBackupBottomPlatform = null;
     }
 
-    public override string ToString() => $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX:0.00} Y:{aCoordY:0.00}> - {aBottomPlatform}";
+    public override string ToString() =>
+        $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX:0.00} Y:{aCoordY:0.00}> - {aBottomPlatform}";
 
-    /// <summary>In world units.</summary>
-    public string ToWorldString() => $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX * .001:0.00} Y:{aCoordY * .001:0.00}> - {aBottomPlatform}";
+    /// <summary>Like <see cref="ToString"/>, but in world units.</summary>
+    public string ToWorldString() =>
+        $"VuzaMapItem[{aIdx}]<{aType} X:{aCoordX * .001:0.00} Y:{aCoordY * .001:0.00}> - {aBottomPlatform}";
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Traps stand on one tile of their platform and watch the way that a body made in the last step.</summary>
+// Traps. A trap covers one tile of its platform and is tested against the area a body swept in the last step.
 public sealed partial class VuzaMapPlatform
 {
     public VuzaMapPlatformTrapType aTrapType { get; private set; }
@@ -17,7 +17,7 @@ public sealed partial class VuzaMapPlatform
             _ => config.aTrapBlockHalfWidth,
         };
 
-        // Beside the middle of an even number of tiles, so that the trap covers one tile.
+        // With an even tile count, shift the trap by half a tile so that it covers exactly one tile.
         int center = aGenerationCenterX;
         if (aTileCount % 2 == 0)
             center += aSubTypeIdx == 1 ? config.aPlatformTileHalfWidth : -config.aPlatformTileHalfWidth;
@@ -29,7 +29,8 @@ public sealed partial class VuzaMapPlatform
     {
         VuzaMapPlatformTrapType.Block => _CheckBlock(pObject),
         VuzaMapPlatformTrapType.Hole => _CheckHole(pObject),
-        VuzaMapPlatformTrapType.Spring when _IsOverTrap(pObject, 0) && pObject.aCoordY == aHeightY => VuzaMapPlatformTrapEvent.SuperJump,
+        VuzaMapPlatformTrapType.Spring when _IsOverTrap(pObject, 0) && pObject.aCoordY == aHeightY =>
+            VuzaMapPlatformTrapEvent.SuperJump,
         _ => VuzaMapPlatformTrapEvent.None,
     };
 
@@ -43,7 +44,9 @@ public sealed partial class VuzaMapPlatform
             && pObject.aMaxMoveCoordY + pObject.aHeight >= aHeightY + config.aTrapBlockBottomHeightOffset
             && pObject.aMinMoveCoordY < aHeightY + config.aTrapBlockTopHeightOffset
             && pObject.aCoordY != pObject.aBottomPlatform.aHeightY;
-        return isHit ? _Spring(pObject, VuzaAccSpec.WorkCategory.TrapBlock, VuzaAccOptionEffect.EffectType.TrapBlockPass) : VuzaMapPlatformTrapEvent.None;
+        return isHit
+            ? _TriggerTrap(pObject, VuzaAccSpec.WorkCategory.TrapBlock, VuzaAccOptionEffect.EffectType.TrapBlockPass)
+            : VuzaMapPlatformTrapEvent.None;
     }
 
     private VuzaMapPlatformTrapEvent _CheckHole(VuzaObject pObject)
@@ -53,24 +56,25 @@ public sealed partial class VuzaMapPlatform
 
         if (pObject.aVelocityY <= 0)
             return pObject.aLastCoord.y >= aHeightY && aHeightY >= pObject.aCoordY
-                ? _Spring(pObject, VuzaAccSpec.WorkCategory.TrapHole, VuzaAccOptionEffect.EffectType.TrapHoleFix)
+                ? _TriggerTrap(pObject, VuzaAccSpec.WorkCategory.TrapHole, VuzaAccOptionEffect.EffectType.TrapHoleFix)
                 : VuzaMapPlatformTrapEvent.None;
 
-        // From below the flap gives way; it only turns.
+        // A body that hits the flap from below passes through and only spins it.
         if (pObject.aMaxMoveCoordY + pObject.aHeight >= aHeightY && pObject.aMinMoveCoordY <= aHeightY)
         {
-            _NoticeTile(pObject);
-            // Asked whether or not somebody listens, for the question draws from the room's chance.
+            _NotifyTile(pObject);
+            // Query this even without a subscriber: it consumes random numbers, which must stay in sync.
             int combo = pObject.GetAccOptionEffect(VuzaAccSpec.WorkCategory.TrapHole, VuzaAccOptionEffect.EffectType.Combo);
             aOnTrapEvent?.Invoke(VuzaMapPlatformTrapEvent.Reaction, combo != 0);
         }
         return VuzaMapPlatformTrapEvent.None;
     }
 
-    /// <summary>Drops the body, unless one of its accessories overcomes the trap.</summary>
-    private VuzaMapPlatformTrapEvent _Spring(VuzaObject pObject, VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffect.EffectType pEffectType)
+    /// <summary>Makes the body fall, unless an accessory protects it from the trap.</summary>
+    private VuzaMapPlatformTrapEvent _TriggerTrap(
+        VuzaObject pObject, VuzaAccSpec.WorkCategory pWorkCategory, VuzaAccOptionEffect.EffectType pEffectType)
     {
-        _NoticeTile(pObject);
+        _NotifyTile(pObject);
         if (pObject.GetAccOptionEffect(pWorkCategory, pEffectType) == 0)
             return VuzaMapPlatformTrapEvent.Fall;
 
@@ -78,6 +82,6 @@ public sealed partial class VuzaMapPlatform
         return VuzaMapPlatformTrapEvent.None;
     }
 
-    private void _NoticeTile(VuzaObject pObject) =>
+    private void _NotifyTile(VuzaObject pObject) =>
         pObject.aOnUpdateLastBottomPlatformTileDelegate?.Invoke(this, GetTileIdx(pObject.aCoordX, pObject.aCharacterSpec));
 }

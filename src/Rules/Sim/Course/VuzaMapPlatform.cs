@@ -1,22 +1,23 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>One row of a course: a run of tiles that stands still or sweeps between the walls.</summary>
+/// <summary>One row of a course: a strip of tiles that is static or moves back and forth between the walls.</summary>
 public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
 {
-    /// <summary>Everything that can change after the platform was built.</summary>
+    /// <summary>Everything that can change after the platform is generated.</summary>
     private readonly record struct Snapshot(
-        VuzaMapPlatformType Type, int ChangeCount, int ConveyerSpeed, int MoveBonusPercent, int JumpBonusPercent, AssetKey? AssetKey,
+        VuzaMapPlatformType Type, int ChangeCount,
+        int ConveyerSpeed, int MoveBonusPercent, int JumpBonusPercent, AssetKey? AssetKey,
         VuzaMapPlatformTrapType TrapType, int TrapMinX, int TrapMaxX,
         int RoundTripTime, int GenerationCenterX, int GenerationMinX, int GenerationMaxX);
 
     public VuzaMap aMap { get; private set; } = null!;
 
-    /// <summary>Its place in the course's list.</summary>
+    /// <summary>The platform's index in <see cref="VuzaMap.aPlatformList"/>.</summary>
     public int aIdx { get; private set; }
 
     public VuzaMapPlatformType aType { get; private set; }
 
-    /// <summary>Which of two looks a static platform has; it also decides on which side of the middle a trap stands.</summary>
+    /// <summary>A static platform's visual variant, 0 or 1. It also selects the side of an off-centre trap.</summary>
     public int aSubTypeIdx { get; private set; }
 
     public int aTileCount { get; private set; }
@@ -27,32 +28,32 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     public VuzaMapPlatformSpec aPlatformSpec { get; private set; } = null!;
     public VuzaMapMovingPlatformSpec aMovingPlatformSpec { get; private set; } = null!;
 
-    /// <summary>One sweep there and back in ms; 0 when the platform stands still.</summary>
+    /// <summary>The duration of one round trip in ms; 0 for a static platform.</summary>
     public int aRoundTripTime { get; private set; }
 
     public int aRoundTripOffset { get; private set; }
 
-    /// <summary>Where the course has put the platform; a moving one is there only now and then.</summary>
+    /// <summary>The centre chosen at generation. For a moving platform see <see cref="aCenterX"/>.</summary>
     public int aGenerationCenterX { get; private set; }
 
     public bool aIsMoving => aRoundTripTime > 0;
 
-    /// <summary>Where the platform is at the room's time. A rewind thus needs nothing else to put it back.</summary>
+    /// <summary>The current centre. It depends only on the room time, so a rewind has nothing to restore.</summary>
     public int aCenterX => aIsMoving ? _GetMoveCenterX() : aGenerationCenterX;
 
     public int aMinX => aIsMoving ? _GetMoveCenterX() - aHalfWidth : mGenerationMinX;
     public int aMaxX => aIsMoving ? _GetMoveCenterX() + aHalfWidth : mGenerationMaxX;
 
-    /// <summary>How it carries a body that stands on it, per second; negative to the left.</summary>
+    /// <summary>The distance per second that the platform carries a standing body; negative to the left.</summary>
     public int aConveyerSpeed { get; private set; }
 
     public int aMoveBonusPercent { get; private set; }
     public int aJumpBonusPercent { get; private set; }
 
-    /// <summary>Thousandths by which bodies walk faster here; grows with the height.</summary>
+    /// <summary>The walking speed scale in thousandths. It increases with height.</summary>
     public int aSpeedScale { get; private set; }
 
-    /// <summary>None when the sheets hold no look for this kind of platform.</summary>
+    /// <summary>The platform's template; null if the sheets define none for its type.</summary>
     public AssetKey? aAssetKey { get; private set; }
 
     public VuzaMapItem? aDropItem { get; set; }
@@ -62,7 +63,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     public Action<int>? aOnObjectJumpTile { get; set; }
     public Action<int>? aOnObjectLandTile { get; set; }
 
-    /// <summary>With a flag that says whether an accessory has its part in it.</summary>
+    /// <summary>Raised when the trap reacts. The flag is true if an accessory was involved.</summary>
     public Action<VuzaMapPlatformTrapEvent, bool>? aOnTrapEvent { get; set; }
 
     public Action? aOnUpdatePosition { get; set; }
@@ -75,7 +76,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     private int mChangeCount;
     private Snapshot mBackup;
 
-    /// <summary>Spans the whole way between the walls and draws nothing.</summary>
+    /// <summary>Creates the ground, which spans from wall to wall. Consumes no random numbers.</summary>
     public void OnCreateGroundPlatform(VuzaMap pMap, int pIdx)
     {
         var config = GameConfig.get;
@@ -101,7 +102,9 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         aIdx = pIdx;
 
         bool isMoving = random.CheckProb(balance.aMovingPlatformProb);
-        aType = isMoving ? pMap.aNextMovingPlatformSpec.aBalanceSpec.GetRandomMovingPlatformType(random) : balance.GetRandomStaticPlatformType(random);
+        aType = isMoving
+            ? pMap.aNextMovingPlatformSpec.aBalanceSpec.GetRandomMovingPlatformType(random)
+            : balance.GetRandomStaticPlatformType(random);
         aSubTypeIdx = isMoving ? 0 : random.Range(0, 2);
         aTileCount = balance.GetRandomTileCount(random, aType);
         aHalfWidth = aWidth / 2;
@@ -111,7 +114,10 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         _OnCreatePlatform(isMoving);
     }
 
-    /// <summary>Sets a platform flush against the wall that it comes too close to, and turns the course away from there.</summary>
+    /// <summary>
+    /// Positions the platform. If it is too close to a wall, it snaps to the wall and the generation direction
+    /// reverses.
+    /// </summary>
     private void _SetGenerationCenterX(int pCenterX)
     {
         var config = GameConfig.get;
@@ -168,8 +174,8 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
     {
         int halfTime = aRoundTripTime / 2;
         int time = (aRoundTripOffset + aMap.aRoom.aSyncTime) % aRoundTripTime;
-        int way = time <= halfTime ? time : 2 * halfTime - time;
-        return mMoveCenterMinX + mMoveLength * way / halfTime;
+        int progress = time <= halfTime ? time : 2 * halfTime - time;
+        return mMoveCenterMinX + mMoveLength * progress / halfTime;
     }
 
     private void _UpdateTypeAttributes()
@@ -201,10 +207,14 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
             _SetTrapInfo();
     }
 
-    /// <summary>The tile under a body, the outermost ones reaching as far as the body does; -1 beside the platform.</summary>
+    /// <summary>
+    /// The index of the tile under a body, or -1 if the body is off the platform. An overhanging body counts as on the
+    /// outermost tile.
+    /// </summary>
     public int GetTileIdx(int pCoordX, VuzaCharacterSpec pCharacterSpec)
     {
-        int minX = aMinX, halfWidth = pCharacterSpec.aColliderHalfWidth;
+        int minX = aMinX;
+        int halfWidth = pCharacterSpec.aColliderHalfWidth;
         if (pCoordX < minX)
             return pCoordX + halfWidth < minX ? -1 : 0;
         if (aMaxX < pCoordX - halfWidth)
@@ -212,10 +222,11 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         return Math.Min((pCoordX - minX) / GameConfig.get.aPlatformTileWidth, aTileCount - 1);
     }
 
-    /// <summary>Whether a body that comes down at x finds the platform there, whenever that is.</summary>
-    public bool CheckIsStaticInRange(int pCoordX) => !aIsMoving && mGenerationMinX <= pCoordX && pCoordX <= mGenerationMaxX;
+    /// <summary>Whether the platform is static and covers the x coordinate.</summary>
+    public bool CheckIsStaticInRange(int pCoordX) =>
+        !aIsMoving && mGenerationMinX <= pCoordX && pCoordX <= mGenerationMaxX;
 
-    /// <summary>Stops the platform under x and closes its hole, so that a skill jump can end on it.</summary>
+    /// <summary>Fixes the platform at x and removes a hole trap, so that a skill jump can land on it.</summary>
     public void SetSafeLanding(int pCoordX)
     {
         bool isGround = aIdx == 0;
@@ -230,7 +241,9 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         aOnUpdatePosition?.Invoke();
     }
 
-    /// <summary>Several changes may overlap; each needs its own revert.</summary>
+    /// <summary>
+    /// Changes the type temporarily. Changes may overlap, and each needs its own <see cref="RevertType"/>.
+    /// </summary>
     public void ChangeType(VuzaMapPlatformType pPlatformType)
     {
         aMap.OnChangePlatform(this);
@@ -242,7 +255,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
         _UpdateTypeAttributes();
     }
 
-    /// <summary>Gives the type back at once, what follows from it only after the last change.</summary>
+    /// <summary>Restores the type immediately, but its attributes only when the last change is reverted.</summary>
     public void RevertType()
     {
         aMap.OnChangePlatform(this);
@@ -273,7 +286,7 @@ public sealed partial class VuzaMapPlatform : PoolingObject, IVuzaBackup
 
     public override string ToString() => _ToString(1);
 
-    /// <summary>In world units and seconds.</summary>
+    /// <summary>Like <see cref="ToString"/>, but in world units and seconds.</summary>
     public string ToWorldString() => _ToString(.001);
 
     private string _ToString(double pScale) =>

@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Moving platforms take the first five, random static ones all but the last; the ground lies only under the start.</summary>
+/// <summary>Moving platforms use only the first five types. Ground is used only for the starting platform.</summary>
 public enum VuzaMapPlatformType
 {
     Normal,
@@ -22,7 +22,7 @@ public enum VuzaMapPlatformTrapType
     None,
 }
 
-/// <summary>What a trap does to a body. A reaction is only shown: the body's accessory has overcome the trap.</summary>
+/// <summary>A trap's effect on a body. Reaction is visual only, for example when an accessory blocks the trap.</summary>
 public enum VuzaMapPlatformTrapEvent
 {
     None,

@@ -1,24 +1,24 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>The help that a training match gives its player. Everybody else has none.</summary>
+/// <summary>Hooks through which a tutorial match assists its player.</summary>
 public interface IVuzaPlayerTutorial
 {
-    /// <summary>Asked when the run would end; true when it goes on.</summary>
+    /// <summary>Called when the run would end. Returns true to keep the player alive.</summary>
     bool CheckRevive();
 
-    /// <summary>Asked when a landing would break the combo; true when it is kept.</summary>
+    /// <summary>Called when a landing would break the combo. Returns true to keep the combo.</summary>
     bool CheckJump();
 
-    /// <summary>Asked when a combo skill fires; true when it has to wait.</summary>
+    /// <summary>Called when a combo skill fires. Returns true to postpone the skill.</summary>
     bool CheckSkillUse(VuzaSkillSpec pSkillSpec);
 
     void OnLanding(VuzaObject.JumpState pLastJumpState);
 
     void OnUpdateCombo(int pComboCount);
 
-    /// <summary>Lifts him out of his fall.</summary>
+    /// <summary>Rescues the player from a fall.</summary>
     void OnTutorialRevive();
 
-    /// <summary>Fires the skill that had to wait.</summary>
+    /// <summary>Fires the postponed skill.</summary>
     void OnActiveTutorialSkill();
 }

@@ -9,24 +9,28 @@ public enum VuzaBuffType
     Barrier,
 }
 
-/// <summary>The effect of a taken item, for as long as it lasts: on the climber who took it or, for springs, on a stretch of the course.</summary>
+/// <summary>
+/// The timed effect of a collected item. It applies to the player or, for springs, to a section of the course.
+/// </summary>
 public sealed class VuzaBuff : PoolingObject, IVuzaBackup
 {
     public VuzaBuffType aType { get; private set; }
 
-    /// <summary>None once the buff has ended; it may come back when the race goes back to a snapshot.</summary>
+    /// <summary>Null once the buff has ended. Restoring a snapshot can bring the buff back.</summary>
     public VuzaRoom? aRoom { get; private set; }
 
-    /// <summary>None when the buff is everybody's.</summary>
+    /// <summary>The only affected player; null if the buff applies to all players.</summary>
     public VuzaPlayer? aExclusiveTargetPlayer { get; private set; }
 
     /// <summary>Time left in ms.</summary>
     public int aDurationTime { get; private set; }
 
-    /// <summary>How long before the end a warning is due; 0 when there is none or it was given.</summary>
+    /// <summary>
+    /// The remaining time in ms at which the expiry warning is raised; 0 if there is none or it was already raised.
+    /// </summary>
     public int aAlarmTime { get; private set; }
 
-    // A speed scale, a combo bonus or the length of the changed stretch, as the type has it.
+    // Depending on the type: a speed scale, a combo bonus or the height of the changed course section.
     private int mValue;
     private int mBuffCoordY;
     private (VuzaRoom? Room, int DurationTime) mBackup;
@@ -47,7 +51,8 @@ public sealed class VuzaBuff : PoolingObject, IVuzaBackup
         _Create(VuzaBuffType.Barrier, pRoom, pTargetPlayer, pDurationTime);
 
     private static void _Create(
-        VuzaBuffType pType, VuzaRoom pRoom, VuzaPlayer? pTargetPlayer, int pDurationTime, int pValue = 0, int pBuffCoordY = 0)
+        VuzaBuffType pType, VuzaRoom pRoom, VuzaPlayer? pTargetPlayer, int pDurationTime,
+        int pValue = 0, int pBuffCoordY = 0)
     {
         var buff = ObjectPool<VuzaBuff>.get.Allocate();
         buff.aType = pType;
@@ -70,7 +75,7 @@ public sealed class VuzaBuff : PoolingObject, IVuzaBackup
 
     public void SetAlarmed() => aAlarmTime = 0;
 
-    /// <summary>Scales of several buffs multiply; of combo bonuses only the greatest counts.</summary>
+    /// <summary>Applies the buff. Speed scales multiply; of several combo bonuses only the largest applies.</summary>
     public void AffectPlayer(VuzaPlayer pPlayer)
     {
         var body = pPlayer.aVuzaObject;
@@ -112,5 +117,6 @@ public sealed class VuzaBuff : PoolingObject, IVuzaBackup
 
     public void LoadBackup() => (aRoom, aDurationTime) = mBackup;
 
-    public override string ToString() => $"VuzaBuff<Type:{aType} TargetPlayer[{aExclusiveTargetPlayer?.aPlayerIdx}] DurationTime:{aDurationTime}>";
+    public override string ToString() =>
+        $"VuzaBuff<Type:{aType} TargetPlayer[{aExclusiveTargetPlayer?.aPlayerIdx}] DurationTime:{aDurationTime}>";
 }

@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Climbrace.Rules.Sim;
 
-/// <summary>A character as one player owns it: with its upgrades and accessories, and the costume that follows from them.</summary>
+/// <summary>A character owned by a player, with its upgrades, accessories and resulting costume.</summary>
 public sealed class VuzaCharacter
 {
-    // Five factors at the highest level.
+    // The sum of five stats at upgrade level 2.
     private const int cMaxFactor = 10;
 
     public VuzaCharacterSpec aVuzaCharacterSpec { get; private set; }
@@ -19,7 +19,10 @@ public sealed class VuzaCharacter
     public int aSkillBFactor { get; set; }
     public int aDelayFactor { get; set; }
 
-    /// <summary>What the slot holds, 0 when it is empty: the serial number of a piece in the lobby, the number of its kind in a match.</summary>
+    /// <summary>
+    /// The equipped accessory, or 0 if the slot is empty. This is a serial number in the lobby and a spec ID in a
+    /// match.
+    /// </summary>
     public int aAccNecklace { get; set; }
     public int aAccLeftRing { get; set; }
     public int aAccRightRing { get; set; }
@@ -28,8 +31,10 @@ public sealed class VuzaCharacter
     public bool aIsMaxLv => aAllFactor == cMaxFactor;
 
     public int aNormalJumpSpeed => _AtLevel(aJumpFactor, aVuzaCharacterSpec.aNormalJumpBaseSpeed, aUpgrades?.aJumpValue);
-    public int aSpringJumpSpeed => _AtLevel(aSpringFactor, aVuzaCharacterSpec.aSpringJumpBaseSpeed, aUpgrades?.aSpringValue);
-    public VuzaUpgradeCharValueSpec.JumpDelayFactor aJumpDelayFactor => _AtLevel(aDelayFactor, mJumpDelayFactor, aUpgrades?.aDelayValue);
+    public int aSpringJumpSpeed =>
+        _AtLevel(aSpringFactor, aVuzaCharacterSpec.aSpringJumpBaseSpeed, aUpgrades?.aSpringValue);
+    public VuzaUpgradeCharValueSpec.JumpDelayFactor aJumpDelayFactor =>
+        _AtLevel(aDelayFactor, mJumpDelayFactor, aUpgrades?.aDelayValue);
 
     public AssetKey? aMatchingPrefabAssetKey => aCostumeSpec?.aMatchingPrefabAssetKey;
     public AssetKey? aLobbyPrefabAssetKey => aCostumeSpec?.aLobbyPrefabAssetKey;
@@ -45,25 +50,33 @@ public sealed class VuzaCharacter
 
     private VuzaUpgradeCharValueSpec.JumpDelayFactor mJumpDelayFactor;
 
-    // Accessories work only in a match; elsewhere there is no such table.
+    // Null outside a match, where accessories have no effect.
     private Dictionary<VuzaAccSpec.WorkCategory, List<VuzaAccSpec>>? mAccOptionsByWorkCategory;
 
     private VuzaCharacter(VuzaCharacterSpec pVuzaCharacterSpec) => Init(pVuzaCharacterSpec);
 
-    /// <summary>Without upgrades and accessories.</summary>
+    /// <summary>Creates a character without upgrades or accessories.</summary>
     public static VuzaCharacter NewIntance(VuzaCharacterSpec pVuzaCharacterSpec) => new(pVuzaCharacterSpec);
 
-    /// <summary>The same, for one that the game cannot do without.</summary>
+    /// <summary>Creates a character without upgrades or accessories. Throws if the number is unknown.</summary>
     public static VuzaCharacter NewIntance(int pSpecNo) =>
-        new(VuzaCharacterSpecTable.get.FindSpec(pSpecNo) ?? throw new InvalidDataException($"there is no character {pSpecNo}"));
+        new(VuzaCharacterSpecTable.get.FindSpec(pSpecNo)
+            ?? throw new InvalidDataException($"there is no character {pSpecNo}"));
 
-    /// <summary>From a profile that another machine sent; none when it names no known character or lacks a number.</summary>
+    /// <summary>
+    /// Creates a character from a remote player's profile. Returns null if the character is unknown or a value is
+    /// invalid.
+    /// </summary>
     public static VuzaCharacter? NewIntance(int pSpecNo, JsonElement pUpgradeInfo)
     {
         if (VuzaCharacterSpecTable.get.FindSpec(pSpecNo) is not { } spec)
             return null;
 
-        string[] keys = ["jump_factor", "spring_factor", "skillA_factor", "skillB_factor", "delay_factor", "acc_necklace", "acc_left_ring", "acc_right_ring"];
+        string[] keys =
+        [
+            "jump_factor", "spring_factor", "skillA_factor", "skillB_factor", "delay_factor",
+            "acc_necklace", "acc_left_ring", "acc_right_ring",
+        ];
         int[] values = new int[keys.Length];
         for (int i = 0; i < keys.Length; i++)
         {
@@ -93,11 +106,14 @@ public sealed class VuzaCharacter
     {
         aVuzaCharacterSpec = pVuzaCharacterSpec;
         mJumpDelayFactor = new(
-            pVuzaCharacterSpec.aHoldMoveDelayOnJumping, pVuzaCharacterSpec.aHoldMoveDelayOnLanding, pVuzaCharacterSpec.aLandAnimationSpeedScale);
+            pVuzaCharacterSpec.aHoldMoveDelayOnJumping,
+            pVuzaCharacterSpec.aHoldMoveDelayOnLanding,
+            pVuzaCharacterSpec.aLandAnimationSpeedScale);
     }
 
     public void Bind(
-        int pJumpFactor, int pSpringFactor, int pSkillAFactor, int pSkillBFactor, int pDelayFactor, int pAccNecklace, int pAccLeftRing, int pAccRightRing)
+        int pJumpFactor, int pSpringFactor, int pSkillAFactor, int pSkillBFactor, int pDelayFactor,
+        int pAccNecklace, int pAccLeftRing, int pAccRightRing)
     {
         aJumpFactor = pJumpFactor;
         aSpringFactor = pSpringFactor;
@@ -126,9 +142,12 @@ public sealed class VuzaCharacter
         options.Add(spec);
     }
 
-    public List<VuzaAccSpec>? GetAccOptions(VuzaAccSpec.WorkCategory pWorkCategory) => mAccOptionsByWorkCategory?.GetValueOrDefault(pWorkCategory);
+    public List<VuzaAccSpec>? GetAccOptions(VuzaAccSpec.WorkCategory pWorkCategory) =>
+        mAccOptionsByWorkCategory?.GetValueOrDefault(pWorkCategory);
 
-    /// <summary>The level of a combo skill: the first one has a factor of its own, all later ones share the other. 0 for any other skill.</summary>
+    /// <summary>
+    /// The upgrade level of a combo skill: skill A's for the first, skill B's for the others. 0 for any other skill.
+    /// </summary>
     public int GetUpgradeFactor(VuzaSkillSpec pSkillSpec)
     {
         var skills = aVuzaCharacterSpec.aComboSkillSpecs;
@@ -168,7 +187,7 @@ public sealed class VuzaCharacter
         : pAccSN == aAccRightRing ? VuzaAccSpec.Parts.Ring_Right
         : VuzaAccSpec.Parts.None;
 
-    /// <summary>The sheets hold values for the levels 1 and 2. At any other the character has what it was born with.</summary>
+    /// <summary>The upgraded value at levels 1 and 2, otherwise the base value.</summary>
     private static T _AtLevel<T>(int pLevel, T pBaseValue, T[]? pUpgradeValues) =>
         pLevel is 1 or 2 && pUpgradeValues is not null ? pUpgradeValues[pLevel - 1] : pBaseValue;
 }

@@ -1,46 +1,51 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>In the air: the normal jump, the fall and the landing.</summary>
+// Airborne movement: the normal jump, falling and landing.
 public sealed partial class VuzaObject
 {
     private readonly record struct FlightState(
-        int VelocityY, int SpeedYExtra1000, int GravityAccelExtra1000000, int JumpStartY, int JumpUpDistance, int JumpUpExpectationY,
-        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked, int PreLandingJumpTimer, int PreLandingJumpChargePercent,
+        int VelocityY, int SpeedYExtra1000, int GravityAccelExtra1000000,
+        int JumpStartY, int JumpUpDistance, int JumpUpExpectationY,
+        bool IsBigJump, bool IsTakingOff, bool IsPreLandingInvoked,
+        int PreLandingJumpTimer, int PreLandingJumpChargePercent,
         int BuffJumpSpeedScale, int BuffJumpSpeedAdd, int BuffJumpCountAdd);
 
-    /// <summary>Per second, upwards.</summary>
+    /// <summary>The vertical velocity per second; positive is up.</summary>
     public int aVelocityY { get; private set; }
 
-    /// <summary>How high the current jump is expected to rise, and to which height.</summary>
+    /// <summary>The expected rise of the current jump. <see cref="aJumpUpExpectationY"/> is its expected apex.</summary>
     public int aJumpUpDistance { get; private set; }
     public int aJumpUpExpectationY { get; private set; }
 
-    /// <summary>The jump has risen so far that the view follows the way down too.</summary>
+    /// <summary>Whether the jump rose so high that the camera also follows the descent.</summary>
     public bool aIsBigJump { get; private set; }
 
-    /// <summary>What passive skills add to every normal jump.</summary>
+    /// <summary>The speed that passive skills add to every normal jump.</summary>
     public int aPassiveJumpSpeedAdd { get; set; }
 
-    /// <summary>Thousandths.</summary>
+    /// <summary>The jump speed scale from buffs, in thousandths.</summary>
     public int aBuffJumpSpeedScale { get; set; }
     public int aBuffJumpSpeedAdd { get; set; }
 
-    /// <summary>Raises the combo of every jump.</summary>
+    /// <summary>The extra combo that buffs add to every successful jump.</summary>
     public int aBuffJumpCountAdd { get; set; }
 
-    /// <summary>With the skill of the jump, none for a normal one, and its number of rises.</summary>
+    /// <summary>Raised when a jump starts, with its skill (null for a normal jump) and its number of rises.</summary>
     public Action<VuzaSkillSpec?, int>? aOnJumpingDelegate { get; set; }
     public Action<VuzaSkillSpec?>? aOnTakingOffDelegate { get; set; }
     public Action? aOnFallingDelegate { get; set; }
     public Action? aOnPreLandingDelegate { get; set; }
     public Action<VuzaSkillSpec?>? aOnLandingDelegate { get; set; }
 
-    /// <summary>The body walks off its platform.</summary>
+    /// <summary>Raised when the body walks off its platform.</summary>
     public Action? aOnFallDownDelegate { get; set; }
 
     public Action<int>? aOnUpdateNormalJumpCountDelegate { get; set; }
 
-    /// <summary>The platform of the last landing, the new one, how the body got there and whether that may raise the combo.</summary>
+    /// <summary>
+    /// Raised on landing, with the previous platform, the new platform, the jump state, and whether the landing may
+    /// increase the combo.
+    /// </summary>
     public Action<VuzaMapPlatform, VuzaMapPlatform, JumpState, bool>? aOnBottomPlatformLandingDelegate { get; set; }
 
     private int mSpeedYExtra1000;
@@ -49,7 +54,7 @@ public sealed partial class VuzaObject
     private bool mIsTakingOff;
     private bool mIsPreLandingInvoked;
 
-    // A jump that was asked for in the air, for the moment after the landing.
+    // Input buffer: a jump requested in the air is performed after the landing.
     private int mPreLandingJumpTimer;
     private int mPreLandingJumpChargePercent;
 
@@ -67,7 +72,9 @@ public sealed partial class VuzaObject
 
     public bool CheckIsJumpBoost() => aBuffJumpSpeedScale > 1000 || aBuffJumpSpeedAdd > 0;
 
-    /// <summary>False when the jump is refused. In the air it waits for the landing. A forced one starts in any case.</summary>
+    /// <summary>
+    /// Starts a jump, or buffers it while airborne. Returns false if it is refused. A forced jump always starts.
+    /// </summary>
     public bool NormalJump(int pChargePercent, bool pIsForceJump)
     {
         if (!pIsForceJump && mIsJumpHoldMoveTimer && aIsHoldingMove)
@@ -91,8 +98,11 @@ public sealed partial class VuzaObject
         mIsLandingJump = false;
         aJumpState = JumpState.NormalJump;
 
-        int delayScale = 1000 - 10 * GetAccOptionEffect(VuzaAccSpec.WorkCategory.Delay, VuzaAccOptionEffect.EffectType.Delay);
-        _SetHoldMoveTimer(aCharacter.aJumpDelayFactor.aHoldMoveDelayOnJumping * delayScale / 1000, aCharacterSpec.aIsPlatformMoveOnJumping);
+        int delayPercent = GetAccOptionEffect(VuzaAccSpec.WorkCategory.Delay, VuzaAccOptionEffect.EffectType.Delay);
+        int delayScale = 1000 - 10 * delayPercent;
+        _SetHoldMoveTimer(
+            aCharacter.aJumpDelayFactor.aHoldMoveDelayOnJumping * delayScale / 1000,
+            aCharacterSpec.aIsPlatformMoveOnJumping);
         aPlayingSkillSpec = null;
         aOnJumpingDelegate?.Invoke(null, 1);
         return true;
@@ -102,7 +112,8 @@ public sealed partial class VuzaObject
     {
         bool isSpring = aBottomPlatform.aType == VuzaMapPlatformType.Spring;
         int speed = isSpring ? aCharacter.aSpringJumpSpeed : aCharacter.aNormalJumpSpeed;
-        speed += speed * pChargePercent * GameConfig.get.aJumpGaugePercent / 10_000 + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
+        speed += speed * pChargePercent * GameConfig.get.aJumpGaugePercent / 10_000
+            + aPassiveJumpSpeedAdd + aBuffJumpSpeedAdd;
 
         int effectPercent = GetAccOptionEffect(
             VuzaAccSpec.WorkCategory.NormalJump,
@@ -111,7 +122,7 @@ public sealed partial class VuzaObject
         return (int)((long)speed * _PassMud(aBottomPlatform.aJumpBonusPercent) / 100);
     }
 
-    /// <summary>How high a body rises that starts with a speed.</summary>
+    /// <summary>The height that the body rises from the given initial velocity.</summary>
     public int GetJumpUpDistance(int pVelocityY)
     {
         if (pVelocityY < 1)
@@ -179,13 +190,14 @@ public sealed partial class VuzaObject
     private void _UpdateGravity(int pDeltaTime)
     {
         long accel = (long)mMap.aGravityAccel * -pDeltaTime * aMass;
-        aVelocityY -= (int)(accel / 1_000_000) + Remainder.Carry(ref mGravityAccelExtra1000000, (int)(accel % 1_000_000), 1_000_000);
+        aVelocityY -= (int)(accel / 1_000_000)
+            + Remainder.Carry(ref mGravityAccelExtra1000000, (int)(accel % 1_000_000), 1_000_000);
 
         int move = Remainder.Travel(ref mSpeedYExtra1000, Math.Abs(aVelocityY), pDeltaTime);
         mCoord.y += aVelocityY < 0 ? -move : move;
     }
 
-    /// <summary>Whether the step's fall ends above or on the bottom platform; otherwise it passes beside it.</summary>
+    /// <summary>Whether this step's descent ends above or on the bottom platform. False if the body misses it.</summary>
     private bool _IsDescentOver()
     {
         var platform = aBottomPlatform;
@@ -202,9 +214,10 @@ public sealed partial class VuzaObject
 
         if (!mIsLandingJump)
         {
-            // The trap that the body is already falling through neither catches it again nor lets it land.
+            // A trap that the body is already falling through must neither trigger again nor let it land.
             var trapEvent = platform.CheckTrapEvent(this);
-            if (trapEvent != VuzaMapPlatformTrapEvent.None && (trapEvent == aMapPlatformTrapEvent || _ProcessTrapEvent(trapEvent, platform)))
+            if (trapEvent != VuzaMapPlatformTrapEvent.None
+                && (trapEvent == aMapPlatformTrapEvent || _ProcessTrapEvent(trapEvent, platform)))
                 return true;
         }
 
@@ -218,7 +231,7 @@ public sealed partial class VuzaObject
     private bool _IsOver(VuzaMapPlatform pPlatform) =>
         mCoord.x + aHalfWidth >= pPlatform.aMinX && mCoord.x - aHalfWidth <= pPlatform.aMaxX;
 
-    /// <summary>False below the ground.</summary>
+    /// <summary>Selects the next lower platform. Returns false if there is none below.</summary>
     private bool _TrySetLowerPlatform()
     {
         if (mMap.SearchNextHighestPlatform(aBottomPlatform.aHeightY - 1, aBottomPlatform) is not { } lowerPlatform)
@@ -242,7 +255,7 @@ public sealed partial class VuzaObject
         aJumpState = JumpState.None;
         aMapPlatformTrapEvent = VuzaMapPlatformTrapEvent.None;
         _StopVerticalMove();
-        // A landing jump whose platform lies below its start arrives while it still counts as rising.
+        // A landing skill that targets a platform below its start lands while its rise timer is still running.
         mSkillJumpUpTimer = 0;
 
         if (!aIsInLandingMovement)
@@ -257,7 +270,8 @@ public sealed partial class VuzaObject
         aOnLandingDelegate?.Invoke(skill);
         if (!aIsInLandingMovement)
             aPlayingSkillSpec = null;
-        aOnBottomPlatformLandingDelegate?.Invoke(mLastBottomPlatform, pPlatform, lastJumpState, skill?.aIsComboUpJump ?? true);
+        aOnBottomPlatformLandingDelegate?.Invoke(
+            mLastBottomPlatform, pPlatform, lastJumpState, skill?.aIsComboUpJump ?? true);
         mLastBottomPlatform = pPlatform;
     }
 

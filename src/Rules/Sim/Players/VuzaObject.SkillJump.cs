@@ -1,32 +1,35 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>
-/// Skill jumps: the body freezes while the skill gets ready, rises along a fixed curve, perhaps with pauses, and falls as always.
-/// Meanwhile the room may not be rewound.
-/// </summary>
+// Skill jumps: the body freezes during the cast, rises along a fixed curve with optional pauses, and then falls
+// normally. The room must not be rewound during a skill jump.
 public sealed partial class VuzaObject
 {
-    // The rise is set up by the first step after the skill has got ready.
-    private const int cRiseIsDue = int.MaxValue;
+    // Timer value meaning that the first step after the cast still has to initialise the rise.
+    private const int cRisePending = int.MaxValue;
 
     private readonly record struct SkillJumpState(
-        VuzaSkillSpec? PlayingSkillSpec, bool IsLandingJump, bool IsPositionLock, bool IsSafeSkillJumpLanding, int SafeSkillJumpLandingLimit,
-        int SkillJumpCount, int SkillJumpUpDistance, int SkillJumpUpDelay, int SkillJumpUpTimer, int AccEffectJumpUpDistance,
+        VuzaSkillSpec? PlayingSkillSpec, bool IsLandingJump, bool IsPositionLock,
+        bool IsSafeSkillJumpLanding, int SafeSkillJumpLandingLimit,
+        int SkillJumpCount, int SkillJumpUpDistance, int SkillJumpUpDelay, int SkillJumpUpTimer,
+        int AccEffectJumpUpDistance,
         int JumpUpIdx, int JumpUpIntervalPositionLockTimer, int JumpUpIntervalPositionUnLockTimer,
         bool UseNetworkingJumpInput, int NetworkingJumpInputCount);
 
     public VuzaSkillSpec? aPlayingSkillSpec { get; private set; }
 
-    /// <summary>A pause between two rises: the body hangs still.</summary>
+    /// <summary>Whether the body is frozen in a pause between two rises.</summary>
     public bool aIsPositionLock { get; private set; }
 
-    /// <summary>Whether the course makes sure that there is a platform at most so far below the top of a skill jump.</summary>
+    /// <summary>
+    /// Whether the course guarantees a platform within <see cref="aSafeSkillJumpLandingLimit"/> below a skill jump's
+    /// apex.
+    /// </summary>
     public bool aIsSafeSkillJumpLanding { get; set; }
     public int aSafeSkillJumpLandingLimit { get; set; }
 
     /// <summary>
-    /// The taps that somebody at another machine gave his skill. They are there until the rise that they decide over, and a snapshot keeps
-    /// them, as it is often taken between the two.
+    /// Whether a remote player's tap count is waiting for the next rise. It is part of the snapshot, which is often
+    /// taken between the arrival of the taps and the rise.
     /// </summary>
     public bool aUseNetworkingJumpInput { get; private set; }
     public int aNetworkingJumpInputCount { get; private set; }
@@ -34,13 +37,13 @@ public sealed partial class VuzaObject
     public Action<VuzaSkillSpec>? aOnSkillCastingDelegate { get; set; }
     public Action<VuzaSkillSpec>? aOnSkillActivationDelegate { get; set; }
 
-    /// <summary>How often a skill rises. Without an answer the received taps decide, and without those it rises as often as it can.</summary>
+    /// <summary>Supplies a skill's number of rises. If null, the received taps are used, or else the maximum.</summary>
     public Func<VuzaSkillSpec, int>? aOnGetSkillJumpCountDelegate { get; set; }
 
-    /// <summary>Such a skill lasts until the rest after its landing is over.</summary>
+    /// <summary>Whether a landing skill is playing. Such a skill lasts until its post-landing delay ends.</summary>
     private bool aIsInLandingMovement => aPlayingSkillSpec is { aIsLandingMovement: true };
 
-    // The rise ends exactly on a platform, whose traps therefore do not matter.
+    // The rise ends exactly on a platform, and that platform's traps are ignored.
     private bool mIsLandingJump;
     private int mSkillJumpCount;
     private int mSkillJumpUpDistance;
@@ -65,27 +68,33 @@ public sealed partial class VuzaObject
             aUseNetworkingJumpInput, aNetworkingJumpInputCount) = value;
     }
 
-    public void ReceiveJumpInput(int pCount) => (aUseNetworkingJumpInput, aNetworkingJumpInputCount) = (true, pCount);
+    public void ReceiveJumpInput(int pCount)
+    {
+        aUseNetworkingJumpInput = true;
+        aNetworkingJumpInputCount = pCount;
+    }
 
     public void SkillJump(VuzaSkillSpec pSkillSpec)
     {
         mPreLandingJumpTimer = 0;
         mSkillJumpCount = 0;
         _SetHoldMoveTimer(pSkillSpec.aPreActivationDelay, pIsOnPlatform: false);
-        // The landing that leads to this skill may have begun a hold for the last one.
+        // The landing that triggered this skill may have started the previous skill's post-landing hold.
         mIsJumpHoldMoveTimer = false;
         mJumpStartY = mCoord.y;
         aPlayingSkillSpec = pSkillSpec;
         aVelocityY = Math.Max(aVelocityY, 0);
         aJumpState = JumpState.SkillJump;
         aIsBottomLanding = false;
-        mSkillJumpUpTimer = cRiseIsDue;
+        mSkillJumpUpTimer = cRisePending;
         aRoom.aRewindState = VuzaRoom.RewindState.Prohibit;
         aOnSkillCastingDelegate?.Invoke(pSkillSpec);
 
         if (pSkillSpec.aActivationType == VuzaSkillActivationType.Combo)
             mAccEffectJumpUpDistance = GetAccOptionEffect(
-                pSkillSpec.aVisualHandlerName == "SuperJump" ? VuzaAccSpec.WorkCategory.SkillA : VuzaAccSpec.WorkCategory.SkillB,
+                pSkillSpec.aVisualHandlerName == "SuperJump"
+                    ? VuzaAccSpec.WorkCategory.SkillA
+                    : VuzaAccSpec.WorkCategory.SkillB,
                 VuzaAccOptionEffect.EffectType.JumpDistance);
     }
 
@@ -112,14 +121,16 @@ public sealed partial class VuzaObject
         mSkillJumpUpDistance = _GetSkillJumpUpDistance(pSkillSpec, pParam);
         mSkillJumpUpDelay = mSkillJumpUpTimer = pParam.GetTotalJumpUpTime(mSkillJumpCount);
         mIsLandingJump = pSkillSpec.aIsLandingMovement;
-        if (mIsLandingJump && mMap.SearchNextHighestStaticPlatform(mCoord.x, mJumpStartY + mSkillJumpUpDistance, mLastBottomPlatform) is { } platform)
-            mSkillJumpUpDistance = platform.aHeightY - mJumpStartY;
+        int apexY = mJumpStartY + mSkillJumpUpDistance;
+        if (mIsLandingJump && mMap.SearchNextHighestStaticPlatform(mCoord.x, apexY, mLastBottomPlatform) is { } target)
+            mSkillJumpUpDistance = target.aHeightY - mJumpStartY;
 
         aVelocityY = mSkillJumpUpDistance * 1000 / mSkillJumpUpDelay;
         aJumpUpDistance = mSkillJumpUpDistance;
         aJumpUpExpectationY = mCoord.y + mSkillJumpUpDistance;
         if (aIsSafeSkillJumpLanding)
-            mMap.SetSafeSkillJumpLanding(mCoord.x, mJumpStartY + mSkillJumpUpDistance, aVelocityX, aSafeSkillJumpLandingLimit);
+            mMap.SetSafeSkillJumpLanding(
+                mCoord.x, mJumpStartY + mSkillJumpUpDistance, aVelocityX, aSafeSkillJumpLandingLimit);
 
         _LeavePlatform();
         aOnJumpingDelegate?.Invoke(pSkillSpec, mSkillJumpCount);
@@ -128,7 +139,8 @@ public sealed partial class VuzaObject
     private int _GetSkillJumpCount(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
     {
         bool hasTaps = pParam.aIsTapped && aUseNetworkingJumpInput;
-        int count = aOnGetSkillJumpCountDelegate?.Invoke(pSkillSpec) ?? (hasTaps ? aNetworkingJumpInputCount : pParam.aMaxJumpCount);
+        int count = aOnGetSkillJumpCountDelegate?.Invoke(pSkillSpec)
+            ?? (hasTaps ? aNetworkingJumpInputCount : pParam.aMaxJumpCount);
         if (hasTaps)
             aUseNetworkingJumpInput = false;
         return Math.Min(count, pParam.aMaxJumpCount);
@@ -136,7 +148,8 @@ public sealed partial class VuzaObject
 
     private int _GetSkillJumpUpDistance(VuzaSkillSpec pSkillSpec, VuzaSkillSpec.SkillJumpParam pParam)
     {
-        int baseDistance = pParam.aBaseJumpUpDistance, touchDistance = pParam.aTouchJumpUpDistance;
+        int baseDistance = pParam.aBaseJumpUpDistance;
+        int touchDistance = pParam.aTouchJumpUpDistance;
         int level = aCharacter.GetUpgradeFactor(pSkillSpec);
         if (level != 0 && pSkillSpec.aUpgradeValueSepc is { } upgrade)
             baseDistance = touchDistance = upgrade.aUpgradeValue[Math.Clamp(level - 1, 0, 1)];
@@ -152,7 +165,7 @@ public sealed partial class VuzaObject
 
     private void _UpdateSkillJumpUp(VuzaSkillSpec pSkillSpec, int pDeltaTime)
     {
-        if (mSkillJumpUpTimer == cRiseIsDue)
+        if (mSkillJumpUpTimer == cRisePending)
             _InitSkillJump(pSkillSpec, pSkillSpec.aSkillJumpParam!);
         if (mSkillJumpUpTimer == 0)
             return;
@@ -168,12 +181,12 @@ public sealed partial class VuzaObject
         if (pMovementType is VuzaSkillMovementType.Constant or VuzaSkillMovementType.ConstantLanding)
             return mSkillJumpUpDistance - mSkillJumpUpDistance * mSkillJumpUpTimer / mSkillJumpUpDelay;
 
-        // Fast at first, slower towards the top.
+        // Quadratic ease-out.
         int timeLeft1000 = mSkillJumpUpTimer * 1000 / mSkillJumpUpDelay;
         return mSkillJumpUpDistance * (1000 - timeLeft1000 * timeLeft1000 / 1000) / 1000;
     }
 
-    /// <summary>Between two of its rises a skill may rest.</summary>
+    /// <summary>Updates the pauses between the rises of a skill jump.</summary>
     private void _UpdateJumpUpInterval(VuzaSkillSpec.SkillJumpParam pParam, int pDeltaTime)
     {
         if (mJumpUpIntervalPositionLockTimer > 0)

@@ -1,18 +1,19 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>On the platform: walking, being carried and walking off.</summary>
+// Movement on a platform: walking, conveyors and walking off the edge.
 public sealed partial class VuzaObject
 {
     private readonly record struct WalkState(
-        int VelocityX, int ObjectSpeedX, int SpeedXExtra1000, int ConveyerXExtra1000, int BuffMoveSpeedScale, int BuffMoveSpeedAdd);
+        int VelocityX, int ObjectSpeedX, int SpeedXExtra1000, int ConveyerXExtra1000,
+        int BuffMoveSpeedScale, int BuffMoveSpeedAdd);
 
-    /// <summary>Per second; the sign is the side to which the body faces.</summary>
+    /// <summary>The base walking velocity per second. Its sign is the facing direction.</summary>
     public int aVelocityX { get; private set; }
 
-    /// <summary>How fast it walks with all that speeds it up or slows it down, without a sign.</summary>
+    /// <summary>The unsigned walking speed, including all modifiers.</summary>
     public int aObjectSpeedX { get; private set; }
 
-    /// <summary>Thousandths.</summary>
+    /// <summary>The walking speed scale from buffs, in thousandths.</summary>
     public int aBuffMoveSpeedScale { get; set; }
     public int aBuffMoveSpeedAdd { get; set; }
 
@@ -22,12 +23,13 @@ public sealed partial class VuzaObject
     private WalkState aWalkState
     {
         get => new(aVelocityX, aObjectSpeedX, mSpeedXExtra1000, mConveyerXExtra1000, aBuffMoveSpeedScale, aBuffMoveSpeedAdd);
-        set => (aVelocityX, aObjectSpeedX, mSpeedXExtra1000, mConveyerXExtra1000, aBuffMoveSpeedScale, aBuffMoveSpeedAdd) = value;
+        set => (aVelocityX, aObjectSpeedX, mSpeedXExtra1000, mConveyerXExtra1000,
+            aBuffMoveSpeedScale, aBuffMoveSpeedAdd) = value;
     }
 
     private void _UpdateHorizontalMove(int pDeltaTime)
     {
-        // The landing of a skill jump was chosen at the x of its start.
+        // A skill jump is vertical, because its landing platform was chosen for the starting x.
         if (aJumpState == JumpState.SkillJump)
             return;
 
@@ -43,7 +45,8 @@ public sealed partial class VuzaObject
 
     private void _TurnAtWall()
     {
-        int minX = aCharacterSpec.aMoveMinX, maxX = aCharacterSpec.aMoveMaxX;
+        int minX = aCharacterSpec.aMoveMinX;
+        int maxX = aCharacterSpec.aMoveMaxX;
         if (aVelocityX > 0 && mCoord.x >= maxX)
             mCoord.x = Math.Max(2 * maxX - mCoord.x, minX);
         else if (aVelocityX < 0 && mCoord.x <= minX)
@@ -53,7 +56,7 @@ public sealed partial class VuzaObject
         aVelocityX = -aVelocityX;
     }
 
-    /// <summary>What is left of a platform's influence on a body whose accessory may not mind mud.</summary>
+    /// <summary>Returns the platform's speed percentage, or 100 if an accessory cancels the effect of mud.</summary>
     private int _PassMud(int pBonusPercent)
     {
         bool isPassed = aBottomPlatform.aType == VuzaMapPlatformType.Mud
@@ -68,7 +71,8 @@ public sealed partial class VuzaObject
 
         int conveyerSpeed = aBottomPlatform.aConveyerSpeed;
         if (conveyerSpeed != 0)
-            mCoord.x += Math.Sign(conveyerSpeed) * Remainder.Travel(ref mConveyerXExtra1000, Math.Abs(conveyerSpeed), pDeltaTime);
+            mCoord.x += Math.Sign(conveyerSpeed)
+                * Remainder.Travel(ref mConveyerXExtra1000, Math.Abs(conveyerSpeed), pDeltaTime);
 
         int tileIdx = aBottomPlatform.GetTileIdx(mCoord.x, aCharacterSpec);
         if (tileIdx != mLastBottomPlatformTileIdx)

@@ -1,37 +1,40 @@
 namespace Climbrace.Rules.Sim;
 
 /// <summary>
-/// The body of a climber: walks to and fro on its platform, jumps when it is told to and lands on what it finds below.
-/// Whole numbers throughout, so that every client computes the same way.
+/// A character's physical body: it walks back and forth on its platform, jumps on request and lands on the platforms
+/// below. It uses integer arithmetic only, so that every client computes the same result.
 /// </summary>
 public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
 {
     public enum JumpState { None, NormalJump, SkillJump, Fall }
 
     private readonly record struct BodyState(
-        CoordXY Coord, CoordXY LastCoord, VuzaMapPlatform BottomPlatform, VuzaMapPlatform LastBottomPlatform, int LastBottomPlatformTileIdx,
+        CoordXY Coord, CoordXY LastCoord, VuzaMapPlatform BottomPlatform, VuzaMapPlatform LastBottomPlatform,
+        int LastBottomPlatformTileIdx,
         bool IsBottomLanding, JumpState JumpState, VuzaMapPlatformTrapEvent MapPlatformTrapEvent,
         int HoldMoveTimer, int HoldMovePlatformOffset, bool IsHoldMoveOnPlatform, bool IsJumpHoldMoveTimer);
 
     public VuzaRoom aRoom { get; private set; } = null!;
 
-    /// <summary>Its number in the room.</summary>
+    /// <summary>The body's ID within its room.</summary>
     public uint aGuid { get; private set; }
 
     public VuzaCharacter aCharacter { get; private set; } = null!;
     public VuzaCharacterSpec aCharacterSpec => aCharacter.aVuzaCharacterSpec;
 
-    /// <summary>The body of somebody at another machine.</summary>
+    /// <summary>Whether the body belongs to a remote player.</summary>
     public bool aIsNetworkUpdating { get; private set; }
 
     public bool aIsBot { get; private set; }
 
-    /// <summary>The middle of the feet.</summary>
+    /// <summary>The position of the bottom centre of the body.</summary>
     public CoordXY aCoord => mCoord;
     public int aCoordX => mCoord.x;
     public int aCoordY => mCoord.y;
 
-    /// <summary>Where the current step began. The step swept all that lies between the two places.</summary>
+    /// <summary>
+    /// The position at the start of the current step. The step sweeps the area from here to <see cref="aCoord"/>.
+    /// </summary>
     public CoordXY aLastCoord => mLastCoord;
     public int aMinMoveCoordX => Math.Min(mCoord.x, mLastCoord.x);
     public int aMaxMoveCoordX => Math.Max(mCoord.x, mLastCoord.x);
@@ -42,19 +45,21 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
     public int aHeight { get; private set; }
     public int aMass { get; private set; }
 
-    /// <summary>The platform under the feet; in the air the highest one below them.</summary>
+    /// <summary>The platform that the body stands on or, while airborne, the highest platform below it.</summary>
     public VuzaMapPlatform aBottomPlatform { get; private set; } = null!;
 
     public bool aIsBottomLanding { get; private set; }
     public JumpState aJumpState { get; private set; }
 
-    /// <summary>What a trap did to the body; holds until the next landing.</summary>
+    /// <summary>The last trap event; cleared on the next landing.</summary>
     public VuzaMapPlatformTrapEvent aMapPlatformTrapEvent { get; private set; }
 
-    /// <summary>Crouching before a jump, resting after a landing or getting ready for a skill.</summary>
+    /// <summary>Whether the body is holding still: before a jump, after a landing or while casting a skill.</summary>
     public bool aIsHoldingMove => mHoldMoveTimer > 0;
 
-    public Action<VuzaAccSpec.WorkCategory, VuzaAccOptionEffectAccum, VuzaAccOptionEffect.EffectType, int>? aOnAccOptionActivationDelegate { get; set; }
+    public Action<VuzaAccSpec.WorkCategory, VuzaAccOptionEffectAccum, VuzaAccOptionEffect.EffectType, int>?
+        aOnAccOptionActivationDelegate
+    { get; set; }
     public Func<VuzaAccSpec.WorkCategory, VuzaAccOptionEffectAccum?>? aOnGetAccOptionEffectAccumDelegate { get; set; }
     public Action<VuzaMapPlatform, int>? aOnUpdateLastBottomPlatformTileDelegate { get; set; }
 
@@ -67,7 +72,7 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
     private int mHoldMovePlatformOffset;
     private bool mIsHoldMoveOnPlatform;
 
-    // The hold after a landing whose skill lasts until the hold is over.
+    // Whether the current hold is the post-landing delay of a landing skill, which ends with the hold.
     private bool mIsJumpHoldMoveTimer;
 
     private (BodyState, WalkState, FlightState, SkillJumpState) mBackup;
@@ -85,7 +90,8 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
     }
 
     public void OnCreateObject(
-        VuzaRoom pRoom, uint pGuid, VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX, bool pIsNetworkUpdating, bool pIsBot)
+        VuzaRoom pRoom, uint pGuid, VuzaCharacter pCharacter, CoordXY pCoord, int pVelocityX,
+        bool pIsNetworkUpdating, bool pIsBot)
     {
         aRoom = pRoom;
         aGuid = pGuid;
@@ -102,7 +108,12 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         var platform = mMap.SearchHighestPlatform(coord.y)!;
         aBodyState = new()
         {
-            Coord = coord, LastCoord = coord, BottomPlatform = platform, LastBottomPlatform = platform, LastBottomPlatformTileIdx = -1, IsBottomLanding = true,
+            Coord = coord,
+            LastCoord = coord,
+            BottomPlatform = platform,
+            LastBottomPlatform = platform,
+            LastBottomPlatformTileIdx = -1,
+            IsBottomLanding = true,
         };
         aWalkState = new() { VelocityX = pVelocityX, ObjectSpeedX = pVelocityX };
         aFlightState = new() { JumpUpExpectationY = coord.y };
@@ -171,7 +182,9 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         }
     }
 
-    /// <summary>Tells the platform and the player's rules which tile the body is on; -1 when it leaves.</summary>
+    /// <summary>
+    /// Notifies the platform and the player of the tile that the body is on; -1 when it leaves the platform.
+    /// </summary>
     private void _UpdateLastBottomPlatformTileIdx(int pTileIdx)
     {
         if (mLastBottomPlatformTileIdx >= 0)
@@ -183,7 +196,7 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         aOnUpdateLastBottomPlatformTileDelegate?.Invoke(aBottomPlatform, pTileIdx);
     }
 
-    /// <summary>Whether the event ends the body's step.</summary>
+    /// <summary>Applies a trap event. Returns true if the event ends the body's movement for this step.</summary>
     private bool _ProcessTrapEvent(VuzaMapPlatformTrapEvent pTrapEvent, VuzaMapPlatform pPlatform)
     {
         aMapPlatformTrapEvent = pTrapEvent;
@@ -208,7 +221,10 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
         }
     }
 
-    /// <summary>What the accessories add now. Asking may draw from the player's chance, so it is asked in a fixed order and never twice.</summary>
+    /// <summary>
+    /// Rolls the accessories of a category and returns their effects. This consumes random numbers, so the calls must
+    /// happen in a fixed order and must not be repeated.
+    /// </summary>
     public VuzaAccOptionEffectAccum? GetAccOptionEffect(VuzaAccSpec.WorkCategory pWorkCategory) =>
         aOnGetAccOptionEffectAccumDelegate?.Invoke(pWorkCategory);
 
@@ -256,10 +272,11 @@ public sealed partial class VuzaObject : PoolingObject, IVuzaBackup
 
     public override string ToString() => _ToString(1);
 
-    /// <summary>In world units.</summary>
+    /// <summary>Like <see cref="ToString"/>, but in world units.</summary>
     public string ToWorldString() => _ToString(.001);
 
     private string _ToString(double pScale) =>
-        $"VuzaObject<Coord:({mCoord.x * pScale:0.00},{mCoord.y * pScale:0.00}) Size:({aHalfWidth * 2 * pScale:0.00},{aHeight * pScale:0.00})"
+        $"VuzaObject<Coord:({mCoord.x * pScale:0.00},{mCoord.y * pScale:0.00})"
+        + $" Size:({aHalfWidth * 2 * pScale:0.00},{aHeight * pScale:0.00})"
         + $" Velocity:({aVelocityX * pScale:0.00},{aVelocityY * pScale:0.00})>";
 }

@@ -1,9 +1,7 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>
-/// Accessories work by chance and on conditions. Each of them takes one draw whenever it is asked,
-/// so what is asked, and in which order, is as fixed as the draws of the course.
-/// </summary>
+// Accessories trigger with a probability and under conditions. Every check consumes one random number per accessory, so
+// all clients must make the same checks in the same order.
 public sealed partial class VuzaPlayer
 {
     private const int cAccessoryCount = 3;
@@ -15,19 +13,19 @@ public sealed partial class VuzaPlayer
 
     public int aNormalJumpCount { get; private set; }
 
-    /// <summary>How many combo breaks each accessory has held off.</summary>
+    /// <summary>The number of combo breaks that each accessory has prevented.</summary>
     public int[] aComboBarrierCounts { get; } = new int[cAccessoryCount];
     public int aTotalComboBarrierCount => aComboBarrierCounts[0] + aComboBarrierCounts[1] + aComboBarrierCounts[2];
 
     private readonly int[] mBackupComboBarrierCounts = new int[cAccessoryCount];
 
-    // The combo that accessories have added in this step.
+    // The combo gain from accessories in this step, applied at the end of the step.
     private int mAccComboUpCount;
 
     private VuzaMapPlatform? mLastBottomPlatform;
     private int mLastBottomPlatformTileIdx;
 
-    // A trap gives its combo once, however long the body stays at it.
+    // A trap grants its combo bonus only once, however long the body stays on it.
     private VuzaMapPlatform? mLastAccComboUpBottomPlatform;
     private int mLastAccComboUpBottomPlatformTileIdx;
 
@@ -52,12 +50,13 @@ public sealed partial class VuzaPlayer
         if (aCharacter.GetAccOptions(pWorkCategory) is not { } options)
             return null;
 
-        // Of those that save the combo one is enough.
+        // Only the first combo barrier that triggers is used.
         bool isComboBarrier = pWorkCategory == VuzaAccSpec.WorkCategory.ComboBarrier;
         VuzaAccOptionEffectAccum? effects = null;
         for (int i = 0; i < options.Count && !(isComboBarrier && effects is not null); i++)
         {
-            ReadOnlySpan<int> conditions = [0, aRecordHeight, aComboCount, isComboBarrier ? aComboBarrierCounts[i] : 0, aNormalJumpCount];
+            ReadOnlySpan<int> conditions =
+                [0, aRecordHeight, aComboCount, isComboBarrier ? aComboBarrierCounts[i] : 0, aNormalJumpCount];
             if (!options[i].aCondition.CheckCondition(aRoom.aIndividualRandom.Range(100), conditions))
                 continue;
 
@@ -84,7 +83,8 @@ public sealed partial class VuzaPlayer
         mLastAccComboUpBottomPlatform = mLastBottomPlatform;
         mLastAccComboUpBottomPlatformTileIdx = mLastBottomPlatformTileIdx;
         mAccComboUpCount += change;
-        aVuzaObject.aOnAccOptionActivationDelegate?.Invoke(pWorkCategory, pEffects, VuzaAccOptionEffect.EffectType.Combo, change);
+        aVuzaObject.aOnAccOptionActivationDelegate?.Invoke(
+            pWorkCategory, pEffects, VuzaAccOptionEffect.EffectType.Combo, change);
     }
 
     private void _ApplyAccComboUp()
@@ -97,7 +97,7 @@ public sealed partial class VuzaPlayer
 
     private void _UpdateLastBottomPlatformTile(VuzaMapPlatform pPlatform, int pTileIdx)
     {
-        // A trap that drops the body is still the place where it is.
+        // While a trap drops the body, the trap's tile remains the current tile.
         if (pTileIdx < 0 && aVuzaObject.aJumpState == VuzaObject.JumpState.Fall)
             return;
 

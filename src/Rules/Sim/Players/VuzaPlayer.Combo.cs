@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Landings raise the combo or break it, and every so many of it fire a skill.</summary>
+// The combo: landings increase or break it, and certain combo counts fire a skill.
 public sealed partial class VuzaPlayer
 {
     private readonly record struct ComboState(
@@ -11,32 +11,34 @@ public sealed partial class VuzaPlayer
     public int aMaxComboCount { get; private set; }
     public int aMissComboCount { get; private set; }
 
-    /// <summary>The combos at which the last skill fired and the next one will.</summary>
+    /// <summary>
+    /// The combo count at which the last skill fired. The next skill fires at <see cref="aNextComboCount"/>.
+    /// </summary>
     public int aPrevComboCount { get; private set; }
     public int aNextComboCount { get; private set; }
 
-    /// <summary>The skill that fires next.</summary>
+    /// <summary>The index of the combo skill that fires next.</summary>
     public int aReadyToSkillIdx { get; private set; }
 
-    /// <summary>How far the combo has come towards it.</summary>
+    /// <summary>The progress towards the next skill, 0 to 100.</summary>
     public int aReadyToSkillPercent =>
         aNextComboCount > aPrevComboCount ? (aComboCount - aPrevComboCount) * 100 / (aNextComboCount - aPrevComboCount) : 0;
 
     /// <summary>How often each combo skill fired.</summary>
     public int[] aSkillCounts { get; } = new int[VuzaCharacterSpec.cMaxComboSkillCount];
 
-    /// <summary>The character has a skill that combos fire.</summary>
+    /// <summary>Whether the character has any combo skill.</summary>
     public bool aIsComboSkill => aCharacterSpec.aComboSkillSpecs[0] is not null;
 
     public bool aIsInComboSkill => aVuzaObject.aPlayingSkillSpec is { aActivationType: VuzaSkillActivationType.Combo };
 
-    /// <summary>A landing at the same height breaks the combo too.</summary>
+    /// <summary>Whether landing at the same height also breaks the combo.</summary>
     public bool aIsResetComboOnSamePlatformLanding { get; set; }
 
-    /// <summary>With whether the combo broke.</summary>
+    /// <summary>Raised when the combo is updated. The argument is true if the combo broke.</summary>
     public Action<bool>? aOnComboCountUpdateDelegate { get; set; }
 
-    // Whoever falls onto a platform whose combo item he has just touched keeps what the item gave him.
+    // A player who collects a combo item and then falls onto its platform keeps the item's combo gain.
     private VuzaMapPlatform? mLastComboUpItemBottomPlatform;
     private int mLastComboUpCount;
 
@@ -63,7 +65,8 @@ public sealed partial class VuzaPlayer
     public void UpdateComboCount(int pChange) => _UpdateComboCount(Math.Max(aComboCount + pChange, 0), pIsFailed: false);
 
     private void _OnBottomPlatformLanding(
-        VuzaMapPlatform pLastPlatform, VuzaMapPlatform pLandingPlatform, VuzaObject.JumpState pLastJumpState, bool pIsComboUp)
+        VuzaMapPlatform pLastPlatform, VuzaMapPlatform pLandingPlatform,
+        VuzaObject.JumpState pLastJumpState, bool pIsComboUp)
     {
         switch (pLastJumpState)
         {
@@ -72,7 +75,8 @@ public sealed partial class VuzaPlayer
                 UpdateComboCount(1 + aVuzaObject.aBuffJumpCountAdd);
                 break;
 
-            case VuzaObject.JumpState.NormalJump when pLandingPlatform.aHeightY < pLastPlatform.aHeightY || aIsResetComboOnSamePlatformLanding:
+            case VuzaObject.JumpState.NormalJump
+                when pLandingPlatform.aHeightY < pLastPlatform.aHeightY || aIsResetComboOnSamePlatformLanding:
                 _BreakCombo(0);
                 break;
 
@@ -89,7 +93,7 @@ public sealed partial class VuzaPlayer
                 _BreakCombo(0);
                 break;
 
-            // Whoever is dropped by a trap has not jumped.
+            // Being dropped by a trap is not a jump and leaves the combo unchanged.
             case VuzaObject.JumpState.Fall:
                 return;
         }
@@ -113,7 +117,9 @@ public sealed partial class VuzaPlayer
     {
         if (pIsFailed)
         {
-            if (aVuzaObject.GetAccOptionEffect(VuzaAccSpec.WorkCategory.ComboBarrier, VuzaAccOptionEffect.EffectType.ComboBarrier) != 0)
+            int barrier = aVuzaObject.GetAccOptionEffect(
+                VuzaAccSpec.WorkCategory.ComboBarrier, VuzaAccOptionEffect.EffectType.ComboBarrier);
+            if (barrier != 0)
                 return;
             aMissComboCount++;
         }
@@ -136,7 +142,10 @@ public sealed partial class VuzaPlayer
         aSkillCounts[pSkillIdx]++;
     }
 
-    /// <summary>The skill that the combo has reached since it had the old value, -1 for none. Of several the one with the greatest count wins.</summary>
+    /// <summary>
+    /// Updates the next skill threshold and returns the index of the skill reached since the old combo count, or -1. If
+    /// several were reached, the one with the highest combo count wins.
+    /// </summary>
     private int _UpdateNextComboCount(int pOldComboCount)
     {
         if (!aIsComboSkill)
@@ -162,7 +171,10 @@ public sealed partial class VuzaPlayer
         return reachedSkillIdx;
     }
 
-    /// <summary>The skill that fires at a combo. They stand in the order of their counts, so the last one counts most.</summary>
+    /// <summary>
+    /// The index of the skill that fires at a combo count, or -1. Skills are sorted by combo count, and the highest
+    /// match wins.
+    /// </summary>
     private int _FindComboSkill(int pComboCount)
     {
         var skills = aCharacterSpec.aComboSkillSpecs;

@@ -1,9 +1,7 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>
-/// Slow motion for the moment in which a climber shoots past his rival. It follows the wall clock and is no part of the race:
-/// nothing that decides over heights may read it.
-/// </summary>
+// Slow motion while the player overtakes the opponent. It uses the wall clock and is presentation only: nothing that
+// affects the race result may read this state.
 public sealed partial class VuzaPlayer
 {
     public enum SlowState { None, Slow, Snap }
@@ -12,13 +10,13 @@ public sealed partial class VuzaPlayer
 
     public SlowState aPassingSlowState { get; private set; }
 
-    /// <summary>How fast game time should run for him, in thousandths.</summary>
+    /// <summary>The requested time scale, in thousandths.</summary>
     public int aPassingSlowMilliTimeScale { get; private set; } = cNormalMilliTimeScale;
 
-    /// <summary>With the scale, and in the snap the lower of the two players.</summary>
+    /// <summary>Raised with the new state and time scale and, in the Snap state, the lower of the two players.</summary>
     public Action<SlowState, int, VuzaPlayer?>? aOnChangeTimeScaleDelegate { get; set; }
 
-    // Whether this rise has been looked at, and whether the rival was in the picture then.
+    // Whether the current rise has been checked yet, and whether the opponent was on screen when it began.
     private bool mIsPassingSlowCheckStarted;
     private bool mIsVisibleStarting;
 
@@ -30,24 +28,36 @@ public sealed partial class VuzaPlayer
     {
         mIsPassingSlowCheckStarted = false;
         mPassingSnapTicks = 0;
-        (aPassingSlowState, aPassingSlowMilliTimeScale) = (SlowState.None, cNormalMilliTimeScale);
+        aPassingSlowState = SlowState.None;
+        aPassingSlowMilliTimeScale = cNormalMilliTimeScale;
     }
 
-    /// <summary>Once a frame: slow while he comes near his rival from below, slowest in passing, then at once normal again.</summary>
-    public void UpdatePassingSlow(VuzaPlayer? pRival, int pVisibleRange, int pCheckRange, int pSnapInRange, float pSnapDuration)
+    /// <summary>
+    /// Call once per frame. Slows time as the player approaches the opponent from below, slows it further while
+    /// passing, then returns to normal speed.
+    /// </summary>
+    public void UpdatePassingSlow(
+        VuzaPlayer? pOpponent, int pVisibleRange, int pCheckRange, int pSnapInRange, float pSnapDuration)
     {
-        if (pRival is null)
-            (aPassingSlowState, aPassingSlowMilliTimeScale) = (SlowState.None, cNormalMilliTimeScale);
+        if (pOpponent is null)
+        {
+            aPassingSlowState = SlowState.None;
+            aPassingSlowMilliTimeScale = cNormalMilliTimeScale;
+        }
         else if (aPassingSlowState == SlowState.None)
-            _CheckPassingSlow(pRival, pVisibleRange, pCheckRange);
+        {
+            _CheckPassingSlow(pOpponent, pVisibleRange, pCheckRange);
+        }
         else if (aVuzaObject.aVelocityY > 0)
-            _UpdatePassing(pRival, pSnapInRange, pSnapDuration);
+        {
+            _UpdatePassing(pOpponent, pSnapInRange, pSnapDuration);
+        }
     }
 
-    private void _CheckPassingSlow(VuzaPlayer pRival, int pVisibleRange, int pCheckRange)
+    private void _CheckPassingSlow(VuzaPlayer pOpponent, int pVisibleRange, int pCheckRange)
     {
-        int rivalHeight = pRival.aMaxJumpHeight;
-        if (!aIsInComboSkill || pRival.aIsInComboSkill || aMaxJumpHeight >= rivalHeight)
+        int opponentHeight = pOpponent.aMaxJumpHeight;
+        if (!aIsInComboSkill || pOpponent.aIsInComboSkill || aMaxJumpHeight >= opponentHeight)
             return;
 
         int velocityY = aVuzaObject.aVelocityY;
@@ -59,23 +69,27 @@ public sealed partial class VuzaPlayer
         if (!mIsPassingSlowCheckStarted)
         {
             mIsPassingSlowCheckStarted = true;
-            mIsVisibleStarting = aVuzaObject.aCoordY >= rivalHeight - pVisibleRange;
+            mIsVisibleStarting = aVuzaObject.aCoordY >= opponentHeight - pVisibleRange;
         }
 
-        int relativeVelocity = velocityY - Math.Max(pRival.aVuzaObject.aVelocityY, 0);
-        if (mIsVisibleStarting || rivalHeight - aMaxJumpHeight > pCheckRange
-            || relativeVelocity <= aCharacterSpec.aPassingSlowStartVelocity || aVuzaObject.aJumpUpExpectationY < rivalHeight + pCheckRange)
+        int relativeVelocity = velocityY - Math.Max(pOpponent.aVuzaObject.aVelocityY, 0);
+        if (mIsVisibleStarting
+            || opponentHeight - aMaxJumpHeight > pCheckRange
+            || relativeVelocity <= aCharacterSpec.aPassingSlowStartVelocity
+            || aVuzaObject.aJumpUpExpectationY < opponentHeight + pCheckRange)
             return;
 
-        long scale = aCharacterSpec.aPassingSlowStartVelocity * 1_000_000L / ((long)velocityY * aCharacterSpec.aPassingSlowScale);
+        long scale = aCharacterSpec.aPassingSlowStartVelocity * 1_000_000L
+            / ((long)velocityY * aCharacterSpec.aPassingSlowScale);
         mTempLowerPlayer = this;
         mPassingSnapTicks = 0;
-        mLastDistance = rivalHeight - aMaxJumpHeight;
-        // The greatest slowness is the smallest scale.
-        _SetPassingSlow(SlowState.Slow, (int)Math.Max(GameConfig.get.aSlowMax, Math.Min(GameConfig.get.aSlowMin, scale)), null);
+        mLastDistance = opponentHeight - aMaxJumpHeight;
+        // aSlowMax is the strongest slowdown and therefore the lower bound of the scale.
+        int clampedScale = (int)Math.Max(GameConfig.get.aSlowMax, Math.Min(GameConfig.get.aSlowMin, scale));
+        _SetPassingSlow(SlowState.Slow, clampedScale, null);
     }
 
-    private void _UpdatePassing(VuzaPlayer pRival, int pSnapInRange, float pSnapDuration)
+    private void _UpdatePassing(VuzaPlayer pOpponent, int pSnapInRange, float pSnapDuration)
     {
         long now = SimHost.main.aUtcTicks;
         if (mPassingSnapTicks != 0 && now - mPassingSnapTicks > pSnapDuration * TimeSpan.TicksPerSecond)
@@ -86,7 +100,7 @@ public sealed partial class VuzaPlayer
             return;
         }
 
-        int distance = Math.Abs(pRival.aMaxJumpHeight - aMaxJumpHeight);
+        int distance = Math.Abs(pOpponent.aMaxJumpHeight - aMaxJumpHeight);
         if (mPassingSnapTicks == 0 && (distance < pSnapInRange || distance > mLastDistance))
         {
             mPassingSnapTicks = now;
@@ -97,7 +111,8 @@ public sealed partial class VuzaPlayer
 
     private void _SetPassingSlow(SlowState pState, int pMilliTimeScale, VuzaPlayer? pLowerPlayer)
     {
-        (aPassingSlowState, aPassingSlowMilliTimeScale) = (pState, pMilliTimeScale);
+        aPassingSlowState = pState;
+        aPassingSlowMilliTimeScale = pMilliTimeScale;
         aOnChangeTimeScaleDelegate?.Invoke(pState, pMilliTimeScale, pLowerPlayer);
     }
 }

@@ -1,11 +1,11 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>The rules of one climber's race: how high he came, what he picks up and what ends his run.</summary>
+/// <summary>The race rules for one player: height reached, items collected and the end of the run.</summary>
 public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 {
     public enum GameOverState { None, TimeUp, Falling, FlameTouch, GiveUp }
 
-    /// <summary>Silently, because the time is up, or because the buff was needed.</summary>
+    /// <summary>Why a buff is removed: silently, because it expired, or because it was consumed.</summary>
     public enum BuffRemoveType { JustRemove, BuffEnd, BuffInvoke }
 
     private readonly record struct RaceState(
@@ -14,7 +14,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 
     public VuzaRoom aRoom { get; private set; } = null!;
 
-    /// <summary>The number of his room, and his number on the server.</summary>
+    /// <summary>The player's index on the server, which is also the index of the player's room.</summary>
     public int aPlayerIdx { get; private set; }
 
     public VuzaPlayerProfile aProfile { get; private set; } = null!;
@@ -29,23 +29,23 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     public VuzaCharacterSpec aCharacterSpec => aCharacter.aVuzaCharacterSpec;
     public VuzaObject aVuzaObject { get; private set; } = null!;
 
-    /// <summary>Plays at another machine; here only his events move him.</summary>
+    /// <summary>Whether this is a remote player, driven only by received events.</summary>
     public bool aIsNetworkUpdating { get; private set; }
     public bool aIsBot { get; private set; }
 
-    /// <summary>Both are the match's to set: the jumps of a bot, and whether the player is ready.</summary>
+    /// <summary>A bot's recorded jumps. Set by the match, as is <see cref="aIsReadyToPlay"/>.</summary>
     public string aSyncEventJumpRecord { get; set; } = "";
     public bool aIsReadyToPlay { get; set; }
 
-    /// <summary>Only a training match has one.</summary>
+    /// <summary>Null outside tutorial matches.</summary>
     public IVuzaPlayerTutorial? aTutorial { get; set; }
 
     public int aMaxJumpHeight { get; internal set; }
 
-    /// <summary>The same in the meters that players see.</summary>
+    /// <summary><see cref="aMaxJumpHeight"/> in the metres shown to the player.</summary>
     public int aRecordHeight { get; private set; }
 
-    /// <summary>Follows the body up, and down only in the fall after a big jump.</summary>
+    /// <summary>The height that the camera tracks. It follows the body up, but down only after a big jump.</summary>
     public int aPlayCenterCoordY { get; private set; }
     public bool aIsPlayCenterIsDown { get; private set; }
 
@@ -54,16 +54,16 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     public int aPlayTime { get; private set; }
     public int aItemUseCount { get; private set; }
 
-    /// <summary>No rule of the race gives gold.</summary>
+    /// <summary>Always 0, because nothing in a race awards gold.</summary>
     public int aRewardGold { get; private set; }
 
-    /// <summary>The player holds a jump that he will let go.</summary>
+    /// <summary>Whether the player is holding the input to charge a jump.</summary>
     public bool aIsCharging { get; private set; }
 
-    /// <summary>A buff came or went, so the body's values have to be worked out anew.</summary>
+    /// <summary>Set when a buff is added or removed, so that the body's stats are recalculated.</summary>
     public bool aIsBuffChanged { get; set; }
 
-    /// <summary>A switch of test builds that no rule obeys.</summary>
+    /// <summary>A debug switch that has no effect on the simulation.</summary>
     public bool aTestIsBarrierOn { get; set; }
 
     public Action<VuzaMapItem>? aOnItemCaptureDelegate { get; set; }
@@ -86,7 +86,8 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     }
 
     public void OnCreatePlayer(
-        VuzaRoom pRoom, int pPlayerIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, CoordXY pSpawn, bool pIsNetworkUpdating, bool pIsBot)
+        VuzaRoom pRoom, int pPlayerIdx, VuzaPlayerProfile pProfile, VuzaCharacter pCharacter, CoordXY pSpawn,
+        bool pIsNetworkUpdating, bool pIsBot)
     {
         aRoom = pRoom;
         aPlayerIdx = pPlayerIdx;
@@ -99,7 +100,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         aIsPlaying = false;
         aTestIsBarrierOn = false;
 
-        // Everybody starts towards the middle.
+        // Players start by walking towards the centre.
         int velocityX = pSpawn.x > GameConfig.get.aCenterX ? -aCharacterSpec.aMoveSpeed : aCharacterSpec.aMoveSpeed;
         aVuzaObject = pRoom.CreateObject(pCharacter, pSpawn, velocityX, pIsNetworkUpdating, pIsBot);
         aVuzaObject.aOnBottomPlatformLandingDelegate = _OnBottomPlatformLanding;
@@ -120,12 +121,12 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 
     public void StopPlay() => aIsPlaying = false;
 
-    /// <summary>For ends that other rules decide: giving up, or what another machine reports.</summary>
+    /// <summary>Ends the run for an external reason, such as giving up or a report from a remote client.</summary>
     public void SetGameOverState(GameOverState pGameOverState) => aGameOverState = pGameOverState;
 
     public void StartCharge() => aIsCharging = true;
 
-    /// <summary>However short the charge was.</summary>
+    /// <summary>Always 100, regardless of how long the charge was held.</summary>
     public int GetChargePercent() => 100;
 
     public bool Jump()
@@ -136,7 +137,7 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
         return isAccepted;
     }
 
-    /// <summary>The rules of one step, after the body has moved.</summary>
+    /// <summary>Applies the rules for one step. Call after the body has moved.</summary>
     public void Update(int pUpdateDelta)
     {
         if (aIsBuffChanged)
@@ -190,8 +191,8 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     }
 
     /// <summary>
-    /// The run ends when the climber falls too far or the flame reaches him, unless something saves him.
-    /// True when it was the help of a training match, which also ends the step.
+    /// Ends the run if the player fell too far or touched the flame, unless a barrier or the tutorial rescues them.
+    /// Returns true only for a tutorial rescue, which also ends the step.
     /// </summary>
     private bool _CheckGameOver()
     {
@@ -211,13 +212,13 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
             return true;
 
         aGameOverState = isFalling ? GameOverState.Falling : GameOverState.FlameTouch;
-        // Others die when their own machine says so.
+        // A remote player's death is reported by that player's own client.
         if (!aIsNetworkUpdating || aIsBot)
             aOnDieDelegate?.Invoke();
         return false;
     }
 
-    /// <summary>Takes the items that the body touches on the platforms around it.</summary>
+    /// <summary>Collects the items that the body touches on its bottom platform and the two adjacent ones.</summary>
     private void _CaptureItems()
     {
         var body = aVuzaObject;
@@ -306,6 +307,6 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
 
     public override string ToString() => $"VuzaPlayer[{aPlayerIdx}:{aPlayerName}] - {aVuzaObject}";
 
-    /// <summary>In world units.</summary>
+    /// <summary>Like <see cref="ToString"/>, but in world units.</summary>
     public string ToWorldString() => $"VuzaPlayer[{aPlayerIdx}:{aPlayerName}] - {aVuzaObject.ToWorldString()}";
 }

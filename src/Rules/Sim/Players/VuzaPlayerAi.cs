@@ -1,6 +1,6 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Wants to jump at every moment: the simplest player, to try out a course or a rule with.</summary>
+/// <summary>The simplest automatic player, for trying out a course or a rule: it attempts a jump on every step.</summary>
 public sealed class VuzaPlayerAi(VuzaPlayer pPlayer)
 {
     public VuzaPlayer aPlayer { get; } = pPlayer;
@@ -10,7 +10,7 @@ public sealed class VuzaPlayerAi(VuzaPlayer pPlayer)
 
     public void TurnOff() => aIsTurnOn = false;
 
-    /// <summary>Before each step of the room.</summary>
+    /// <summary>Call before each step of the room.</summary>
     public void Update()
     {
         if (aIsTurnOn)

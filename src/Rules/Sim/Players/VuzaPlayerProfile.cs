@@ -1,5 +1,10 @@
 namespace Climbrace.Rules.Sim;
 
-/// <summary>Who a player is, for those who look at him. No rule depends on it.</summary>
+/// <summary>A player's identity for display. It does not affect the simulation.</summary>
 public sealed record VuzaPlayerProfile(
-    string aDuduID = "", string aCountry = "", string aPlayerName = "", string aPlatform = "", string aPlatformID = "", string aProfileUrl = "");
+    string aDuduID = "",
+    string aCountry = "",
+    string aPlayerName = "",
+    string aPlatform = "",
+    string aPlatformID = "",
+    string aProfileUrl = "");
