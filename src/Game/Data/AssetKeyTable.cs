@@ -1,9 +1,12 @@
 namespace Climbrace.Game.Data;
 
-/// <summary>Assets by a name of their own, from a sheet that is an asset itself. A key is made when it is first asked for, or all at once.</summary>
+/// <summary>
+/// Maps names to asset keys, using a sheet that is itself an asset. Keys are created on first use, or all at once by
+/// <see cref="LoadAllAssetKey"/>.
+/// </summary>
 public sealed class AssetKeyTable
 {
-    private readonly Dictionary<string, CSVRow> mNameToRow = []; // those without a key yet
+    private readonly Dictionary<string, CSVRow> mNameToRow = []; // source rows for keys that are created on demand
     private readonly Dictionary<string, AssetKey> mAssetKeys = [];
 
     public void Load(string pTableBundle, string pCSVTablePath, bool pIsPreLoadAll)
@@ -15,7 +18,7 @@ public sealed class AssetKeyTable
             LoadAllAssetKey();
     }
 
-    /// <summary>Afterwards the sheet is no longer held.</summary>
+    /// <summary>Creates every key and releases the sheet's rows.</summary>
     public void LoadAllAssetKey()
     {
         Logger.LogWarning($"LoadAllAssetKey() is called - {nameof(AssetKeyTable)}");

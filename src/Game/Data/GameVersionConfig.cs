@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Data;
 
-/// <summary>Which version this is, and the password of the texts that are enciphered for it.</summary>
+/// <summary>The game's version and the password for encrypted strings.</summary>
 public sealed class GameVersionConfig : Component
 {
     private const string cPasswordSetting = "CLIMBRACE_CIPHER_PASSWORD";
@@ -8,8 +8,9 @@ public sealed class GameVersionConfig : Component
 
     public string vVersionStr = "";
 
-    /// <summary>Comes from outside, as no password belongs into the program.</summary>
-    public string aEncryptKey => Environment.GetEnvironmentVariable(cPasswordSetting) is { Length: cPasswordLength } password
-        ? password
-        : throw new InvalidOperationException($"{cPasswordSetting} has to give {cPasswordLength} characters");
+    /// <summary>Read from an environment variable, so that no password is compiled into the program.</summary>
+    public string aEncryptKey =>
+        Environment.GetEnvironmentVariable(cPasswordSetting) is { Length: cPasswordLength } password
+            ? password
+            : throw new InvalidOperationException($"{cPasswordSetting} must be {cPasswordLength} characters long");
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Data;
 
-/// <summary>When the device reminds its player of the game, and how that looks.</summary>
+/// <summary>The schedule and appearance of local push notifications.</summary>
 public sealed class LocalPushConfig(ConfigSheet pSheet)
 {
     public const string cCSVTablePath = "LocalPushConfigTableCSV";
@@ -43,5 +43,6 @@ public sealed class LocalPushConfig(ConfigSheet pSheet)
 
     public static void CreateSingleton() => sInstance.Value = _Load();
 
-    private static LocalPushConfig? _Load() => PlayMode.IsPlaying ? new(new(cCSVTablePath, nameof(LocalPushConfig))) : null;
+    private static LocalPushConfig? _Load() =>
+        PlayMode.IsPlaying ? new(new(cCSVTablePath, nameof(LocalPushConfig))) : null;
 }

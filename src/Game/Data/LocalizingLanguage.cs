@@ -21,5 +21,5 @@ public enum LocalizingLanguage
     Vietnamese,
 }
 
-/// <summary>Where the lines of a language begin.</summary>
+/// <summary>The side at which a language's lines of text start.</summary>
 public enum LanguageAlignment { Left, Right }

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Data;
 
-/// <summary>Every text that the player sees, by key, in the chosen language.</summary>
+/// <summary>All player-facing text, looked up by key in the selected language.</summary>
 public sealed class LocalizingTable
 {
     public const string cCSVTablePath = "LocalizingTableCSV";
@@ -11,13 +11,14 @@ public sealed class LocalizingTable
     private const string cLocalizingLanguagePrefKey = "LocalizingLanguage";
     private const string cKeyColName = "Key";
 
-    // In the order of the languages.
+    // Sheet columns, indexed by LocalizingLanguage.
     private static readonly string[] cLanguageColNames =
     [
-        "중국어간체", "중국어번체", "ENG", "FR", "DE (German)", "HINDI", "IND", "IT", "JP", "KOR", "PT (BR)", "RU", "ES (Latin America)", "THAI", "TURKEY", "VIETNAM",
+        "중국어간체", "중국어번체", "ENG", "FR", "DE (German)", "HINDI", "IND", "IT", "JP", "KOR",
+        "PT (BR)", "RU", "ES (Latin America)", "THAI", "TURKEY", "VIETNAM",
     ];
 
-    // What the fonts know them by: the same character has other strokes in Japanese than in Chinese.
+    // Language tags for font selection: Japanese and Chinese draw the same character with different glyphs.
     private static readonly string[] cFontLanguages =
         ["zh-Hans", "zh-Hant", "en", "fr", "de", "hi", "id", "it", "ja", "ko", "pt", "ru", "es", "th", "tr", "vi"];
 
@@ -41,7 +42,7 @@ public sealed class LocalizingTable
 
     public static void CreateSingleton() => sInstance.Value = new();
 
-    /// <summary>Adds the texts of one more sheet. The first text of a key holds.</summary>
+    /// <summary>Adds the texts of another sheet. For a duplicate key, the first text wins.</summary>
     public void LoadTable(string pCSVTablePath)
     {
         foreach (var row in CSVObject.LoadSheet(pCSVTablePath))
@@ -50,7 +51,8 @@ public sealed class LocalizingTable
             if (mLocalizingDictionary.ContainsKey(key))
                 Logger.LogError($"duplicate localizing text key:{key}");
             else
-                mLocalizingDictionary.Add(key, Array.ConvertAll(cLanguageColNames, column => row.GetStringValue(column).Replace(@"\n", "\n")));
+                mLocalizingDictionary.Add(key,
+                    Array.ConvertAll(cLanguageColNames, column => row.GetStringValue(column).Replace(@"\n", "\n")));
         }
     }
 
@@ -58,7 +60,7 @@ public sealed class LocalizingTable
 
     public string GetLocalizingText(string? pKey) => GetLocalizingText(pKey, aLanguage);
 
-    /// <summary>A key without a text comes back itself, so that the screen shows what is missing.</summary>
+    /// <summary>Returns the key itself if it has no text, so that the screen shows what is missing.</summary>
     public string GetLocalizingText(string? pKey, LocalizingLanguage pLocalizingLanguage)
     {
         if (string.IsNullOrEmpty(pKey))
@@ -69,7 +71,7 @@ public sealed class LocalizingTable
         return pKey;
     }
 
-    /// <summary>Makes the language current, and keeps it for the next start.</summary>
+    /// <summary>Selects the language and saves it for the next start.</summary>
     public void SetLanguage(LocalizingLanguage pLanguage)
     {
         aLanguage = pLanguage;
@@ -79,20 +81,22 @@ public sealed class LocalizingTable
         SetLocalizingLanguage(pLanguage);
     }
 
-    public LocalizingLanguage ParseLocalizingLanguage(string pToken) => SpecValues.ParseName(pToken, "Type", GetDefaultLanguage());
+    public LocalizingLanguage ParseLocalizingLanguage(string pToken) =>
+        SpecValues.ParseName(pToken, "Type", GetDefaultLanguage());
 
-    /// <summary>Turns the colour marks of a text that runs from right to left into tags.</summary>
+    /// <summary>Converts the colour markers of a right-to-left text into rich-text tags.</summary>
     public static string _GetRightAlignedText(string pLeftAlignedText) => pLeftAlignedText
         .Replace("YELLOWLABELON", "[FFC000FF]").Replace("YELLOWLABELOFF", "[-]")
         .Replace("YELLOWTEXTON", "<color=#FFC000FF>").Replace("YELLOWTEXTOFF", "</color>");
 
-    /// <summary>The name of the saved language, or else of the device's.</summary>
-    public static string GetLocalizingLanguage() => Preferences.GetText(cLocalizingLanguagePrefKey, $"{GetDefaultLanguage()}");
+    /// <summary>The name of the saved language, or of the device's language if none is saved.</summary>
+    public static string GetLocalizingLanguage() =>
+        Preferences.GetText(cLocalizingLanguagePrefKey, $"{GetDefaultLanguage()}");
 
     public static void SetLocalizingLanguage(LocalizingLanguage pLocalizingLanguage) =>
         Preferences.SetText(cLocalizingLanguagePrefKey, $"{pLocalizingLanguage}");
 
-    /// <summary>The device's language, where the game speaks it. Nobody starts in Hindi, which has to be chosen.</summary>
+    /// <summary>The device's language if supported, otherwise English. Hindi is never selected automatically.</summary>
     public static LocalizingLanguage GetDefaultLanguage() => Device.Language.Split('-') switch
     {
         ["zh", "TW" or "HK" or "MO" or "Hant", ..] => LocalizingLanguage.ChineseTraditional,

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Data;
 
-/// <summary>Localised display texts of spec rows. They are extensions because the servers share the rows but load no texts.</summary>
+/// <summary>Localised texts of spec rows, as extensions because the servers use the rows but load no texts.</summary>
 public static class SpecTexts
 {
     // RGBA for rich-text colour tags, indexed by grade.

@@ -1,39 +1,39 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Clones of one template that are switched off between their uses. Main thread only.</summary>
+/// <summary>A pool of instances of one template, which are inactive between uses. Main thread only.</summary>
 public sealed class BehaviourPool<T>(T pBehaviourPrefab) where T : PoolingBehaviour
 {
     private readonly Queue<T> mBehaviourPoolingQueue = [];
 
-    /// <summary>The clone that waits longest, switched on again, or a new one.</summary>
+    /// <summary>Reactivates the oldest pooled instance, or creates a new one.</summary>
     public T Instantiate()
     {
         while (mBehaviourPoolingQueue.TryDequeue(out var pooled))
-            // One that hung on a destroyed object went with it.
+            // A pooled instance is destroyed together with its parent, so skip the dead ones.
             if (pooled.Alive() is { } behaviour)
             {
                 behaviour.Object.Active = true;
                 return behaviour;
             }
 
-        var made = Scenes.Instantiate(pBehaviourPrefab);
-        made.mReturn = () => mBehaviourPoolingQueue.Enqueue(made);
-        return made;
+        var instance = Scenes.Instantiate(pBehaviourPrefab);
+        instance.mReturnToPool = () => mBehaviourPoolingQueue.Enqueue(instance);
+        return instance;
     }
 }
 
-/// <summary>A component whose object goes back to its pool by <see cref="Dispose"/>.</summary>
+/// <summary>A component whose object returns to its pool on <see cref="Dispose"/>.</summary>
 public abstract class PoolingBehaviour : Component, IDisposable
 {
-    internal Action? mReturn;
+    internal Action? mReturnToPool;
 
     public virtual void Dispose()
     {
         Object.Active = false;
         OnPoolingDispose();
-        mReturn?.Invoke();
+        mReturnToPool?.Invoke();
     }
 
-    /// <summary>Lets go of everything that the object holds.</summary>
+    /// <summary>Releases all references before the object returns to its pool.</summary>
     protected abstract void OnPoolingDispose();
 }

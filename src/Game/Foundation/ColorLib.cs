@@ -1,8 +1,10 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Changes the colour of an interface part without its opacity, and the other way round.</summary>
+/// <summary>Sets a UI graphic's colour and alpha independently of each other.</summary>
 public static class ColorLib
 {
-    public static void SetWidgetColor(Graphic pWidget, Color pColor) => pWidget.Color = pColor with { A = pWidget.Color.A };
-    public static void SetWidgetAlpha(Graphic pWidget, float pAlpha) => pWidget.Color = pWidget.Color with { A = pAlpha };
+    public static void SetWidgetColor(Graphic pWidget, Color pColor) =>
+        pWidget.Color = pColor with { A = pWidget.Color.A };
+    public static void SetWidgetAlpha(Graphic pWidget, float pAlpha) =>
+        pWidget.Color = pWidget.Color with { A = pAlpha };
 }

@@ -4,7 +4,12 @@ public static class FoundationTemplates
 {
     public static void Register() => Templates.Add("Prefabs0/System/PlayTime", PlayTime);
 
-    /// <summary>Without the testers' keys: a race must not slow down because somebody holds a letter.</summary>
+    /// <summary>The debug keys are disabled, so that holding a key cannot slow down a race.</summary>
     public static PlayTime PlayTime() =>
-        new SceneObject("PlayTime").With(new PlayTime { vAccelKeyCode = Key.None, vSlowKeyCode = Key.None, vSlowAltKeyCode = Key.None });
+        new SceneObject("PlayTime").With(new PlayTime
+        {
+            vAccelKeyCode = Key.None,
+            vSlowKeyCode = Key.None,
+            vSlowAltKeyCode = Key.None,
+        });
 }

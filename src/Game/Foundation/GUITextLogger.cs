@@ -2,16 +2,19 @@ using System.Collections.Concurrent;
 
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Shows the last log lines on the screen of a test scene, the newest lowest, and passes them on to the console.</summary>
+/// <summary>Shows the latest log lines in a test scene, newest at the bottom, and forwards them to the console.</summary>
 public sealed class GUITextLogger : Component, ILogger
 {
     public bool globalLogger = true;
     public int scrollLineCount = 40;
     public Text? guiTextPrefab;
-    public Vector3 guiTextPosition, guiTextOffset = new(0, .025f, 0), guiTextScale = Vector3.One;
+    public Vector3 guiTextPosition;
+    public Vector3 guiTextOffset = new(0, .025f, 0);
+    public Vector3 guiTextScale = Vector3.One;
     public Alignment guiTextAnchor = Alignment.LowerLeft;
 
-    private readonly ConcurrentQueue<string> mWaitingLines = []; // any thread may log, but only the main one touches the scene
+    // Any thread may log, but only the main thread may touch the scene.
+    private readonly ConcurrentQueue<string> mPendingLines = [];
     private Text[] mGUITexts = [];
 
     protected override void OnStart()
@@ -19,10 +22,10 @@ public sealed class GUITextLogger : Component, ILogger
         if (globalLogger)
             Logger.SetInstance(this);
         if (guiTextPrefab is not null)
-            mGUITexts = Ui.Repeat(scrollLineCount, _MakeLine);
+            mGUITexts = Ui.Repeat(scrollLineCount, _CreateLine);
     }
 
-    private Text _MakeLine(int pIndex)
+    private Text _CreateLine(int pIndex)
     {
         var line = Scenes.Instantiate(guiTextPrefab!, Transform);
         line.Transform.Position = guiTextPosition + guiTextOffset * pIndex;
@@ -33,7 +36,7 @@ public sealed class GUITextLogger : Component, ILogger
 
     protected override void OnUpdate()
     {
-        while (mWaitingLines.TryDequeue(out string? message))
+        while (mPendingLines.TryDequeue(out string? message))
         {
             for (int i = mGUITexts.Length - 1; i > 0; i--)
                 mGUITexts[i].Write(mGUITexts[i - 1].Value);
@@ -50,19 +53,19 @@ public sealed class GUITextLogger : Component, ILogger
 
     public void Log(string pMessage)
     {
-        mWaitingLines.Enqueue(pMessage);
+        mPendingLines.Enqueue(pMessage);
         Common.Log.Info(pMessage);
     }
 
     public void LogWarning(string pMessage)
     {
-        mWaitingLines.Enqueue(pMessage);
+        mPendingLines.Enqueue(pMessage);
         Common.Log.Warning(pMessage);
     }
 
     public void LogError(string pMessage)
     {
-        mWaitingLines.Enqueue(pMessage);
+        mPendingLines.Enqueue(pMessage);
         Common.Log.Error(pMessage);
     }
 }

@@ -1,9 +1,10 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Yaw angles, in degrees from the forward axis towards the right one, and the rotations that belong to them.</summary>
+/// <summary>Converts between directions, rotations and yaw angles (degrees from forward towards right).</summary>
 public static class MathLib
 {
-    public const float cPI = MathUtil.cPI, cTwoPI = MathUtil.cTwoPI;
+    public const float cPI = MathUtil.cPI;
+    public const float cTwoPI = MathUtil.cTwoPI;
 
     public static float GetDirectionY(Quaternion pRotation) => pRotation.ToEuler().Y;
     public static float GetDirectionY(CoordXZ pCoord) => MathUtil.GetDirectionY(CoordXZ.ToVectorXZ(pCoord));
@@ -12,10 +13,11 @@ public static class MathLib
 
     public static Quaternion GetRotation(float pDirectionY) => Quaternion.FromEuler(new(0, pDirectionY, 0));
     public static Quaternion GetRotation(CoordXZ pCoord) => Quaternion.LookRotation(CoordXZ.ToWorld(pCoord));
-    public static Quaternion GetRotation(Vector2 pDirection) => Quaternion.LookRotation(new(pDirection.X, 0, pDirection.Y));
+    public static Quaternion GetRotation(Vector2 pDirection) =>
+        Quaternion.LookRotation(new(pDirection.X, 0, pDirection.Y));
     public static Quaternion GetRotation(Vector3 pDirection) => Quaternion.LookRotation(pDirection with { Y = 0 });
 
-    /// <summary>Moves each edge by itself, from 0 to 1.</summary>
+    /// <summary>Interpolates each edge separately. The factor is clamped to 0 to 1.</summary>
     public static RectF Lerp(RectF pFrom, RectF pTo, float pFactor)
     {
         float factor = Math.Clamp(pFactor, 0, 1);

@@ -1,10 +1,12 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Moments as the game server counts them: in milliseconds since the beginning of 1970.</summary>
+/// <summary>Converts to the game server's timestamps: milliseconds since the Unix epoch.</summary>
 public static class NodeUtil
 {
-    public static long GetUtcJavaScriptMilliseconds(DateTime pDateTime) => GetLocalJavaScriptMilliseconds(pDateTime.ToUniversalTime());
+    public static long GetUtcJavaScriptMilliseconds(DateTime pDateTime) =>
+        GetLocalJavaScriptMilliseconds(pDateTime.ToUniversalTime());
 
-    /// <summary>Takes what the clock shows for universal time, whatever its zone.</summary>
-    public static long GetLocalJavaScriptMilliseconds(DateTime pDateTime) => (pDateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
+    /// <summary>Treats the value as UTC, ignoring its <see cref="DateTime.Kind"/>.</summary>
+    public static long GetLocalJavaScriptMilliseconds(DateTime pDateTime) =>
+        (pDateTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
 }

@@ -1,13 +1,13 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Makes, places and finds scene objects.</summary>
+/// <summary>Creates, parents and finds scene objects.</summary>
 public static class ObjectUtil
 {
     private const string cSingletonRootObjectName = "_Singletons";
 
     /// <summary>
-    /// The component that a manager's <c>get</c> makes on its first use, from the template at the path.
-    /// Under the common root an existing one is found again.
+    /// Instantiates a singleton component from the template at the path. With
+    /// <paramref name="pIsChildOfSingletonRoot"/>, an existing instance under the shared root is reused.
     /// </summary>
     public static T? CreateSingletonComponentObject<T>(string pPath, bool pIsChildOfSingletonRoot) where T : Component
     {
@@ -17,17 +17,17 @@ public static class ObjectUtil
             root = Scenes.Find(cSingletonRootObjectName);
             if (root is null)
                 Scenes.Keep(root = Scenes.Place(new SceneObject(cSingletonRootObjectName)));
-            else if (FindChild<T>(root.Transform, pIsRecursive: false) is { } present)
-                return present;
+            else if (FindChild<T>(root.Transform, pIsRecursive: false) is { } existing)
+                return existing;
         }
 
-        var made = ResourceUtil.InstantiateComponentObject<T>(pPath);
-        if (made is null)
+        var instance = ResourceUtil.InstantiateComponentObject<T>(pPath);
+        if (instance is null)
             return null;
         if (root is not null)
-            made.Transform.SetParent(root.Transform, keepWorld: true);
-        made.Object.Name = GetSingletonName<T>();
-        return made;
+            instance.Transform.SetParent(root.Transform, keepWorld: true);
+        instance.Object.Name = GetSingletonName<T>();
+        return instance;
     }
 
     public static string GetSingletonName<T>() => typeof(T).FullName!;
@@ -42,9 +42,10 @@ public static class ObjectUtil
 
     public static T InstantiateComponentObject<T>(T pTemplate) where T : Component => Scenes.Instantiate(pTemplate);
 
-    public static T InstantiateComponentObject<T>(T pTemplate, Transform pParent) where T : Component => _PutOn(pParent, pTemplate);
+    public static T InstantiateComponentObject<T>(T pTemplate, Transform pParent) where T : Component =>
+        _InstantiateAtParent(pParent, pTemplate);
 
-    /// <summary>The component of an object in the scene, or else of a new one from the template.</summary>
+    /// <summary>Finds the component at the scene path, or instantiates the template if there is none.</summary>
     public static T FindOrInstantiateComponentObject<T>(string pScenePath, T pTemplate) where T : Component
     {
         var item = Scenes.Find(pScenePath);
@@ -55,7 +56,7 @@ public static class ObjectUtil
         return Scenes.Instantiate(pTemplate);
     }
 
-    /// <summary>The first component among the children; with their descendants, each child comes before the next.</summary>
+    /// <summary>Finds the first component among the children; the recursive search is depth-first.</summary>
     public static T? FindChild<T>(Transform pTransform, bool pIsRecursive) where T : Component
     {
         for (int i = 0; i < pTransform.ChildCount; i++)
@@ -69,7 +70,7 @@ public static class ObjectUtil
 
     public static void ChangeLayersRecursively(Transform pTransform, int pLayer) => pTransform.Object.Layer = pLayer;
 
-    /// <summary>The scale that gives an object the size of its own scale in spite of its parents'.</summary>
+    /// <summary>The local scale that would cancel out the scales of the object's ancestors.</summary>
     public static Vector3 GetGlobalScale(Transform pTransform)
     {
         var scale = pTransform.LocalScale;
@@ -82,21 +83,22 @@ public static class ObjectUtil
     public static string GetObjectPathName(Transform pTransform) =>
         pTransform.Parent is { } parent ? $"{pTransform.Object.Name}@{GetObjectPathName(parent)}" : pTransform.Object.Name;
 
-    /// <summary>A new object from the template at the parent's own place.</summary>
+    /// <summary>Instantiates the template under the parent and resets its local transform.</summary>
     public static SceneObject AddChild(SceneObject? pParent, SceneObject pTemplate) =>
-        pParent is null ? Scenes.Instantiate(pTemplate) : _PutOn(pParent.Transform, pTemplate);
+        pParent is null ? Scenes.Instantiate(pTemplate) : _InstantiateAtParent(pParent.Transform, pTemplate);
 
-    /// <summary>A new object from the template that keeps the template's own place, now seen from the parent.</summary>
-    public static SceneObject AddChildMaintainLocalTran(Transform? pParent, SceneObject pTemplate) => Scenes.Instantiate(pTemplate, pParent);
+    /// <summary>Instantiates the template under the parent and keeps the template's local transform.</summary>
+    public static SceneObject AddChildMaintainLocalTran(Transform? pParent, SceneObject pTemplate) =>
+        Scenes.Instantiate(pTemplate, pParent);
 
-    private static T _PutOn<T>(Transform pParent, T pTemplate) where T : class, INode
+    private static T _InstantiateAtParent<T>(Transform pParent, T pTemplate) where T : class, INode
     {
-        var made = Scenes.Instantiate(pTemplate, pParent);
-        made.Object.Transform.Place(Vector3.Zero, Quaternion.Identity, Vector3.One);
-        return made;
+        var instance = Scenes.Instantiate(pTemplate, pParent);
+        instance.Object.Transform.Place(Vector3.Zero, Quaternion.Identity, Vector3.One);
+        return instance;
     }
 
-    /// <summary>Moves an object to the scene's interface, where there is one.</summary>
+    /// <summary>Moves the object under the scene's UI root, if the scene has one.</summary>
     public static void SetParentCanvasRoot(SceneObject pObject)
     {
         if (Scenes.Find("CanvasTransRoot") is { } root)

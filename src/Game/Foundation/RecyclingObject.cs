@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>A component that begins anew each time its object is switched on.</summary>
+/// <summary>A component that is initialised again each time its object is activated.</summary>
 public abstract class RecyclingObject : Component
 {
     private bool mIsStarted;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Loads and clones by resource path. A failure is logged, and the caller goes on with none.</summary>
+/// <summary>Loads and instantiates resources by path. Failures are logged and return null.</summary>
 public static class ResourceUtil
 {
     public static T? Load<T>(string pPath) where T : class
@@ -11,21 +11,24 @@ public static class ResourceUtil
         return null;
     }
 
-    /// <summary>The text at the path; empty when there is none.</summary>
+    /// <summary>Returns an empty string if the resource is missing.</summary>
     public static string LoadString(string pPath) => Load<string>(pPath) ?? "";
 
-    public static SceneObject? InstantiateObject(string pPath) => Load<SceneObject>(pPath) is { } template ? Scenes.Instantiate(template) : null;
+    public static SceneObject? InstantiateObject(string pPath) =>
+        Load<SceneObject>(pPath) is { } template ? Scenes.Instantiate(template) : null;
 
     public static SceneObject? InstantiateObject(string pPath, Vector3 pPosition, Quaternion pRotation) =>
-        _PutAt(InstantiateObject(pPath), pPosition, pRotation);
+        _SetPose(InstantiateObject(pPath), pPosition, pRotation);
 
-    /// <summary>A clone without the component stays in the scene.</summary>
-    public static T? InstantiateComponentObject<T>(string pPath) where T : Component => _GetComponent<T>(InstantiateObject(pPath), pPath);
+    /// <summary>If the instance lacks the component, it stays in the scene and null is returned.</summary>
+    public static T? InstantiateComponentObject<T>(string pPath) where T : Component =>
+        _GetComponent<T>(InstantiateObject(pPath), pPath);
 
-    public static T? InstantiateComponentObject<T>(string pPath, Vector3 pPosition, Quaternion pRotation) where T : Component =>
+    public static T? InstantiateComponentObject<T>(string pPath, Vector3 pPosition, Quaternion pRotation)
+        where T : Component =>
         _GetComponent<T>(InstantiateObject(pPath, pPosition, pRotation), pPath);
 
-    /// <summary>The clone lies at the parent's own place.</summary>
+    /// <summary>Instantiates under the parent and resets the local transform.</summary>
     public static T? InstantiateComponentObject<T>(string pPath, Transform? pParent) where T : Component
     {
         var component = InstantiateComponentObject<T>(pPath);
@@ -45,11 +48,11 @@ public static class ResourceUtil
     public static T InstantiateComponentObject<T>(T pTemplate, Vector3 pPosition, Quaternion pRotation) where T : Component
     {
         var component = Scenes.Instantiate(pTemplate);
-        _PutAt(component.Object, pPosition, pRotation);
+        _SetPose(component.Object, pPosition, pRotation);
         return component;
     }
 
-    private static SceneObject? _PutAt(SceneObject? pClone, Vector3 pPosition, Quaternion pRotation)
+    private static SceneObject? _SetPose(SceneObject? pClone, Vector3 pPosition, Quaternion pRotation)
     {
         pClone?.Transform.Place(pPosition, pRotation, pClone.Transform.LocalScale);
         return pClone;

@@ -5,18 +5,22 @@ namespace Climbrace.Game.Foundation;
 public static class TemplateLinks
 {
     /// <summary>
-    /// Reports every required link that the template left empty. A component calls it first when it is created:
+    /// Logs an error for each required link that the template left null. Call it first in <c>OnCreate</c>:
     /// <c>this.CheckLinks([vTitle, vOkButton]);</c>
     /// </summary>
-    public static void CheckLinks(this Component pOwner, ReadOnlySpan<object?> pLinks, [CallerArgumentExpression(nameof(pLinks))] string pNames = "")
+    public static void CheckLinks(
+        this Component pOwner,
+        ReadOnlySpan<object?> pLinks,
+        [CallerArgumentExpression(nameof(pLinks))] string pNames = "")
     {
         for (int i = 0; i < pLinks.Length; i++)
             if (pLinks[i] is null)
                 Logger.LogError($"{pNames.Trim('[', ']').Split(',')[i].Trim()} is empty - {pOwner}");
     }
 
-    /// <summary>Reports a list of links that has not one for each: <c>this.CheckCount(vStars, cStarCount);</c></summary>
-    public static void CheckCount(this Component pOwner, Array pLinks, int pCount, [CallerArgumentExpression(nameof(pLinks))] string pName = "")
+    /// <summary>Logs an error if a link array has the wrong length: <c>this.CheckCount(vStars, cStarCount);</c></summary>
+    public static void CheckCount(
+        this Component pOwner, Array pLinks, int pCount, [CallerArgumentExpression(nameof(pLinks))] string pName = "")
     {
         if (pLinks.Length != pCount)
             Logger.LogError($"{pName}.Length mismatch - {pOwner}");

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Masks whole numbers with a key; the same key brings them back.</summary>
+/// <summary>Obfuscates integers by XOR with a key.</summary>
 public sealed class XORConvert(int pKey)
 {
     public int XOREncode(int pValue) => pValue ^ pKey;

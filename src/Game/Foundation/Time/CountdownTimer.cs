@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Counts seconds of game time down on a label and says when they are over.</summary>
+/// <summary>Counts down seconds of game time on a label and invokes a callback at the end.</summary>
 public sealed class CountdownTimer : Component
 {
     public bool vIsStartOnEnable = true;
@@ -19,11 +19,11 @@ public sealed class CountdownTimer : Component
 
     public bool aIsPaused { get; set; }
 
-    /// <summary>Called once for each countdown, also when it was stopped.</summary>
+    /// <summary>Called once per countdown, even if it was stopped early.</summary>
     public Action? aOnCountdownEndDelegate { get; set; }
 
     private bool mIsUpdating;
-    private Routine? mCounting;
+    private Routine? mCountdownRoutine;
 
     protected override void OnEnable()
     {
@@ -33,13 +33,13 @@ public sealed class CountdownTimer : Component
 
     protected override void OnDisable() => mIsUpdating = false;
 
-    /// <summary>A countdown that runs goes on from the new time.</summary>
+    /// <summary>Starts the countdown, or restarts a running one from the new time.</summary>
     public void StartCountdown(float pStartTime)
     {
         aTimer = pStartTime;
         mIsUpdating = true;
-        if (mCounting is null or { IsDone: true })
-            mCounting = Run(_Count());
+        if (mCountdownRoutine is null or { IsDone: true })
+            mCountdownRoutine = Run(_Count());
     }
 
     public void SetCountdown(float pStartTime) => aTimer = pStartTime;
@@ -64,15 +64,15 @@ public sealed class CountdownTimer : Component
         while (mIsUpdating); // the callback may have started the next one
     }
 
-    /// <summary>Minutes and seconds, and below a minute seconds and hundredths.</summary>
+    /// <summary>Shows minutes and seconds, or seconds and hundredths during the last minute.</summary>
     public void UpdateLabel()
     {
         int minutes = (int)(aTimer / 60);
-        float rest = aTimer - minutes * 60;
-        int seconds = (int)rest;
+        float remainder = aTimer - minutes * 60;
+        int seconds = (int)remainder;
         if (minutes >= 1)
             vUILabel?.Write($"{minutes}:{seconds:00}");
         else
-            vUILabel?.Write($"{seconds:00}:{(int)((rest - seconds) * 100):00}");
+            vUILabel?.Write($"{seconds:00}:{(int)((remainder - seconds) * 100):00}");
     }
 }

@@ -1,15 +1,19 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>The speed of the game itself. Testers hold a key to make everything slow or fast.</summary>
+/// <summary>Controls the game's time scale. Holding a debug key slows the game down or speeds it up.</summary>
 public sealed class PlayTime : TimeScaler
 {
     public const string cPrefabPathCongfigName = "PlayTimePath";
 
-    public float vDebugAccelTimeScale = 10, vDebugSlowTimeScale = .1f;
-    public Key vAccelKeyCode = Key.Space, vSlowKeyCode = Key.S, vSlowAltKeyCode = Key.LeftShift;
+    public float vDebugAccelTimeScale = 10;
+    public float vDebugSlowTimeScale = .1f;
+    public Key vAccelKeyCode = Key.Space;
+    public Key vSlowKeyCode = Key.S;
+    public Key vSlowAltKeyCode = Key.LeftShift;
 
     private static readonly Global<PlayTime?> sInstance = new(() =>
-        ObjectUtil.CreateSingletonComponentObject<PlayTime>(Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
+        ObjectUtil.CreateSingletonComponentObject<PlayTime>(
+            Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
 
     public static PlayTime get => sInstance.Value!;
     public static bool valid => sInstance.Exists;
@@ -22,7 +26,7 @@ public sealed class PlayTime : TimeScaler
 
     protected override void OnUpdate()
     {
-        // The second slow key also makes a slow key of the fast one while it is held.
+        // While the alternative slow key is held, the fast key slows down too.
         if (Input.IsPressed(vSlowAltKeyCode))
             DebugAccelTime(vDebugSlowTimeScale);
         else if (Input.IsReleased(vSlowAltKeyCode) && aIsAccelKeyPressed)

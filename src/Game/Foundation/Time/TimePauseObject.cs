@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>Takes the acceleration away from <see cref="TimeUtil"/> as long as it is switched on.</summary>
+/// <summary>Suspends the acceleration of <see cref="TimeUtil"/> while this component is enabled.</summary>
 public sealed class TimePauseObject : Component
 {
     private bool mIsTimeAcceled;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>A testers' button that makes the game faster, slower or stop.</summary>
+/// <summary>A debug button that speeds up, slows down or pauses the game.</summary>
 public sealed class TimeScaleButton : Component, IPressable, IClickable
 {
     public enum ButtonType { OnPress, OnClick }
@@ -22,7 +22,7 @@ public sealed class TimeScaleButton : Component, IPressable, IClickable
             PlayTime.get.AccelTime(false);
     }
 
-    /// <summary>A speed of 0 pauses and resumes.</summary>
+    /// <summary>With a time scale of 0, a click toggles the pause.</summary>
     public void OnClick()
     {
         if (vButtonType != ButtonType.OnClick)

@@ -1,8 +1,8 @@
 namespace Climbrace.Game.Foundation;
 
 /// <summary>
-/// Sets how fast game time runs. A pause stands above the acceleration, the acceleration takes the place of the normal speed,
-/// and the testers' factor multiplies either. Whoever sets the speed last in a frame decides.
+/// Sets the time scale. Pausing overrides acceleration, acceleration replaces the normal scale, and the debug factor
+/// multiplies either. If several scalers write in one frame, the last one wins.
 /// </summary>
 public abstract class TimeScaler : Component
 {
@@ -19,7 +19,7 @@ public abstract class TimeScaler : Component
         }
     } = 1;
 
-    /// <summary>Reads with the testers' factor.</summary>
+    /// <summary>The getter includes the debug factor.</summary>
     public float aAccelTimeScale
     {
         get => field * aDebugFactor;
@@ -65,5 +65,6 @@ public abstract class TimeScaler : Component
         DebugAccelTime(true);
     }
 
-    public void UpdateTimeScale() => HostTime.Scale = aIsTimePaused ? 0 : aIsTimeAcceled ? aAccelTimeScale : aNormalTimeScale * aDebugFactor;
+    public void UpdateTimeScale() =>
+        HostTime.Scale = aIsTimePaused ? 0 : aIsTimeAcceled ? aAccelTimeScale : aNormalTimeScale * aDebugFactor;
 }

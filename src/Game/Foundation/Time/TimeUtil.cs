@@ -1,14 +1,19 @@
 namespace Climbrace.Game.Foundation;
 
-/// <summary>A clock that can be set and then follows the local one. Its speed also serves effects that run in real time.</summary>
+/// <summary>
+/// A clock that can be set and then advances with local time. Its time scale also applies to real-time effects.
+/// </summary>
 public sealed class TimeUtil : TimeScaler
 {
-    public Key vSlowTimeKeyCode = Key.LeftShift, vFastTimeKeyCode = Key.Space;
-    public float vSlowTimeScale = .1f, vFastTimeScale = 5;
+    public Key vSlowTimeKeyCode = Key.LeftShift;
+    public Key vFastTimeKeyCode = Key.Space;
+    public float vSlowTimeScale = .1f;
+    public float vFastTimeScale = 5;
 
-    // Without the testers' keys: they would speed up a race.
+    // The debug keys are disabled, because they would speed up a race.
     private static readonly Global<TimeUtil?> sInstance = new(() => PlayMode.IsPlaying
-        ? Scenes.Place(new SceneObject(nameof(TimeUtil))).Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
+        ? Scenes.Place(new SceneObject(nameof(TimeUtil)))
+            .Add(new TimeUtil { vSlowTimeKeyCode = Key.None, vFastTimeKeyCode = Key.None })
         : null);
 
     public static TimeUtil get => sInstance.Value!;
@@ -24,18 +29,19 @@ public sealed class TimeUtil : TimeScaler
         }
     }
 
-    private DateTime mSyncTime, mPreSyncTime;
+    private DateTime mSyncTime;
+    private DateTime mPreSyncTime;
 
     protected override void OnCreate() => sInstance.Claim(this);
 
     protected override void OnUpdate()
     {
         aSyncTime = mSyncTime + (HostTime.LocalNow - mPreSyncTime);
-        _FollowKey(vSlowTimeKeyCode, vSlowTimeScale);
-        _FollowKey(vFastTimeKeyCode, vFastTimeScale);
+        _HandleDebugKey(vSlowTimeKeyCode, vSlowTimeScale);
+        _HandleDebugKey(vFastTimeKeyCode, vFastTimeScale);
     }
 
-    private void _FollowKey(Key pKey, float pTimeScale)
+    private void _HandleDebugKey(Key pKey, float pTimeScale)
     {
         if (Input.IsPressed(pKey))
             DebugAccelTime(pTimeScale);
@@ -45,12 +51,13 @@ public sealed class TimeUtil : TimeScaler
 
     public TimeSpan GetRemainTime(DateTime pEndTime) => GetRemainTime(mSyncTime, pEndTime);
     public TimeSpan GetRemainTime(DateTime pStartTime, DateTime pEndTime) => pEndTime - pStartTime;
-    public bool IsAvailableTime(DateTime pStartTime, DateTime pEndTime) => pStartTime <= mSyncTime && mSyncTime <= pEndTime;
+    public bool IsAvailableTime(DateTime pStartTime, DateTime pEndTime) =>
+        pStartTime <= mSyncTime && mSyncTime <= pEndTime;
 
-    /// <summary>Reads "20170412102030".</summary>
+    /// <summary>Parses the format "20170412102030".</summary>
     public DateTime ConvertStrToDateTime(string pText) => DateTime.ParseExact(pText[..14], "yyyyMMddHHmmss", null);
 
-    /// <summary>Reads "2017/04/12 10:20:30", also with hyphens.</summary>
+    /// <summary>Parses the format "2017/04/12 10:20:30"; hyphens may replace the slashes.</summary>
     public DateTime ConvertStrToDateTimeInClient(string pText)
     {
         int[] parts = [.. pText.Split('/', ' ', ':', '-').Take(6).Select(int.Parse)];
