@@ -8,40 +8,43 @@ public class WholeGameTests
     [Fact]
     public void NoStaticCarriesStateFromTestToTest()
     {
-        var changeable =
+        var mutableFields =
             from type in typeof(GameTemplates).Assembly.GetTypes()
             where !type.IsDefined(typeof(CompilerGeneratedAttribute), false)
-            from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            from field in type.GetFields(
+                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             where !field.IsLiteral && (!field.IsInitOnly || field.FieldType.Namespace == typeof(List<>).Namespace)
             select $"{type.Name}.{field.Name}";
-        Assert.Empty(changeable);
+        Assert.Empty(mutableFields);
     }
 
     [Fact]
-    public void EveryTemplateAndEverySceneWakesWithoutAnError()
+    public void EveryTemplateAndSceneStartsWithoutErrors()
     {
         using var host = TestHost.Start();
         var errors = new List<string>();
         foreach (string path in Templates.Paths)
-            Wake(path, () => Scenes.Instantiate(Templates.Load(path)!));
+            Start(path, () => Scenes.Instantiate(Templates.Load(path)!));
         foreach (string name in Scenes.Names)
-            Wake(name, () => Scenes.Load(name));
+            Start(name, () => Scenes.Load(name));
         Assert.Empty(errors);
 
-        void Wake(string what, Action begin)
+        void Start(string name, Action load)
         {
             int seen = host.Lines.Count;
-            begin();
+            load();
             host.Run(.1);
-            errors.AddRange(host.Lines.Skip(seen).Where(line => line.Level >= LogSeverity.Error).Select(line => $"{what}: {line.Text}"));
+            errors.AddRange(host.Lines.Skip(seen)
+                .Where(line => line.Level >= LogSeverity.Error)
+                .Select(line => $"{name}: {line.Text}"));
         }
     }
 
     [Fact]
-    public void EveryTextFitsItsPlaceInEveryLanguage()
+    public void EveryTextFitsItsLabelInEveryLanguage()
     {
         using var host = TestHost.Start();
-        var misfits = new List<string>();
+        var overflows = new List<string>();
         foreach (string path in Templates.Paths)
             Measure(path, Scenes.Instantiate(Templates.Load(path)!));
         foreach (string name in Scenes.Names)
@@ -50,9 +53,9 @@ public class WholeGameTests
             host.Step();
             Measure(name, Scenes.FindOfType<Canvas>()?.Object);
         }
-        Assert.Empty(misfits);
+        Assert.Empty(overflows);
 
-        void Measure(string what, SceneObject? root)
+        void Measure(string name, SceneObject? root)
         {
             var labels = root?.AllInChildren<LocalizingText>(includeInactive: true) ?? [];
             foreach (var language in labels.Count > 0 ? Enum.GetValues<LocalizingLanguage>() : [])
@@ -62,7 +65,7 @@ public class WholeGameTests
                 {
                     label.UpdateText();
                     if (label.Object.Get<Text>() is { Fits: false } text)
-                        misfits.Add($"{what}, {language}: {text.Value}");
+                        overflows.Add($"{name}, {language}: {text.Value}");
                 }
             }
         }

@@ -2,11 +2,14 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Tests.Content;
 
-/// <summary>Whether the shipped sheets, pictures and sounds fit together and the game can be played with them. Run it after every change of them.</summary>
+/// <summary>
+/// Checks that the shipped sheets, images and sounds are consistent and playable. Run these tests after every content
+/// change.
+/// </summary>
 public sealed class ContentTests(GameContent content) : IClassFixture<GameContent>
 {
     [Fact]
-    public void EveryTableLoadsWithoutAnErrorLine()
+    public void EveryTableLoadsWithoutErrors()
     {
         using var host = TestHost.Start();
         foreach (var job in GamePatchManager.cDataTableJobs)
@@ -18,33 +21,33 @@ public sealed class ContentTests(GameContent content) : IClassFixture<GameConten
 
     private static readonly Dictionary<string, Func<GameContent, IEnumerable<string>>> AllRules = new()
     {
-        ["the sheets are there and end their lines"] = FormRules.Files,
-        ["cells are what their column says"] = FormRules.Cells,
-        ["settings are what their row says"] = FormRules.Settings,
-        ["keys stand once"] = ReferenceRules.Keys,
-        ["named rows exist"] = ReferenceRules.Rows,
-        ["the tuning values fit each other"] = CourseRules.Tuning,
-        ["courses have something for every height"] = CourseRules.Bands,
+        ["all sheets exist and use CR LF"] = FormatRules.Files,
+        ["cells match their column types"] = FormatRules.Cells,
+        ["settings match their row types"] = FormatRules.Settings,
+        ["keys are unique"] = ReferenceRules.Keys,
+        ["referenced rows exist"] = ReferenceRules.Rows,
+        ["the tuning values are consistent"] = CourseRules.Tuning,
+        ["balance rows cover every height"] = CourseRules.Bands,
         ["every character can climb every course"] = CourseRules.Jumps,
-        ["maps follow each other"] = CourseRules.Maps,
-        ["maps admit characters"] = CourseRules.Admission,
-        ["characters have what the race asks of them"] = CharacterRules.Characters,
-        ["skills are known"] = CharacterRules.Skills,
-        ["upgrades get dearer and show"] = CharacterRules.Upgrades,
-        ["accessories can be drawn and made"] = CharacterRules.Accessories,
-        ["boxes hold something"] = EconomyRules.Boxes,
+        ["maps form a progression"] = CourseRules.Maps,
+        ["maps allow usable characters"] = CourseRules.CharacterLimits,
+        ["characters have the skills and stats a race needs"] = CharacterRules.Characters,
+        ["skills are valid"] = CharacterRules.Skills,
+        ["upgrade prices and gauges increase"] = CharacterRules.Upgrades,
+        ["accessories can be rolled and crafted"] = CharacterRules.Accessories,
+        ["boxes contain rewards"] = EconomyRules.Boxes,
         ["the shop sells what exists, without a money loop"] = EconomyRules.Shop,
         ["quests and leagues are complete"] = EconomyRules.Quests,
         ["the tutorial names known actions"] = EconomyRules.Tutorial,
         ["emoticons and countries are complete"] = EconomyRules.SmallSheets,
-        ["addresses, hours and colours are sound"] = EconomyRules.Settings,
-        ["every text that is asked for exists"] = TextRules.Keys,
-        ["texts are in their language, with all placeholders"] = TextRules.Languages,
-        ["named pictures and sounds exist"] = FileRules.PicturesAndSounds,
-        ["named templates exist"] = FileRules.NamedTemplates,
+        ["URLs, hours and colours are valid"] = EconomyRules.Settings,
+        ["every referenced text exists"] = TextRules.Keys,
+        ["texts are translated and keep their placeholders"] = TextRules.Languages,
+        ["referenced images and sounds exist"] = FileRules.ImagesAndSounds,
+        ["referenced templates exist"] = FileRules.NamedTemplates,
     };
 
     [Theory]
     [MemberData(nameof(Rules))]
-    public void ContentKeepsItsRules(string rule) => Assert.Empty(AllRules[rule](content));
+    public void ContentSatisfiesRule(string rule) => Assert.Empty(AllRules[rule](content));
 }

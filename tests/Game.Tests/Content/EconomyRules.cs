@@ -1,20 +1,26 @@
 namespace Climbrace.Game.Tests.Content;
 
-/// <summary>Boxes, shop, offers, quests, leagues and the tutorial.</summary>
+/// <summary>Content rules for boxes, the shop, offers, quests, leagues and the tutorial.</summary>
 internal static class EconomyRules
 {
-    private const int Character = 0, Gold = 1, Diamond = 2, Package = 3, Offer = 4; // what the shop sells
+    // Shop item types.
+    private const int Character = 0;
+    private const int Gold = 1;
+    private const int Diamond = 2;
+    private const int Package = 3;
+    private const int Offer = 4;
 
     // Actions that a step of the tutorial may name.
     private static readonly HashSet<string> Actions =
     [
         .. """
-        CheckTutorialScene CheckTutorialLobby OpenFreeCharacterPopup LoadTutorialPrefab ShowJumpInfo TutorialFirstJump ResetTutorialLayer TutorialComboCharge
-        TutorialRevive UnLockTouch ActiveSkill CloseComboFailInfo RestoreAnimator ClickRefillTutorialGold ExceptDisableMask TutorialRemaching
-        StartTutorialMatching SelectTutorialCharacter GotoMatching GotoLobby ClickTutorialTreasureBoxBtn ExceptTutorialTreasureBoxBtn ClickLastTreasureBoxBtn
-        ClickOpenTreasureBoxBtn ClickReqTutorialBoxReward OpenQuestPopup GotoAccessaryTab GotoGachaTab ClickFreeGachaBtn ClickPopupFreeGachaOK
-        FindTutorialItem ClickRingSlot ClickAccEquipButton ClickAccEquipEndButton GotoInventoryTab TutorialCraftSetting ClickCraftButton ClickPopupCraftButton
-        ClickReqTutorialCraft
+        CheckTutorialScene CheckTutorialLobby OpenFreeCharacterPopup LoadTutorialPrefab ShowJumpInfo TutorialFirstJump
+        ResetTutorialLayer TutorialComboCharge TutorialRevive UnLockTouch ActiveSkill CloseComboFailInfo RestoreAnimator
+        ClickRefillTutorialGold ExceptDisableMask TutorialRemaching StartTutorialMatching SelectTutorialCharacter
+        GotoMatching GotoLobby ClickTutorialTreasureBoxBtn ExceptTutorialTreasureBoxBtn ClickLastTreasureBoxBtn
+        ClickOpenTreasureBoxBtn ClickReqTutorialBoxReward OpenQuestPopup GotoAccessaryTab GotoGachaTab ClickFreeGachaBtn
+        ClickPopupFreeGachaOK FindTutorialItem ClickRingSlot ClickAccEquipButton ClickAccEquipEndButton GotoInventoryTab
+        TutorialCraftSetting ClickCraftButton ClickPopupCraftButton ClickReqTutorialCraft
         """.Split([' ', '\n']),
     ];
 
@@ -22,7 +28,7 @@ internal static class EconomyRules
     {
         foreach (var row in content["ItemCSV"])
             if (row.Int("Value_Min") > row.Int("Value_Max") || row.Int("Type") == 2 != row.Int("AccGacha_ID") > 0)
-                yield return row.Says("the least amount lies above the most, or only one of Type 2 and AccGacha_ID is set");
+                yield return row.Error("Value_Min is above Value_Max, or only one of Type 2 and AccGacha_ID is set");
 
         var boxes = content.By("BoxRewardCSV", "Box_Id");
         if (((int[])[0, 101, 102, 103, 104]).Except(boxes.Keys).Any())
@@ -30,16 +36,17 @@ internal static class EconomyRules
         foreach (var row in boxes.Values)
         {
             if (row.Ints(Columns.Numbers(0, 9).Select(i => $"Reward_{i}")).Sum() == 0)
-                yield return row.Says("the box is empty");
+                yield return row.Error("the box is empty");
             if (row.Int("ReduceTime") > row.Int("Cooltime"))
-                yield return row.Says("a video cuts more than the whole time");
+                yield return row.Error("ReduceTime is longer than Cooltime");
         }
         if (content["BoxRewardPatternCSV"].Length < 6)
-            yield return "BoxRewardPatternCSV: six upcoming boxes are shown, so six rows are the least";
+            yield return "BoxRewardPatternCSV: six upcoming boxes are shown, so it needs at least six rows";
 
         var charges = content.By("FreeChargeConfigTableCSV", "type");
-        if (!charges.Keys.Order().SequenceEqual(Enumerable.Range(0, 5)) || boxes[charges[0].Int("reward_value")].Int("ReduceTime") == 0)
-            yield return "FreeChargeConfigTableCSV needs the types 0 to 4, and for type 0 a box that videos open sooner";
+        if (!charges.Keys.Order().SequenceEqual(Enumerable.Range(0, 5))
+            || boxes[charges[0].Int("reward_value")].Int("ReduceTime") == 0)
+            yield return "FreeChargeConfigTableCSV needs the types 0 to 4, and for type 0 a box with a ReduceTime";
     }
 
     public static IEnumerable<string> Shop(GameContent content)
@@ -50,12 +57,12 @@ internal static class EconomyRules
                 yield return $"RandomBox: {offer.Key} needs rows for the first purchase (play_count 0) and for later ones";
         foreach (var row in content["RandomBox"])
             if (row.Int("gold_count") + row.Int("diamond_count") == 0)
-                yield return row.Says("gives nothing");
+                yield return row.Error("gives nothing");
 
-        var goods = content["FE_CashStoreCSV"].ToLookup(row => (Type: row.Int("item_type"), Index: row.Int("item_index")));
-        foreach (var good in goods.Where(rows => rows.Count() > 1))
-            yield return good.Last().Says($"type {good.Key.Type}, index {good.Key.Index} stands in {good.Count()} rows");
-        foreach (var offer in offers.Where(offer => !goods.Contains((Offer, offer.Key))))
+        var items = content["FE_CashStoreCSV"].ToLookup(row => (Type: row.Int("item_type"), Index: row.Int("item_index")));
+        foreach (var item in items.Where(rows => rows.Count() > 1))
+            yield return item.Last().Error($"type {item.Key.Type}, index {item.Key.Index} occurs in {item.Count()} rows");
+        foreach (var offer in offers.Where(offer => !items.Contains((Offer, offer.Key))))
             yield return $"RandomBox: {offer.Key} is not sold";
         foreach (var row in content["FE_CashStoreCSV"])
         {
@@ -68,9 +75,9 @@ internal static class EconomyRules
                 _ => true,
             };
             if (!exists)
-                yield return row.Says($"sells {index}, which does not exist");
+                yield return row.Error($"sells {index}, which does not exist");
             if (row.Int("item_type") == Character && row.Int("item_kind1_count") != index)
-                yield return row.Says("a character is sold with its own number as item_kind1_count");
+                yield return row.Error("a character must have its own number as item_kind1_count");
         }
 
         var trades = content["FE_CashStoreCSV"].Where(row => row.Number("price") > 0)
@@ -84,7 +91,8 @@ internal static class EconomyRules
     public static IEnumerable<string> Quests(GameContent content)
     {
         var quests = content["QuestCSV"].ToLookup(row => row.Int("Quest_Id") / 10_000);
-        if (!quests[1].Select(row => row.Int("Add_Condition_Min_1")).SequenceEqual(content.Ints("MapTableCSV", "맵 번호")[1..]))
+        if (!quests[1].Select(row => row.Int("Add_Condition_Min_1"))
+            .SequenceEqual(content.Ints("MapTableCSV", "맵 번호")[1..]))
             yield return "QuestCSV needs one main quest for each map but the first, in their order";
         if (!quests[2].Select(row => row.Int("Quest_Id")).SequenceEqual([20000, 20001, 20002, 20003])
             || quests[2].Select(row => row.Int("Quest_Type")).ToArray() is not [2 or 3 or 8, 2 or 3 or 8, 2 or 3 or 8, 10])
@@ -93,9 +101,10 @@ internal static class EconomyRules
         {
             int[] goals = [.. steps.Select(row => Math.Max(row.Int("Condition_Count"), row.Int("Add_Condition_Min_1")))];
             if (!goals.Order().Distinct().SequenceEqual(goals))
-                yield return $"QuestCSV: the steps of achievement {steps.Key} must grow";
+                yield return $"QuestCSV: the steps of achievement {steps.Key} must increase";
         }
-        if (!content.Ints("RankingCSV", "League").SequenceEqual(Enumerable.Range(1, 7)) || content.Ints("RankingRewardCSV", "Reward_Rank") is not [1, 2, 3])
+        if (!content.Ints("RankingCSV", "League").SequenceEqual(Enumerable.Range(1, 7))
+            || content.Ints("RankingRewardCSV", "Reward_Rank") is not [1, 2, 3])
             yield return "RankingCSV needs the leagues 1 to 7 and rewards for the ranks 1 to 3";
     }
 
@@ -105,7 +114,7 @@ internal static class EconomyRules
         foreach (var row in content["TutorialCSV"])
             foreach (string action in (string[])[row["EndFunction"], row["ExceptionFunction"]])
                 if (action != "" && !Actions.Contains(action))
-                    yield return row.Says($"the action '{action}' is unknown");
+                    yield return row.Error($"the action '{action}' is unknown");
         foreach (var (tutorial, phases) in ((int, int)[])[(14, 1), (40, 3), (50, 1), (10000, 4), (10001, 5), (20000, 4)])
             if (tutorials[tutorial].Count() != phases)
                 yield return $"TutorialCSV: tutorial {tutorial} needs {phases} rows, one for each phase on screen";
@@ -121,35 +130,37 @@ internal static class EconomyRules
         {
             decimal[] shares = [.. row.Numbers(["사용 확률", .. Columns.Numbers(0, 4).Select(i => $"Emoticon_0{i}")])];
             if (row.Int("Min_Time") > row.Int("Max_Time") || shares[1..].Sum() > 1)
-                yield return row.Says("the shortest time lies above the longest, or the shares above 1");
+                yield return row.Error("Min_Time is above Max_Time, or the probabilities add up to more than 1");
             if (shares.Any(share => (int)((float)share * 100) != share * 100))
-                yield return row.Says("a share is read one percent too small");
+                yield return row.Error("a probability would be truncated by one percent");
         }
         if (content["FacebookCountryTableCSV"].All(row => row["facebook_code"] != "AX"))
-            yield return "FacebookCountryTableCSV needs 'AX', the country of an account that names none";
+            yield return "FacebookCountryTableCSV needs 'AX', the default country of an account";
     }
 
     public static IEnumerable<string> Settings(GameContent content)
     {
-        const string config = "GameConfigTableCSV", push = "LocalPushConfigTableCSV";
+        const string config = "GameConfigTableCSV";
+        const string push = "LocalPushConfigTableCSV";
         foreach (string name in (string[])["PVPDevelopServerUrl", "PVPLiveServerUrl"])
             if (content.Setting(name)["Value0"] is var address && !(address.EndsWith('/') && address.Contains(":38400")))
                 yield return $"{config}: {name} must end with '/' and name port 38400, which the review server replaces";
-        if (((string[])["TargetDays", "RewardType", "RewardValue"]).Select(part => List(config, $"SleepUser{part}").Length).Distinct().Count() > 1)
-            yield return $"{config}: the three SleepUser rows need the same amount of numbers";
+        string[] sleepUserRows = ["SleepUserTargetDays", "SleepUserRewardType", "SleepUserRewardValue"];
+        if (sleepUserRows.Select(name => List(config, name).Length).Distinct().Count() > 1)
+            yield return $"{config}: the three SleepUser rows need the same number of entries";
         if (!content[config].First(row => row["Name"].Contains("IntroSkip"))["Name"].StartsWith("IntroSkip"))
             yield return $"{config}: IntroSkip is found by its text, so no earlier line may contain it";
 
         decimal morning = content.Value("MorningAlarmHour", push), midday = content.Value("DailyQuestMidDayHour", push);
         decimal night = Math.Min(content.Value("NightPushStartHour", push), content.Value("KoreaNightPushStartHour", push));
         if (morning >= midday || midday >= 16 || night <= 16)
-            yield return $"{push}: the hours must follow each other: morning, midday, 16, start of the night";
+            yield return $"{push}: the hours must be in this order: morning, midday, 16, start of the night";
         foreach (string name in (string[])["DailyQuestTargetDays", "RankingPrevEndDays", "RankingEndDays"])
             if (List(push, name).Min() < 1)
                 yield return $"{push}: the days of {name} count from 1";
         foreach (var row in content[push].Where(row => row["Name"].EndsWith("Color")))
             if (!System.Text.RegularExpressions.Regex.IsMatch(row["Value0"], "^#[0-9A-Fa-f]{6}$"))
-                yield return row.Says($"'{row["Value0"]}' is no colour");
+                yield return row.Error($"'{row["Value0"]}' is not a colour");
 
         int[] List(string sheet, string name) => [.. content.Setting(name, sheet)["Value0"].Split('|').Select(int.Parse)];
     }

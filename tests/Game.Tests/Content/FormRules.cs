@@ -3,19 +3,23 @@ using System.Text.RegularExpressions;
 
 namespace Climbrace.Game.Tests.Content;
 
-/// <summary>How sheets are written. The game would lose cells over most of these faults without a word.</summary>
-internal static class FormRules
+/// <summary>
+/// Content rules for the file format of sheets. Most violations would make the game silently drop cells.
+/// </summary>
+internal static class FormatRules
 {
     public static IEnumerable<string> Files(GameContent content)
     {
         foreach (string sheet in Columns.OfSheet.Keys.Where(name => !content.Sheets.ContainsValue(name)))
             yield return $"{sheet} is missing";
-        foreach (string path in content.Files.Paths.Where(path => path.StartsWith("Tables0/") && !content.Sheets.ContainsKey(path["Tables0/".Length..])))
+        var sheetPaths = content.Files.Paths.Where(path => path.StartsWith("Tables0/"));
+        foreach (string path in sheetPaths.Where(path => !content.Sheets.ContainsKey(path["Tables0/".Length..])))
             yield return $"{path} belongs to no table";
 
         foreach (string sheet in content.Sheets.Keys)
         {
-            string text = new UTF8Encoding(false, throwOnInvalidBytes: true).GetString(content.Files.Read(GameContent.PathOf(sheet))!);
+            string text = new UTF8Encoding(false, throwOnInvalidBytes: true)
+                .GetString(content.Files.Read(GameContent.PathOf(sheet))!);
             if (text.StartsWith('\uFEFF'))
                 yield return $"{sheet} begins with a byte order mark";
             if (Regex.IsMatch(text, @"(?<!\r)\n|\r(?!\n)") || !text.EndsWith("\r\n"))
@@ -35,7 +39,7 @@ internal static class FormRules
             foreach (string column in types.Keys.Except(columns))
                 yield return $"{sheet}: the column '{column}' is missing";
             if (columns.Distinct().Count() < columns.Length)
-                yield return $"{sheet}: a column stands there twice";
+                yield return $"{sheet}: a column occurs twice";
 
             for (int line = 1; line < lines.Length; line++)
             {
@@ -48,8 +52,8 @@ internal static class FormRules
             table.LoadCSV(string.Join('\n', lines) + "\n", 0);
             for (int row = 0; row < table.RowNum; row++)
                 foreach (string column in columns.Intersect(types.Keys))
-                    if (Columns.Fault(table.Get(row, column) ?? "", types[column]) is { } fault)
-                        yield return $"{sheet}:{row + 2} {column} {fault}";
+                    if (Columns.Validate(table.Get(row, column) ?? "", types[column]) is { } error)
+                        yield return $"{sheet}:{row + 2} {column} {error}";
         }
     }
 
@@ -61,7 +65,9 @@ internal static class FormRules
 
         foreach (var (sheet, settings) in Columns.Settings)
         {
-            var types = settings.Split([';', '\n']).Select(entry => entry.Trim().Split(' ', 2)).ToDictionary(entry => entry[0], entry => entry[1]);
+            var types = settings.Split([';', '\n'])
+                .Select(entry => entry.Trim().Split(' ', 2))
+                .ToDictionary(entry => entry[0], entry => entry[1]);
             foreach (string name in types.Keys)
                 if (content[sheet].Count(row => row["Name"] == name) != 1)
                     yield return $"{sheet} needs the row '{name}' once";
@@ -71,7 +77,7 @@ internal static class FormRules
             {
                 if (!types.TryGetValue(row["Name"], out string? type))
                 {
-                    yield return row.Says($"the row '{row["Name"]}' is unknown");
+                    yield return row.Error($"the row '{row["Name"]}' is unknown");
                     continue;
                 }
 
@@ -79,10 +85,10 @@ internal static class FormRules
                 for (int i = 0; i < 10; i++)
                 {
                     string cell = row[$"Value{i}"] is { Length: > 0 } text ? text : "\"";
-                    if (i < values.Length && Columns.Fault(cell, values[i]) is { } fault)
-                        yield return row.Says($"{row["Name"]} {fault}");
+                    if (i < values.Length && Columns.Validate(cell, values[i]) is { } error)
+                        yield return row.Error($"{row["Name"]} {error}");
                     if (i >= values.Length && cell != "\"")
-                        yield return row.Says($"{row["Name"]} holds more than {values.Length} values");
+                        yield return row.Error($"{row["Name"]} holds more than {values.Length} values");
                 }
             }
         }

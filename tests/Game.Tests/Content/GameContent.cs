@@ -1,25 +1,25 @@
 namespace Climbrace.Game.Tests.Content;
 
-/// <summary>The shipped sheets as their authors see them: in human units, before any table converts them.</summary>
+/// <summary>The shipped sheets in their authoring units, before any table converts them.</summary>
 public sealed class GameContent
 {
-    /// <summary>One data line. Empty texts are "", empty numbers 0.</summary>
-    public sealed class Row(CSVRow cells, string place)
+    /// <summary>One data row. An empty cell reads as "" or 0.</summary>
+    public sealed class Row(CSVRow cells, string location)
     {
-        public string Place => place;
+        public string Location => location;
         public string this[string column] => cells.GetCell(column) is { } cell and not "\"" ? cell : "";
         public int Int(string column) => this[column] is { Length: > 0 } cell ? int.Parse(cell) : 0;
         public decimal Number(string column) => this[column] is { Length: > 0 } cell ? decimal.Parse(cell) : 0;
         public IEnumerable<int> Ints(params IEnumerable<string> columns) => columns.Select(Int);
         public IEnumerable<decimal> Numbers(params IEnumerable<string> columns) => columns.Select(Number);
-        public string Says(string fault) => $"{place}: {fault}";
+        public string Error(string message) => $"{location}: {message}";
     }
 
     private readonly Dictionary<string, Row[]> _rows = [];
 
     public ContentFiles Files { get; } = ContentFiles.Locate();
 
-    /// <summary>Every sheet with the name under which its columns are described.</summary>
+    /// <summary>Maps each sheet's name to its key in <see cref="Columns.OfSheet"/>.</summary>
     public Dictionary<string, string> Sheets { get; } = [];
 
     public GameContent()
@@ -48,8 +48,9 @@ public sealed class GameContent
         }
     }
 
-    /// <summary>A row of a sheet of settings; its values are "Value0" and so on.</summary>
-    public Row Setting(string name, string sheet = "GameConfigTableCSV") => this[sheet].Single(row => row["Name"] == name);
+    /// <summary>A row of a settings sheet. Its columns are "Value0" to "Value9".</summary>
+    public Row Setting(string name, string sheet = "GameConfigTableCSV") =>
+        this[sheet].Single(row => row["Name"] == name);
 
     public decimal Value(string name, string sheet = "GameConfigTableCSV") => Setting(name, sheet).Number("Value0");
 

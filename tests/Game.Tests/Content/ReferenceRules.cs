@@ -2,29 +2,38 @@ using static Climbrace.Game.Tests.Content.Columns;
 
 namespace Climbrace.Game.Tests.Content;
 
-/// <summary>Rows that name rows of other sheets.</summary>
+/// <summary>Content rules for unique keys and for references between sheets.</summary>
 internal static class ReferenceRules
 {
-    private const string Character = "캐릭터 No", UpgradedCharacter = "캐릭터인덱스";
+    private const string Character = "캐릭터 No";
+    private const string UpgradedCharacter = "캐릭터인덱스";
 
-    private static readonly string[] UpgradeSheets = ["Upgrade_ValueCSV", "UpgradePrice_GOLDCSV", "UpgradePrice_CASH", "Upgrade_UICSV"];
+    private static readonly string[] UpgradeSheets =
+        ["Upgrade_ValueCSV", "UpgradePrice_GOLDCSV", "UpgradePrice_CASH", "Upgrade_UICSV"];
 
-    /// <summary>A value in such a column stands in one row only.</summary>
+    /// <summary>Columns whose values must be unique.</summary>
     private static readonly (string Sheet, string Column)[] Unique =
     [
-        ("MapTableCSV", "맵 번호"), ("MapTableCSV", "이름"), ("LimitCharTypeCSV", "map_no"), ("CharacterTableCSV", Character), ("CharacterTableCSV", "이름"),
+        ("MapTableCSV", "맵 번호"), ("MapTableCSV", "이름"), ("LimitCharTypeCSV", "map_no"),
+        ("CharacterTableCSV", Character), ("CharacterTableCSV", "이름"),
         ("SkillTableCSV", "스킬 No"), ("SkillTableCSV", "이름"), ("Upgrade_SkillValue", "스킬 No"), ("Upgrade_Costume", "코스튬인덱스"),
         .. UpgradeSheets.Select(sheet => (sheet, UpgradedCharacter)),
-        ("AccessoryCSV", "ID"), ("AccessoryGachaCSV", "Index"), ("AccessoryGachaPageCSV", "Index"), ("ItemCSV", "ID"), ("BoxRewardCSV", "Box_Id"),
-        ("FreeChargeConfigTableCSV", "type"), ("RandomBox", "index"), ("FE_CashStoreCSV", "index"), ("QuestCSV", "Quest_Id"), ("RankingCSV", "League"),
-        ("RankingRewardCSV", "Reward_Rank"), ("TutorialFreeCharacterCSV", "CharacterID"), ("TutorialFreeCharacterCSV", "Order"),
-        ("Matching_EmoticonCSV", "Index"), ("FacebookCountryTableCSV", "facebook_code"), ("FacebookCountryTableCSV", "ingame_code"),
+        ("AccessoryCSV", "ID"), ("AccessoryGachaCSV", "Index"), ("AccessoryGachaPageCSV", "Index"),
+        ("ItemCSV", "ID"), ("BoxRewardCSV", "Box_Id"),
+        ("FreeChargeConfigTableCSV", "type"), ("RandomBox", "index"), ("FE_CashStoreCSV", "index"),
+        ("QuestCSV", "Quest_Id"), ("RankingCSV", "League"),
+        ("RankingRewardCSV", "Reward_Rank"),
+        ("TutorialFreeCharacterCSV", "CharacterID"), ("TutorialFreeCharacterCSV", "Order"),
+        ("Matching_EmoticonCSV", "Index"),
+        ("FacebookCountryTableCSV", "facebook_code"), ("FacebookCountryTableCSV", "ingame_code"),
     ];
 
-    /// <summary>0 and an empty text name no row.</summary>
+    /// <summary>Columns that refer to another sheet's key. 0 and the empty string mean no reference.</summary>
     private static readonly (string Sheet, string[] Columns, string Target, string Key)[] Links =
     [
-        ("CharacterTableCSV", ["슈퍼 스프링 점프 스킬", "보호막 점프 스킬", "패시브 스킬 1", "패시브 스킬 2", "패시브 스킬 3", "콤보 스킬 1", "콤보 스킬 2", "콤보 스킬 3"], "SkillTableCSV", "이름"),
+        ("CharacterTableCSV", ["슈퍼 스프링 점프 스킬", "보호막 점프 스킬"], "SkillTableCSV", "이름"),
+        ("CharacterTableCSV", ["패시브 스킬 1", "패시브 스킬 2", "패시브 스킬 3"], "SkillTableCSV", "이름"),
+        ("CharacterTableCSV", ["콤보 스킬 1", "콤보 스킬 2", "콤보 스킬 3"], "SkillTableCSV", "이름"),
         ("CharacterTableCSV", ["기본코스튬 인덱스", "스페셜코스튬 인덱스"], "Upgrade_Costume", "코스튬인덱스"),
         .. UpgradeSheets.Select(sheet => ("CharacterTableCSV", (string[])[Character], sheet, UpgradedCharacter)),
         .. UpgradeSheets.Select(sheet => (sheet, (string[])[UpgradedCharacter], "CharacterTableCSV", Character)),
@@ -45,7 +54,7 @@ internal static class ReferenceRules
     {
         foreach (var (sheet, column) in Unique)
             foreach (var rows in content[sheet].GroupBy(row => row[column]).Where(rows => rows.Count() > 1))
-                yield return rows.Last().Says($"{column} {rows.Key} stands in {rows.Count()} rows");
+                yield return rows.Last().Error($"{column} {rows.Key} occurs in {rows.Count()} rows");
     }
 
     public static IEnumerable<string> Rows(GameContent content)
@@ -56,7 +65,7 @@ internal static class ReferenceRules
             foreach (var row in content[sheet])
                 foreach (string column in columns)
                     if (row[column] is not ("" or "0") && !known.Contains(row[column]))
-                        yield return row.Says($"{column} {row[column]} has no row in {target}");
+                        yield return row.Error($"{column} {row[column]} has no row in {target}");
         }
     }
 }

@@ -5,7 +5,10 @@ namespace Climbrace.Game.Tests.Data;
 
 public class AccessorySpecTests
 {
-    /// <summary>The table with one row; the columns as in the shipped sheet, from the number to the last effect.</summary>
+    /// <summary>
+    /// Loads a table with a single row. <paramref name="row"/> holds the columns from String_ID to the last effect
+    /// value.
+    /// </summary>
     private static VuzaAccSpec? Load(string row, int id)
     {
         string header = Resources.Load<string>("Tables0/" + VuzaAccSpecTable.cCSVTablePath)!.Split("\r\n")[0];
@@ -17,11 +20,14 @@ public class AccessorySpecTests
     [Theory]
     [InlineData(1203005, VuzaAccSpec.Parts.Necklace, VuzaAccSpec.Grade.Grade_2, 3001, "Name_Char_3001")]
     [InlineData(2400123, VuzaAccSpec.Parts.Ring, VuzaAccSpec.Grade.Grade_4, 0, "AccCharacterAll")]
-    public void TheNumberTellsPartGradeAndCharacter(int id, VuzaAccSpec.Parts part, VuzaAccSpec.Grade grade, int character, string key)
+    public void TheIdEncodesPartGradeAndCharacter(
+        int id, VuzaAccSpec.Parts part, VuzaAccSpec.Grade grade, int character, string key)
     {
         using var host = TestHost.Start();
         var spec = Load("1,icon,0,0,0,0,0,0,1,4,0,0", id)!;
-        Assert.Equal((part, grade, character, key), (spec.aPart, spec.aGrade, spec.aCharNumber, spec.GetCharacterLocalizingKey()));
+        Assert.Equal(
+            (part, grade, character, key),
+            (spec.aPart, spec.aGrade, spec.aCharNumber, spec.GetCharacterLocalizingKey()));
     }
 
     [Theory]
@@ -40,7 +46,9 @@ public class AccessorySpecTests
         int[] states = new int[(int)ConditionType.Num];
         states[(int)type] = state;
 
-        Assert.Equal((works, works, false), (condition.CheckCondition(0, states), condition.CheckCondition(50, states), condition.CheckCondition(51, states)));
+        Assert.Equal(works, condition.CheckCondition(0, states));
+        Assert.Equal(works, condition.CheckCondition(50, states));
+        Assert.False(condition.CheckCondition(51, states));
         Assert.Equal(($"{value}", ""), (condition.GetConditionValueString(0), condition.GetConditionValueString(1)));
     }
 
@@ -49,15 +57,17 @@ public class AccessorySpecTests
     {
         using var host = TestHost.Start();
         var sum = new VuzaAccOptionEffectAccum();
-        sum.Accumulate(Load("1,icon,0,0,0,0,0,0,2,9,2,5", 1100001)!); // the same effect twice: the second value holds
+        sum.Accumulate(Load("1,icon,0,0,0,0,0,0,2,9,2,5", 1100001)!); // duplicate effect: the last wins
         sum.Accumulate(Load("1,icon,0,0,0,0,0,0,2,10,4,20", 1300001)!);
 
-        Assert.Equal((15, 20, 0), (sum.Get(EffectType.JumpSpeedPercent), sum.Get(EffectType.Delay), sum.Get(EffectType.Combo)));
+        Assert.Equal(
+            (15, 20, 0),
+            (sum.Get(EffectType.JumpSpeedPercent), sum.Get(EffectType.Delay), sum.Get(EffectType.Combo)));
         Assert.Equal([1300001, 1100001], sum.aAccSpecList.Select(spec => spec.aId));
     }
 
     [Fact]
-    public void TextsNameTheValuesOfTheRow()
+    public void DescriptionsContainTheRowsValues()
     {
         using var host = TestHost.Start();
         Sheets.Set(VuzaAccSpecTable.cCSVTablePath, 0, "Effect_Value_0", "17");
@@ -77,7 +87,7 @@ public class AccessorySpecTests
     [InlineData(1700001, "1,icon,0,0,0,0,0,0,1,4,0,0", "ID")]
     [InlineData(1000001, "1,icon,0,9,0,0,0,0,1,4,0,0", "WorkCategory")]
     [InlineData(1000001, "1,icon,0,0,0,0,6,1,1,4,0,0", "Condition_Type")]
-    public void WhatARaceOrAScreenCannotLookUpIsLeftOut(int id, string row, string column)
+    public void ARowWithAnOutOfRangeValueIsSkipped(int id, string row, string column)
     {
         using var host = TestHost.Start();
         Assert.Null(Load(row, id));

@@ -5,13 +5,14 @@ public class AssetKeyTableTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheFirstAssetOfANameIsFound(bool atOnce)
+    public void TheFirstRowWinsForADuplicateName(bool preloadAll)
     {
         using var host = TestHost.Start();
         ContentFiles.Current.With("Images0/Keys",
-            "AssetKey,AssetBundle,AssetPath\r\nHero,Images0,Figures/Runner_1\r\nHero,Images0,Figures/Hopper_1\r\nLost,Nowhere,X\r\n");
+            "AssetKey,AssetBundle,AssetPath\r\n"
+            + "Hero,Images0,Figures/Runner_1\r\nHero,Images0,Figures/Hopper_1\r\nLost,Nowhere,X\r\n");
         var table = new AssetKeyTable();
-        table.Load("Images0", "Keys", pIsPreLoadAll: atOnce);
+        table.Load("Images0", "Keys", pIsPreLoadAll: preloadAll);
 
         Assert.Equal("Figures/Runner_1", table.FindAssetKey("Hero")!.aAssetPath);
         Assert.Same(table.FindAssetKey("Hero"), table.FindAssetKey("Hero"));

@@ -12,24 +12,25 @@ public class LocalizingTableTests
     [InlineData("de", "Hindi", "Hindi", 0)]
     [InlineData("de", "Elvish", "German", 1)]
     [InlineData("de", "7", "German", 1)]
-    public void TheSavedLanguageComesBeforeTheDevicesOwn(string device, string saved, string chosen, int lines)
+    public void TheSavedLanguageOverridesTheDeviceLanguage(string device, string saved, string expected, int errorCount)
     {
         using var host = TestHost.Start();
         Device.Language = device;
         if (saved.Length > 0)
             Preferences.SetText(Preference, saved);
 
-        Assert.Equal(chosen, $"{LocalizingTable.get.aLanguage}");
-        Assert.Equal(chosen, Preferences.GetText(Preference));
-        Assert.Equal(lines, host.Lines.Count);
+        Assert.Equal(expected, $"{LocalizingTable.get.aLanguage}");
+        Assert.Equal(expected, Preferences.GetText(Preference));
+        Assert.Equal(errorCount, host.Lines.Count);
     }
 
     [Fact]
-    public void TheFirstTextOfAKeyHoldsAndAMissingOneShowsItsKey()
+    public void TheFirstTextOfAKeyWinsAndAMissingTextShowsItsKey()
     {
         using var host = TestHost.Start();
         string header = Resources.Load<string>("Tables0/LocalizingTableCSV")!.Split("\r\n")[0];
-        string Row(string key, string text) => $"{key},{string.Join(',', Enumerable.Repeat(text, LocalizingTable.cLocalizingLanguageCount))}\r\n";
+        string Row(string key, string text) =>
+            $"{key},{string.Join(',', Enumerable.Repeat(text, LocalizingTable.cLocalizingLanguageCount))}\r\n";
         ContentFiles.Current = new ContentFiles()
             .With("Tables0/LocalizingTableCSV", $"{header}\r\n{Row("Hello", @"one\ntwo")}")
             .With("Tables0/LocalizingShopCSV", $"{header}\r\n{Row("Hello", "three")}{Row("Bye", "four")}");
@@ -39,6 +40,8 @@ public class LocalizingTableTests
         Assert.Equal("four", LocalizingTable.get.GetLocalizingText("Bye", LocalizingLanguage.Thai));
         Assert.Equal("", LocalizingTable.get.GetLocalizingText(""));
         Assert.Equal("ABC", LocalizingTable.get.GetLocalizingText("ABC"));
-        Assert.Equal(["duplicate localizing text key:Hello", "can't find localizing text key:ABC"], host.Lines.Select(line => line.Text));
+        Assert.Equal(
+            ["duplicate localizing text key:Hello", "can't find localizing text key:ABC"],
+            host.Lines.Select(line => line.Text));
     }
 }

@@ -10,7 +10,7 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void ABoxHoldsItsFilledRewards()
+    public void ABoxListsItsNonZeroRewards()
     {
         using var host = Start("BoxRewardCSV", """
             Box_Id,Box_Prefab_ID,Cooltime,ReduceTime,Reward_0,Reward_1,Reward_2,Reward_3,Reward_4,Reward_5,Reward_6,Reward_7,Reward_8,Reward_9
@@ -23,7 +23,7 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void ABoxLineGivesItsBoxesInTurn()
+    public void ABoxLineListsItsBoxesInRowOrder()
     {
         using var host = Start("BoxRewardPatternCSV", "BoxLine_0,BoxLine_1,BoxLine_2\n101,102,103\n104,101,102");
         Assert.Equal([102, 101], VuzaBoxRewardPatternSpecTable.get.GetSpec(1));
@@ -32,9 +32,10 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void TheFirstFreeRewardOfAKindHolds()
+    public void TheFirstFreeRewardOfATypeWins()
     {
-        using var host = Start("FreeChargeConfigTableCSV", "type,reward_type,reward_value,today_limit_count\n1,0,200,5\n1,0,300,5");
+        using var host = Start(
+            "FreeChargeConfigTableCSV", "type,reward_type,reward_value,today_limit_count\n1,0,200,5\n1,0,300,5");
         Assert.Equal(200, VuzaFreeChargeSpecTable.get.GetSpec(1)!.aRewardValue);
         Assert.Equal("Duplicate FreeCharge Table", Assert.Single(host.Lines).Text);
     }
@@ -49,7 +50,9 @@ public class SpecTableTests
             30005,1,18,3,0,0,0,0,1,5,1,0
             """);
         var quests = VuzaQuestSpecTable.get;
-        Assert.Equal([10001, 10002], quests.GetQuestCategory(VuzaQuestSpec.QuestCategory.Main)!.Select(quest => quest.aId));
+        Assert.Equal(
+            [10001, 10002],
+            quests.GetQuestCategory(VuzaQuestSpec.QuestCategory.Main)!.Select(quest => quest.aId));
         Assert.Null(quests.GetQuestCategory(VuzaQuestSpec.QuestCategory.Daily));
         Assert.Equal(10002, quests.GetMainQuestByMap(7)!.aId);
         Assert.Null(quests.GetMainQuestByMap(9));
@@ -57,15 +60,17 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void ALeagueWithoutARewardOfItsOwnGetsTheFirst()
+    public void AnUnknownLeagueGetsTheBeginnerReward()
     {
         using var host = TestHost.Start();
         var rewards = VuzaLeagueRankRewardSpecTable.get.GetSpec(1)!;
-        Assert.Equal((rewards.aBeginner, rewards.aMaster, rewards.aBeginner), (rewards.GetReward(1), rewards.GetReward(7), rewards.GetReward(9)));
+        Assert.Equal(
+            (rewards.aBeginner, rewards.aMaster, rewards.aBeginner),
+            (rewards.GetReward(1), rewards.GetReward(7), rewards.GetReward(9)));
     }
 
     [Fact]
-    public void TheStepsOfATutorialNeedNotBeNeighbours()
+    public void TutorialStepsNeedNotBeAdjacentRows()
     {
         using var host = Start("TutorialCSV", """
             ID,NextId,Start_Delay,Msg_Delay,Touch_Delay,Disappear_AddObj_Delay,Input,EndFunction,ExceptionFunction
@@ -82,15 +87,15 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void AFreeCharacterThatStandsTwiceFailsTheLoad()
+    public void ADuplicateFreeCharacterFailsTheLoad()
     {
         using var host = Start("TutorialFreeCharacterCSV", "CharacterID,Order\n1001,1\n1001,2");
-        var fault = Record.Exception(() => VuzaTutorialCharacterSpecTable.get);
-        Assert.Contains("TutorialFreeCharacterCSV[1]", fault!.GetBaseException().Message);
+        var ex = Record.Exception(() => VuzaTutorialCharacterSpecTable.get);
+        Assert.Contains("TutorialFreeCharacterCSV[1]", ex!.GetBaseException().Message);
     }
 
     [Fact]
-    public void EmoticonChancesAreCutToPercent()
+    public void EmoticonProbabilitiesAreTruncatedToPercent()
     {
         using var host = Start("Matching_EmoticonCSV", """
             Index,사용 확률,Min_Time,Max_Time,Emoticon_00,Emoticon_01,Emoticon_02,Emoticon_03,Emoticon_04
@@ -102,7 +107,7 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void ACountryIsFoundInAnyCase()
+    public void CountryLookupIgnoresCase()
     {
         using var host = Start("FacebookCountryTableCSV", """
             facebook_code,ingame_code,korean_country_name,country_name
@@ -124,11 +129,11 @@ public class SpecTableTests
     [InlineData("APlus", VuzaUpgradeUISpec.StatRank.APlus, 0)]
     [InlineData("a", VuzaUpgradeUISpec.StatRank.S, 1)]
     [InlineData("1", VuzaUpgradeUISpec.StatRank.S, 1)]
-    public void ARankIsKnownByItsExactName(string name, VuzaUpgradeUISpec.StatRank rank, int lines)
+    public void ARankIsParsedByItsExactName(string name, VuzaUpgradeUISpec.StatRank rank, int errorCount)
     {
         using var host = TestHost.Start();
         Assert.Equal(rank, VuzaUpgradeUISpecTable.ParseStatRank(name));
-        Assert.Equal(lines, host.Lines.Count);
+        Assert.Equal(errorCount, host.Lines.Count);
     }
 
     [Fact]
@@ -138,13 +143,19 @@ public class SpecTableTests
         foreach (var spec in VuzaUpgradeUISpecTable.get.aSpecs)
         {
             (float[], float)[] gauges =
-            [(spec.aJumpGauge, spec.aJumpMaxGauge), (spec.aSkillBGauge, spec.aSkillBMaxGauge), (spec.aDelayGauge, spec.aDelayMaxGauge)];
-            Assert.All(gauges, gauge => Assert.Equal(gauge.Item1.Order().Append(gauge.Item2), [.. gauge.Item1, gauge.Item2]));
+        [
+            (spec.aJumpGauge, spec.aJumpMaxGauge),
+            (spec.aSkillBGauge, spec.aSkillBMaxGauge),
+            (spec.aDelayGauge, spec.aDelayMaxGauge),
+        ];
+            Assert.All(
+                gauges,
+                gauge => Assert.Equal(gauge.Item1.Order().Append(gauge.Item2), [.. gauge.Item1, gauge.Item2]));
         }
     }
 
     [Fact]
-    public void ARandomBoxTellsWhatItCanGive()
+    public void ARandomBoxReportsItsRewardRanges()
     {
         using var host = Start("RandomBox", """
             index,kindbox,play_count,grade,probability,gold_count,diamond_count
@@ -158,12 +169,15 @@ public class SpecTableTests
         Assert.Equal("7", VuzaRandomBoxView.get.GetInfo(3, 5)!.aRewardDiamondString);
         Assert.Null(VuzaRandomBoxView.get.GetInfo(4, 0));
         Assert.Equal(
-            ["VuzaRandomBoxSpecTable[3] duplicate SpecNo '3'", "GetInfo - not found random box - 4 - play count - 0 - VuzaRandomBoxView"],
+            [
+                "VuzaRandomBoxSpecTable[3] duplicate SpecNo '3'",
+                "GetInfo - not found random box - 4 - play count - 0 - VuzaRandomBoxView",
+            ],
             host.Lines.Select(line => line.Text));
     }
 
     [Fact]
-    public void TheFirstGoodOfAKindAndNumberIsFound()
+    public void TheFirstShopItemOfATypeAndIndexWins()
     {
         using var host = TestHost.Start();
         foreach (int row in new[] { 2, 3 })
@@ -177,14 +191,14 @@ public class SpecTableTests
         var shop = VuzaShopItemSpecTable.get;
 
         Assert.Same(shop.GetSpecByIdx(2), shop.GetSpec(3, 77));
-        Assert.Same(shop.GetSpecByIdx(4), shop.FindSpec(999)); // the row without an item does not take the number
+        Assert.Same(shop.GetSpecByIdx(4), shop.FindSpec(999)); // the skipped row does not reserve 999
         Assert.Empty(host.Lines);
         Assert.Null(shop.GetSpec(9, 1));
         Assert.Equal("can't find shop item spec - item type - 9 - item index - 1", Assert.Single(host.Lines).Text);
     }
 
     [Fact]
-    public void AStageAdmitsTheCharactersOfItsRow()
+    public void AStageAllowsTheCharactersOfItsRow()
     {
         using var host = Start("LimitCharTypeCSV", "map_no,characters\n2,\" 1001,all,2001,1001\"\n3,\"\"\n2,3001");
         var limits = VuzaMapSpecCharLimitTable.get;
@@ -197,15 +211,15 @@ public class SpecTableTests
     }
 
     [Fact]
-    public void ADrawNamesItsCharactersAndGrades()
+    public void AGachaParsesItsTargetCharactersAndGrades()
     {
         using var host = TestHost.Start();
         Sheets.Set("AccessoryGachaCSV", 0, "Target_Character", "1,x,5");
         Sheets.Set("AccessoryGachaCSV", 0, "Target_Grade", "4");
         Sheets.Set("AccessoryGachaPageCSV", 0, "OnOff", "2");
-        var draw = VuzaAccGachaSpecTable.get.GetSpec(1)!;
-        Assert.Equal([1, 5], draw.aTargetCharacter);
-        Assert.Equal([VuzaAccSpec.Grade.Grade_4], draw.aTargetGrade);
+        var gacha = VuzaAccGachaSpecTable.get.GetSpec(1)!;
+        Assert.Equal([1, 5], gacha.aTargetCharacter);
+        Assert.Equal([VuzaAccSpec.Grade.Grade_4], gacha.aTargetGrade);
         Assert.Equal([false, true], VuzaAccGachaPageTable.get.aAccGachaPageList.Select(page => page.aIsOn));
         Assert.Contains("[0] invalid Target_Character:'x'", Assert.Single(host.Lines).Text);
     }

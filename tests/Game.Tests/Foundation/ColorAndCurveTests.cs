@@ -10,7 +10,7 @@ public class ColorAndCurveTests
     }
 
     [Fact]
-    public void ACurveFollowsItsPoints()
+    public void ABezierCurveFollowsItsControlPoints()
     {
         var curve = new Bezier(Vector3.Zero, Vector3.Zero, Vector3.Zero, new(8, 0, 0));
         Assert.Equal(8 * (3 * .25f * .25f - 2 * .25f * .25f * .25f), curve.GetPointAtTime(.25f).X, 1e-5f);
@@ -20,7 +20,7 @@ public class ColorAndCurveTests
     }
 
     [Fact]
-    public void BitsStartAgainAfterTheLast()
+    public void BitIndicesWrapAround()
     {
         uint mask = 0;
         BitMask.SetBit(ref mask, 33);

@@ -27,7 +27,7 @@ public class LoggerTests
     }
 
     [Fact]
-    public void LinesGoToTheConsoleUntilASinkTakesThem()
+    public void LinesGoToTheConsoleUnlessASinkIsSet()
     {
         using var host = TestHost.Start();
         var sink = new Sink();
@@ -38,14 +38,16 @@ public class LoggerTests
         Logger.SetInstance(null);
         Logger.Log("h");
 
-        Assert.Equal(["log a", "log b1", "warning c", "warning d2", "error e", "error f3", "error System.TimeoutException: g"], sink.Lines);
+        Assert.Equal(
+            ["log a", "log b1", "warning c", "warning d2", "error e", "error f3", "error System.TimeoutException: g"],
+            sink.Lines);
         Assert.Equal(
             ["a", "b1", "Warning: c", "Warning: d2", "Error: e", "Error: f3", "Exception: System.TimeoutException: g", "h"],
             host.Lines.Select(line => line.ToString()));
     }
 
     [Fact]
-    public void WithoutItsDebugBitTheFilterKeepsEveryLine()
+    public void WithoutTheDebugFlagTheFilterDropsEveryLine()
     {
         using var host = TestHost.Start();
         Logger.aLogFilter = Logger.LogFilter.All & ~Logger.LogFilter.Debug;
@@ -54,7 +56,7 @@ public class LoggerTests
     }
 
     [Fact]
-    public void AStreamGetsEachLineAtOnce()
+    public void TheStreamLoggerFlushesEachLine()
     {
         using var host = TestHost.Start();
         var stream = new MemoryStream();
@@ -62,14 +64,18 @@ public class LoggerTests
         Logger.SetInstance(sink);
         Logger.LogWarningFormat("a{0}", 5);
         Logger.LogError("b");
-        Assert.Equal(["[LogWarning] a5", "[LogError] b"], Encoding.UTF8.GetString(stream.ToArray()).Split(Environment.NewLine)[..^1]);
+        Assert.Equal(
+            ["[LogWarning] a5", "[LogError] b"],
+            Encoding.UTF8.GetString(stream.ToArray()).Split(Environment.NewLine)[..^1]);
     }
 
     [Fact]
-    public void TheScreenShowsTheLastLinesUntilItsLoggerGoes()
+    public void TheOnScreenLoggerShowsTheLatestLinesUntilDestroyed()
     {
         using var host = TestHost.Start();
-        var logger = Scenes.Place(Ui.Group("Log").With(new GUITextLogger { scrollLineCount = 3, guiTextPrefab = Templates.Of(static () => Ui.Text("Line")) }));
+        var linePrefab = Templates.Of(static () => Ui.Text("Line"));
+        var logger = new GUITextLogger { scrollLineCount = 3, guiTextPrefab = linePrefab };
+        Scenes.Place(Ui.Group("Log").With(logger));
         host.Step();
         foreach (string line in (string[])["a", "b", "c", "d"])
             Logger.Log(line);

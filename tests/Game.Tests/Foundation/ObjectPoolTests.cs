@@ -9,7 +9,7 @@ public class ObjectPoolTests
     }
 
     [Fact]
-    public void ReturnedObjectsComeBackCleanAndInTheirOrder()
+    public void PooledObjectsAreReusedCleanAndInOrder()
     {
         using var host = TestHost.Start();
         var pool = ObjectPool<Puff>.get;

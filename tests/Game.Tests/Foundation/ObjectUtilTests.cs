@@ -19,10 +19,11 @@ public class ObjectUtilTests
 
     static ObjectUtilTests() => Templates.Add(Path, BuildLamp);
 
-    private static SceneObject Place(string name, params ReadOnlySpan<INode> children) => Scenes.Place(new SceneObject(name, children));
+    private static SceneObject Place(string name, params ReadOnlySpan<INode> children) =>
+        Scenes.Place(new SceneObject(name, children));
 
     [Fact]
-    public void WhatCannotBeMadeIsNamedInTheLog()
+    public void LoadFailuresAreLogged()
     {
         using var host = TestHost.Start();
         ContentFiles.Current = new ContentFiles().With("Test/Note", "text");
@@ -46,7 +47,7 @@ public class ObjectUtilTests
     }
 
     [Fact]
-    public void AMissingLinkIsNamedWithItsOwner()
+    public void AMissingLinkIsLoggedWithItsOwner()
     {
         using var host = TestHost.Start();
         Place("Hall").Add(new Lamp { vSpare = new() });
@@ -54,21 +55,29 @@ public class ObjectUtilTests
     }
 
     [Fact]
-    public void AChildLiesAtItsParentUnlessItKeepsItsOwnPlace()
+    public void AChildIsPlacedAtItsParentUnlessItKeepsItsLocalTransform()
     {
         using var host = TestHost.Start();
         var parent = Place("Hall").At(10, 10);
         var template = Templates.Of(BuildLamp);
 
         Assert.Equal(new(10, 10, 0), ObjectUtil.AddChild(parent, template.Object).Transform.Position);
-        Assert.Equal(new(10, 10, 0), ObjectUtil.InstantiateComponentObject(template, parent.Transform).Transform.Position);
-        Assert.Equal(new(13, 14, 0), ObjectUtil.AddChildMaintainLocalTran(parent.Transform, template.Object).Transform.Position);
-        Assert.Equal(new(1, 2, 0), ResourceUtil.InstantiateComponentObject(template, new(1, 2, 0), Quaternion.Identity).Transform.Position);
-        Assert.Equal(new(5, 6, 0), ResourceUtil.InstantiateObject(Path, new(5, 6, 0), Quaternion.Identity)!.Transform.Position);
+        Assert.Equal(
+            new(10, 10, 0),
+            ObjectUtil.InstantiateComponentObject(template, parent.Transform).Transform.Position);
+        Assert.Equal(
+            new(13, 14, 0),
+            ObjectUtil.AddChildMaintainLocalTran(parent.Transform, template.Object).Transform.Position);
+        Assert.Equal(
+            new(1, 2, 0),
+            ResourceUtil.InstantiateComponentObject(template, new(1, 2, 0), Quaternion.Identity).Transform.Position);
+        Assert.Equal(
+            new(5, 6, 0),
+            ResourceUtil.InstantiateObject(Path, new(5, 6, 0), Quaternion.Identity)!.Transform.Position);
     }
 
     [Fact]
-    public void EachChildIsSearchedWithItsDescendantsBeforeTheNext()
+    public void TheRecursiveChildSearchIsDepthFirst()
     {
         using var host = TestHost.Start();
         Lamp below = BuildLamp(), next = BuildLamp();
@@ -80,11 +89,13 @@ public class ObjectUtilTests
     }
 
     [Fact]
-    public void AManagerUnderTheCommonRootIsMadeOnce()
+    public void ASingletonUnderTheSharedRootIsCreatedOnce()
     {
         using var host = TestHost.Start();
         var lamp = ObjectUtil.CreateSingletonComponentObject<Lamp>(Path, pIsChildOfSingletonRoot: true)!;
-        Assert.Same(lamp, ObjectUtil.CreateSingletonComponentObject<Lamp>("Test/Nothing", pIsChildOfSingletonRoot: true));
+        Assert.Same(
+            lamp,
+            ObjectUtil.CreateSingletonComponentObject<Lamp>("Test/Nothing", pIsChildOfSingletonRoot: true));
         Assert.Equal($"{typeof(Lamp).FullName}@_Singletons", ObjectUtil.GetObjectPathName(lamp.Transform));
     }
 
@@ -96,7 +107,7 @@ public class ObjectUtilTests
     }
 
     [Fact]
-    public void APooledBehaviourIsSwitchedOnAgainAndADestroyedOneForgotten()
+    public void TheBehaviourPoolReactivatesInstancesAndSkipsDestroyedOnes()
     {
         using var host = TestHost.Start();
         var pool = new BehaviourPool<Spark>(Templates.Of(static () => new SceneObject("Spark").With(new Spark())));

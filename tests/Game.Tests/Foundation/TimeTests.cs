@@ -3,14 +3,15 @@ namespace Climbrace.Game.Tests.Foundation;
 public class TimeTests
 {
     [Fact]
-    public void TheClockGoesOnFromTheTimeItIsSetTo()
+    public void TheClockAdvancesFromTheTimeItIsSetTo()
     {
         using var host = TestHost.Start();
         var clock = TimeUtil.get;
         host.Step();
         Assert.Equal(HostTime.LocalNow, clock.aSyncTime);
 
-        DateTime start = new(2017, 4, 12, 10, 20, 30), end = start.AddSeconds(2);
+        DateTime start = new(2017, 4, 12, 10, 20, 30);
+        var end = start.AddSeconds(2);
         clock.aSyncTime = start;
         Assert.True(clock.IsAvailableTime(start, end));
         host.Run(seconds: 2);
@@ -20,7 +21,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void AToolThatDoesNotPlayGetsNeitherClockNorSettings()
+    public void SingletonsAreNullOutsidePlayMode()
     {
         using var host = TestHost.Start();
         PlayMode.IsPlaying = false;
@@ -31,7 +32,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void ADateIsReadInBothForms()
+    public void DatesAreParsedInBothFormats()
     {
         using var host = TestHost.Start();
         DateTime date = new(2017, 4, 12, 10, 20, 30);
@@ -43,7 +44,7 @@ public class TimeTests
 
     [Theory]
     [InlineData(DateTimeKind.Utc), InlineData(DateTimeKind.Local)]
-    public void TheServerCountsMillisecondsOfTheClockFace(DateTimeKind kind) =>
+    public void ALocalTimestampIgnoresTheDateTimeKind(DateTimeKind kind) =>
         Assert.Equal(1000, NodeUtil.GetLocalJavaScriptMilliseconds(new(1970, 1, 1, 0, 0, 1, kind)));
 
     [Theory]
@@ -61,7 +62,8 @@ public class TimeTests
     {
         using var host = TestHost.Start();
         int ends = 0;
-        var timer = Scenes.Place(new SceneObject("Timer").With(new CountdownTimer { vStartTime = 1, aOnCountdownEndDelegate = () => ends++ }));
+        var timer = new CountdownTimer { vStartTime = 1, aOnCountdownEndDelegate = () => ends++ };
+        Scenes.Place(new SceneObject("Timer").With(timer));
         timer.StartCountdown(2);
         host.Run(seconds: 1.5);
         Assert.Equal(.5f, timer.aTimer, .02f);
@@ -80,7 +82,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void APauseStandsAboveEveryOtherSpeed()
+    public void PausingOverridesEveryOtherTimeScale()
     {
         using var host = TestHost.Start();
         var time = PlayTime.get;
@@ -99,11 +101,13 @@ public class TimeTests
     }
 
     [Fact]
-    public void TheSecondSlowKeyTurnsTheFastKeyRound()
+    public void TheAlternativeSlowKeyOverridesTheFastKey()
     {
         using var host = TestHost.Start();
         PlayTime.get.AccelTime(2);
-        (PlayTime.get.vAccelKeyCode, PlayTime.get.vSlowKeyCode, PlayTime.get.vSlowAltKeyCode) = (Key.Space, Key.S, Key.LeftShift);
+        PlayTime.get.vAccelKeyCode = Key.Space;
+        PlayTime.get.vSlowKeyCode = Key.S;
+        PlayTime.get.vSlowAltKeyCode = Key.LeftShift;
 
         float ScaleAfter(Action<Key> change, Key key)
         {
@@ -121,10 +125,11 @@ public class TimeTests
     }
 
     [Fact]
-    public void ATestersButtonPausesAndGivesTheSpeedBack()
+    public void TheDebugButtonTogglesThePauseAndRestoresTheTimeScale()
     {
         using var host = TestHost.Start();
-        var button = Scenes.Place(Ui.Group("Pause").With(new TimeScaleButton { vButtonType = TimeScaleButton.ButtonType.OnClick, vTimeScale = 0 }));
+        var button = new TimeScaleButton { vButtonType = TimeScaleButton.ButtonType.OnClick, vTimeScale = 0 };
+        Scenes.Place(Ui.Group("Pause").With(button));
         button.OnClick();
         Assert.Equal(0, HostTime.Scale);
         button.OnClick();
@@ -136,7 +141,7 @@ public class TimeTests
     }
 
     [Fact]
-    public void TheFirstOfTwoManagersStays()
+    public void ASecondPlayTimeInstanceIsDestroyed()
     {
         using var host = TestHost.Start();
         var first = PlayTime.get;

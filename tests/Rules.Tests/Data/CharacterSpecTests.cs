@@ -5,7 +5,7 @@ namespace Climbrace.Rules.Tests.Data;
 public class CharacterSpecTests
 {
     [Fact]
-    public void HumanUnitsBecomeWholeNumbers()
+    public void SheetUnitsAreConvertedToIntegers()
     {
         using var host = TestHost.Start();
         Sheets.Set("CharacterTableCSV", 1, "ColliderWidth", "0.501");
@@ -17,29 +17,36 @@ public class CharacterSpecTests
 
         Assert.Equal(
             (250, 250, 250),
-            (hopper.aColliderHalfWidth, hopper.aMoveMinX - GameConfig.get.aSideWallMinX, GameConfig.get.aSideWallMaxX - hopper.aMoveMaxX));
-        Assert.Equal((101, true, false), (hopper.aHoldMoveDelayOnJumping, hopper.aIsPlatformMoveOnJumping, hopper.aIsPlatformMoveOnLanding));
+            (hopper.aColliderHalfWidth,
+                hopper.aMoveMinX - GameConfig.get.aSideWallMinX,
+                GameConfig.get.aSideWallMaxX - hopper.aMoveMaxX));
+        Assert.Equal(
+            (101, true, false),
+            (hopper.aHoldMoveDelayOnJumping, hopper.aIsPlatformMoveOnJumping, hopper.aIsPlatformMoveOnLanding));
         Assert.Equal((.5f, 150), (hopper.aLandAnimationSpeedScale, hopper.aPassingSlowStartVelocity));
         Assert.Equal((2, 1, 21), (hopper.aCharacterType, hopper.aCharacterRank, hopper.aCharacterCode));
         Assert.Empty(host.Lines);
     }
 
-    // The first is skill A of the upgrades, so the order counts.
+    // The order matters because the first skill is upgraded as skill A.
     [Theory]
     [InlineData("Runner_B", "Runner_A", "\"\"", "Runner_A Runner_B -")]
     [InlineData("\"\"", "Runner_B", "Runner_A", "Runner_A Runner_B -")]
-    [InlineData("Runner_B", "Hopper_B", "Runner_A", "Runner_A Hopper_B Runner_B")] // the same combo: exchanged with the third, not moved
+    [InlineData("Runner_B", "Hopper_B", "Runner_A", "Runner_A Hopper_B Runner_B")] // the sort is not stable
     [InlineData("Nobody", "Runner_B", "\"\"", "Runner_B - -")]
-    public void ComboSkillsStandByTheirCombo(string first, string second, string third, string order)
+    public void ComboSkillsAreSortedByComboCount(string first, string second, string third, string order)
     {
         using var host = TestHost.Start();
         string[] skills = [first, second, third];
         for (int i = 0; i < skills.Length; i++)
             Sheets.Set("CharacterTableCSV", 0, $"콤보 스킬 {i + 1}", skills[i]);
 
-        Assert.Equal(order, string.Join(' ', VuzaCharacterSpecTable.get.FindSpec("Runner")!.aComboSkillSpecs.Select(skill => skill?.aSpecName ?? "-")));
-        Assert.Equal(first == "Nobody" ? ["can't find pSpecName:Nobody - VuzaSkillSpecTable", "can't find character skill of Runner - 콤보 스킬 1"] : [],
-            host.Lines.Select(line => line.Text));
+        var sorted = VuzaCharacterSpecTable.get.FindSpec("Runner")!.aComboSkillSpecs;
+        Assert.Equal(order, string.Join(' ', sorted.Select(skill => skill?.aSpecName ?? "-")));
+        string[] errors = first == "Nobody"
+            ? ["can't find pSpecName:Nobody - VuzaSkillSpecTable", "can't find character skill of Runner - 콤보 스킬 1"]
+            : [];
+        Assert.Equal(errors, host.Lines.Select(line => line.Text));
     }
 
     [Fact]
@@ -55,13 +62,15 @@ public class CharacterSpecTests
         var jump = skill.aSkillJumpParam!;
 
         Assert.Equal((200, 150, 6), (jump.aBaseJumpUpDistance, jump.aTouchJumpUpDistance, jump.aDisplayJumpUpDistance));
-        Assert.Equal((500, 2100), (VuzaSkillSpec.SkillJumpParam.GetJumpUpDistance(3, 200, 150), jump.GetTotalJumpUpTime(3)));
+        Assert.Equal(
+            (500, 2100),
+            (VuzaSkillSpec.SkillJumpParam.GetJumpUpDistance(3, 200, 150), jump.GetTotalJumpUpTime(3)));
         Assert.Equal(255, skill.aUpgradeValueSepc!.aUpgradeValue[1]);
         Assert.Equal("skill_10011", skill.aIconName);
         Assert.Empty(host.Lines);
     }
 
-    // A race would never end its search for the next combo, or divide by the time of the rise: such skills are left out.
+    // Skills that would cause an endless loop or a division by zero in a race are skipped.
     [Theory]
     [InlineData("콤보 개수", "0", false, "SkillTableCSV[Runner_A] is left out: '콤보 개수' must be above 0")]
     [InlineData("효과 시간", "\"\"", false, "SkillTableCSV[Runner_A] is left out: '효과 시간' must be above 0")]
@@ -70,7 +79,7 @@ public class CharacterSpecTests
     [InlineData("효과", "Fly", true, "SkillTable[10011] invalid EffectFunction 'Fly'", "not implemented Fly")]
     [InlineData("활성화 타입", "1", true, "SkillTable[10011] invalid SkillActivationType '1'")]
     [InlineData("활성 전 딜레이", "soon", true, "SkillTableCSV[Runner_A] invalid 활성 전 딜레이:'soon'")]
-    public void ADamagedSkillIsNamed(string column, string cell, bool isKept, params string[] lines)
+    public void AnInvalidSkillIsLogged(string column, string cell, bool isKept, params string[] lines)
     {
         using var host = TestHost.Start();
         Sheets.Set("SkillTableCSV", 2, column, cell);

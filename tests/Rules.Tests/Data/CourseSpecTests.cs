@@ -19,15 +19,17 @@ public class CourseSpecTests
     [InlineData(new[] { 0, 0, 5, 0 }, 0, 2)]
     [InlineData(new[] { 0, 0, 5, 0 }, 4, 2)]
     [InlineData(new[] { 0, 0, 0, 5 }, 0, 3)]
-    public void ANumberFallsOnTheEntryWhoseRatioHoldsIt(int[] ratios, int number, int entry) => Assert.Equal(entry, new Ratios(ratios).Find(number));
+    public void ANumberSelectsTheEntryWhoseWeightRangeContainsIt(int[] ratios, int number, int entry) =>
+        Assert.Equal(entry, new Ratios(ratios).Find(number));
 
     [Fact]
-    public void EveryPickOfACourseTakesOneDraw()
+    public void EveryCoursePickConsumesOneRandomNumber()
     {
         using var host = TestHost.Start();
         var map = VuzaMapSpecTable.get.FindSpec(6)!;
         var platforms = map.aPlatformSpecTable.aSpecs[2].aBalanceSpec;
-        var (picked, drawn) = (Seeded(), Seeded());
+        var picked = Seeded();
+        var reference = Seeded();
 
         platforms.GetRandomStaticPlatformType(picked);
         platforms.GetRandomTileCount(picked, VuzaMapPlatformType.Mud);
@@ -35,15 +37,15 @@ public class CourseSpecTests
         map.aItemSpecTable.aSpecs[1].aBalanceSpec.GetRandomItemType(picked);
 
         for (int i = 0; i < 4; i++)
-            drawn.Generate();
-        Assert.Equal(drawn.Generate(), picked.Generate());
+            reference.Generate();
+        Assert.Equal(reference.Generate(), picked.Generate());
     }
 
     [Fact]
-    public void HumanUnitsBecomeWholeNumbers()
+    public void SheetUnitsAreConvertedToIntegers()
     {
         using var host = TestHost.Start();
-        Sheets.Set("GameConfigTableCSV", 0, "Value0", "3"); // meters to a world unit
+        Sheets.Set("GameConfigTableCSV", 0, "Value0", "3"); // metres per world unit
         Sheets.Set("BalanceItemTableCSV", 0, "아이템 드랍 확률", "12.5");
         Sheets.Set("BalanceItemTableCSV", 0, "점프 부스트 성능 ratio", "2");
         Sheets.Set("BalancePlatformTableCSV", 0, "가까운 높이", "2.5");
@@ -59,21 +61,27 @@ public class CourseSpecTests
     }
 
     [Fact]
-    public void TrapsStandLeftOrRightOfTheMiddleOfAnEvenPlatform()
+    public void TrapsOnEvenPlatformsHaveLeftAndRightVariants()
     {
         using var host = TestHost.Start();
         var keys = VuzaMapSpecTable.get.FindSpec(1)!.aPlatformSpecTable.aSpecs[0].aStaticPlatformAssetKeys;
 
         Assert.Equal(
-            ["Platform/A_Normal4_TrapHoleA", "Platform/A_Normal4_TrapHoleB", "Platform/A_Normal5_TrapHole", "Platform/A_Mud4", "Platform/A_Ground", null],
             [
-                keys[0, (int)VuzaMapPlatformType.TrapHole, 4]?.aAssetPath, keys[1, (int)VuzaMapPlatformType.TrapHole, 4]?.aAssetPath,
-                keys[1, (int)VuzaMapPlatformType.TrapHole, 5]?.aAssetPath, keys[1, (int)VuzaMapPlatformType.Mud, 4]?.aAssetPath,
-                keys[1, (int)VuzaMapPlatformType.Ground, 0]?.aAssetPath, keys[0, (int)VuzaMapPlatformType.Normal, 2]?.aAssetPath,
+                "Platform/A_Normal4_TrapHoleA", "Platform/A_Normal4_TrapHoleB", "Platform/A_Normal5_TrapHole",
+                "Platform/A_Mud4", "Platform/A_Ground", null,
+            ],
+            [
+                keys[0, (int)VuzaMapPlatformType.TrapHole, 4]?.aAssetPath,
+                keys[1, (int)VuzaMapPlatformType.TrapHole, 4]?.aAssetPath,
+                keys[1, (int)VuzaMapPlatformType.TrapHole, 5]?.aAssetPath,
+                keys[1, (int)VuzaMapPlatformType.Mud, 4]?.aAssetPath,
+                keys[1, (int)VuzaMapPlatformType.Ground, 0]?.aAssetPath,
+                keys[0, (int)VuzaMapPlatformType.Normal, 2]?.aAssetPath,
             ]);
     }
 
-    // What would stop a race for ever, or end it with an error, never gets into the tables.
+    // Rows that would hang or crash a race must never reach the tables.
     [Theory]
     [InlineData("BalancePlatformTableCSV", 1, "가까운 높이", "0")]
     [InlineData("BalancePlatformTableCSV", 1, "거리", "far")]
@@ -85,21 +93,23 @@ public class CourseSpecTests
     [InlineData("MapBlock_ACSV", 1, "세로 유니티 길이", "tall")]
     [InlineData("MapEnv_FirstHillCSV", 1, "FX1 알파", "x")]
     [InlineData("MapPlatform_ACSV", 1, "진흙 프리팹 번들", "Prefabs9")]
-    public void DamageIsNamedByPlace(string sheet, int row, string column, string cell)
+    public void AnInvalidCellIsLoggedWithItsRowAndColumn(string sheet, int row, string column, string cell)
     {
         using var host = TestHost.Start();
         Sheets.Set(sheet, row, column, cell);
 
         var map = VuzaMapSpecTable.get.FindSpec(1)!;
 
-        Assert.Contains(host.Lines, line => line.Level == LogSeverity.Error && line.Text.Contains($"[{row}]") && line.Text.Contains(column));
+        Assert.Contains(
+            host.Lines,
+            line => line.Level == LogSeverity.Error && line.Text.Contains($"[{row}]") && line.Text.Contains(column));
         Assert.All(map.aPlatformSpecTable.aSpecs, spec => Assert.True(spec.aBalanceSpec.aNextPlatformHeightMin > 0));
-        Assert.All(map.aEnvironmentSpecTable.aSpecs.SelectMany(spec => spec.aBlockSpecTable.aLayerSpecs).SelectMany(layer => layer.aBlockSpecs),
-            block => Assert.True(block.aBlockHeight > 0));
+        var layers = map.aEnvironmentSpecTable.aSpecs.SelectMany(spec => spec.aBlockSpecTable.aLayerSpecs);
+        Assert.All(layers.SelectMany(layer => layer.aBlockSpecs), block => Assert.True(block.aBlockHeight > 0));
     }
 
     [Fact]
-    public void OnlyStagesThatCanBeRacedAreListed()
+    public void OnlyPlayableStagesAreListed()
     {
         using var host = TestHost.Start();
         Sheets.Set("MapTableCSV", 1, "맵 번호", "1");
@@ -123,24 +133,26 @@ public class CourseSpecTests
         Assert.Equal("can't find pSpecNo:3 - VuzaMapSpecTable", host.Lines[^1].Text);
     }
 
-    private sealed class Scripted(int number) : Random
+    private sealed class FixedRandom(int number) : Random
     {
-        public override int Next(int minValue, int maxValue) => minValue <= number && number < maxValue ? number : throw new ArgumentOutOfRangeException();
+        public override int Next(int minValue, int maxValue) =>
+            minValue <= number && number < maxValue ? number : throw new ArgumentOutOfRangeException();
     }
 
     [Theory]
     [InlineData("2,3,5", 1, "0")]
     [InlineData("2,3,5", 9, "2")]
-    [InlineData("0,3,5", 0, "1")] // the first is nothing but the ground
+    [InlineData("0,3,5", 0, "1")] // the first block is only the ground
     [InlineData("0,3,5", 7, "2")]
     [InlineData("0", 0, "0")]
     [InlineData("0,0,0", 0, "2")]
     [InlineData("", 0, null)]
-    public void SceneryIsPickedByItsRatios(string ratios, int number, string? block)
+    public void SceneryIsPickedByWeight(string ratios, int number, string? block)
     {
         using var host = TestHost.Start();
-        host.Random = new Scripted(number);
-        string[] rows = [.. ratios.Split(',', StringSplitOptions.RemoveEmptyEntries).Select((ratio, i) => $"1,Images0,{i},3.2,{ratio}\n")];
+        host.Random = new FixedRandom(number);
+        var rows = ratios.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select((ratio, i) => $"1,Images0,{i},3.2,{ratio}\n");
         Sheets.Use("Blocks", "레이어,프리팹 번들,프리팹 경로,세로 유니티 길이,등장 비율\n" + string.Concat(rows));
 
         var layer = new VuzaMapBlockSpecTable("Environment", "Blocks").aLayerSpecs[1];

@@ -10,12 +10,12 @@ public class BodyTests
         using var race = SmallRace.Start();
         race.Run(131 * 16);
         Assert.Equal((1832, 750), (race.Body.aCoordX, race.Body.aVelocityX));
-        race.Run(16); // 4 too far: the wall lets it come to 1840
+        race.Run(16); // overshoots the limit of 1840 by 4 and is reflected
         Assert.Equal((1836, -750), (race.Body.aCoordX, race.Body.aVelocityX));
     }
 
     [Fact]
-    public void AJumpEndsOnTheHighestPlatformThatItHasPassed()
+    public void AJumpLandsOnTheHighestPlatformItPassed()
     {
         using var race = SmallRace.Start();
         race.RunUntil(() => race.Body.aCoordX >= 600);
@@ -26,13 +26,13 @@ public class BodyTests
         Assert.Equal((500, 1, 5), (race.Body.aCoordY, race.Player.aComboCount, race.Player.aRecordHeight));
     }
 
-    // A tap in the air waits a quarter of a second for the landing.
+    // A tap in the air is buffered for a quarter of a second.
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
-    public void ATapShortBeforeTheLandingStartsTheNextJump(bool isShortBefore, int jumps)
+    public void ATapJustBeforeLandingStartsTheNextJump(bool isJustBeforeLanding, int jumps)
     {
         using var race = SmallRace.Start();
-        if (isShortBefore)
+        if (isJustBeforeLanding)
             race.Body.aOnPreLandingDelegate = () => race.Player.Jump();
         else
             race.Body.aOnTakingOffDelegate = _ => race.Player.Jump();
@@ -42,14 +42,16 @@ public class BodyTests
     }
 
     [Fact]
-    public void WhoeverWalksOffFallsToTheNextPlatformUnderHimAndLosesTheCombo()
+    public void WalkingOffAnEdgeFallsToThePlatformBelowAndBreaksTheCombo()
     {
         using var race = SmallRace.Start();
         race.JumpAt(600);
         race.RunUntil(() => !race.Body.aIsBottomLanding);
-        Assert.InRange(race.Body.aCoordX, 1661, 1672); // the edge and half a body
+        Assert.InRange(race.Body.aCoordX, 1661, 1672); // the edge plus half the body's width
         race.RunUntil(() => race.Body.aIsBottomLanding);
-        Assert.Equal((0, 0, 1, 1), (race.Body.aCoordY, race.Player.aComboCount, race.Player.aMissComboCount, race.Player.aMaxComboCount));
+        Assert.Equal(
+            (0, 0, 1, 1),
+            (race.Body.aCoordY, race.Player.aComboCount, race.Player.aMissComboCount, race.Player.aMaxComboCount));
     }
 
     [Theory]
@@ -68,13 +70,13 @@ public class BodyTests
         Assert.Equal(jumpHeight, race.Body.aJumpUpDistance);
     }
 
-    // Under a block a jump ends at once; a hole drops whoever walks over it through all the holes below.
+    // A block stops a jump from below. A hole drops the player through all the holes beneath it.
     [Theory]
     [InlineData(VuzaMapPlatformType.TrapBlock, 0, 840, 0)]
     [InlineData(VuzaMapPlatformType.TrapBlock, 2400008, 840, 500)]
     [InlineData(VuzaMapPlatformType.TrapHole, 0, 500, 0)]
     [InlineData(VuzaMapPlatformType.TrapHole, 2400009, 500, 500)]
-    public void AnAccessoryOvercomesATrap(VuzaMapPlatformType kind, int accessory, int jumpX, int endY)
+    public void AnAccessoryProtectsFromATrap(VuzaMapPlatformType kind, int accessory, int jumpX, int endY)
     {
         using var race = SmallRace.Start(kind, tiles: 3, accessory);
         race.JumpAt(jumpX);
@@ -84,7 +86,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void ASuperSpringThrowsTheBodyUp()
+    public void ASuperSpringLaunchesTheBody()
     {
         using var race = SmallRace.Start(VuzaMapPlatformType.TrapSpring, tiles: 3);
         race.JumpAt(500);

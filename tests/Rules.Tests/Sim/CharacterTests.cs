@@ -11,19 +11,26 @@ public class CharacterTests
         "acc_necklace":"1001003","acc_left_ring":"1001003","acc_right_ring":"7"}
         """;
 
-    private static VuzaCharacter? Read(string profile, int specNo = 1001) => VuzaCharacter.NewIntance(specNo, JsonDocument.Parse(profile).RootElement);
+    private static VuzaCharacter? Read(string profile, int specNo = 1001) =>
+        VuzaCharacter.NewIntance(specNo, JsonDocument.Parse(profile).RootElement);
 
     [Fact]
     public void AProfileGivesUpgradesAndAccessories()
     {
         using var host = TestHost.Start();
         var runner = Read(Profile)!;
-        var (spec, upgrades) = (runner.aVuzaCharacterSpec, runner.aVuzaCharacterSpec.aUpgradeValueSpec!);
+        var spec = runner.aVuzaCharacterSpec;
+        var upgrades = spec.aUpgradeValueSpec!;
 
-        Assert.Equal((upgrades.aJumpValue[1], upgrades.aSpringValue[0]), (runner.aNormalJumpSpeed, runner.aSpringJumpSpeed));
+        Assert.Equal(
+            (upgrades.aJumpValue[1], upgrades.aSpringValue[0]),
+            (runner.aNormalJumpSpeed, runner.aSpringJumpSpeed));
         Assert.Equal(spec.aHoldMoveDelayOnLanding, runner.aJumpDelayFactor.aHoldMoveDelayOnLanding); // there is no level 3
-        Assert.Equal([2, 0, 0], new[] { spec.aComboSkillSpecs[0]!, spec.aComboSkillSpecs[1]!, spec.aBarrierJumpSkillSpec! }.Select(runner.GetUpgradeFactor));
-        Assert.Equal([1001003, 1001003], runner.GetAccOptions(VuzaAccSpec.WorkCategory.NormalJump)!.Select(option => option.aId));
+        VuzaSkillSpec[] skills = [spec.aComboSkillSpecs[0]!, spec.aComboSkillSpecs[1]!, spec.aBarrierJumpSkillSpec!];
+        Assert.Equal([2, 0, 0], skills.Select(runner.GetUpgradeFactor));
+        Assert.Equal(
+            [1001003, 1001003],
+            runner.GetAccOptions(VuzaAccSpec.WorkCategory.NormalJump)!.Select(option => option.aId));
         Assert.Equal(VuzaAccSpec.Parts.Ring_Right, runner.GetEquippedParts(7));
     }
 
@@ -40,10 +47,10 @@ public class CharacterTests
     [InlineData("\"jump_factor\":\"2\"", "\"jump_factor\":2", 1001)]
     [InlineData("\"acc_right_ring\":\"7\"", "\"acc\":\"7\"", 1001)]
     [InlineData("", "", 4711)]
-    public void ADamagedProfileGivesNoCharacter(string part, string damage, int specNo)
+    public void AnInvalidProfileGivesNoCharacter(string original, string replacement, int specNo)
     {
         using var host = TestHost.Start();
-        Assert.Null(Read(part == "" ? Profile : Profile.Replace(part, damage), specNo));
+        Assert.Null(Read(original == "" ? Profile : Profile.Replace(original, replacement), specNo));
         Assert.Single(host.Lines);
     }
 

@@ -6,27 +6,29 @@ public class CourseTests
 {
     private const string Platforms = "BalancePlatformTableCSV";
 
-    // Between walls that are 1800 apart a platform of 900 has 900 to go, at 300 a second.
+    // The walls are 1800 apart, so a platform 900 wide travels 900 at a speed of 300 per second.
     [Fact]
-    public void AMovingPlatformSweepsFromWallToWallByTheRoomsClock()
+    public void AMovingPlatformTravelsFromWallToWallByRoomTime()
     {
-        using var race = SmallRace.Start(tiles: 3, cells: [(Platforms, 0, "기본 발판 확률", "0"), (Platforms, 0, "이동 발판 확률", "1")]);
-        var platform = race.Map.aPlatformList.First(platform => platform is { aIsMoving: true, aType: VuzaMapPlatformType.Normal });
+        using var race = SmallRace.Start(
+            tiles: 3, cells: [(Platforms, 0, "기본 발판 확률", "0"), (Platforms, 0, "이동 발판 확률", "1")]);
+        var platform = race.Map.aPlatformList
+            .First(platform => platform is { aIsMoving: true, aType: VuzaMapPlatformType.Normal });
         Assert.Equal(3000, platform.aRoundTripTime);
 
-        var places = new List<int>();
+        var positions = new List<int>();
         for (int time = 0; time < 6000; time += 16)
         {
-            places.Add(platform.aCenterX);
+            positions.Add(platform.aCenterX);
             race.Run(16);
         }
-        Assert.InRange(places.Min(), 550, 555);
-        Assert.InRange(places.Max(), 1445, 1450);
-        Assert.Equal(places[0], platform.aCenterX);
+        Assert.InRange(positions.Min(), 550, 555);
+        Assert.InRange(positions.Max(), 1445, 1450);
+        Assert.Equal(positions[0], platform.aCenterX);
     }
 
     [Fact]
-    public void APlatformUnderTwoSpringBuffsIsItselfAgainAfterTheSecond()
+    public void OverlappingSpringChangesAreFullyRevertedOnlyByTheLast()
     {
         using var race = SmallRace.Start(VuzaMapPlatformType.Mud);
         var platform = race.Map.aPlatformList[2];
@@ -41,18 +43,20 @@ public class CourseTests
         Assert.Equal("Platform/A_Mud4", platform.aAssetKey?.aAssetPath);
     }
 
-    // Of the platforms in reach the lowest is moved, and its hole closed, unless one holds the landing as it is.
+    // Unless a platform in range already covers the landing, the lowest one is moved there and its hole closed.
     [Theory]
     [InlineData(VuzaMapPlatformType.Normal, 1000, 4, 550)]
     [InlineData(VuzaMapPlatformType.Normal, 300, 3, 100)]
     [InlineData(VuzaMapPlatformType.TrapHole, 1000, 3, 550)]
-    public void ASkillJumpFindsAPlatformNotFarBelowItsTop(VuzaMapPlatformType kind, int x, int platformIdx, int minX)
+    public void ASkillJumpFindsAPlatformCloseBelowItsApex(VuzaMapPlatformType kind, int x, int platformIdx, int minX)
     {
         using var race = SmallRace.Start(kind, tiles: 3);
         race.Map.SetSafeSkillJumpLanding(x, 1000, pVelocity: 750, pSafeSkillJumpLandingLimit: 380);
 
         var landing = race.Map.aPlatformList.Last(platform =>
-            platform.aHeightY <= 1000 && platform.aMinX <= x && x <= platform.aMaxX && platform.aTrapType != VuzaMapPlatformTrapType.Hole);
+            platform.aHeightY <= 1000
+            && platform.aMinX <= x && x <= platform.aMaxX
+            && platform.aTrapType != VuzaMapPlatformTrapType.Hole);
         Assert.Equal((platformIdx, minX), (landing.aIdx, landing.aMinX));
     }
 }

@@ -7,13 +7,13 @@ namespace Climbrace.Rules.Tests.Sim;
 public class FlameTests
 {
     [Fact]
-    public void TheFlameComesWhenTheClimberStopsAndHidesWhenHeEscapes()
+    public void TheFlameAppearsWhenThePlayerStopsAndHidesWhenThePlayerEscapes()
     {
         using var host = TestHost.Start();
         var flame = new VuzaMapBottomFlame();
         flame.Init();
 
-        (int Height, int Time, VuzaMapBottomFlame.ScrollState State, int Y)[] story =
+        (int Height, int Time, VuzaMapBottomFlame.ScrollState State, int Y)[] steps =
         [
             (1999, 60_000, None, -1),
             (2000, 16, Hide, -1),
@@ -26,11 +26,11 @@ public class FlameTests
             (2300, 50, SlowScroll, 1045),
             (2300, 3700, FastScroll, 1045),
             (2300, 200, FastScroll, 1145),
-            (3345, 16, FastScroll, 1145),   // 22 m are not yet enough
+            (3345, 16, FastScroll, 1145),   // a lead of exactly 22 m is not enough
             (3346, 16, Hide, 1145),
             (3346, 16, Hide, 1146),
         ];
-        foreach (var (height, time, state, y) in story)
+        foreach (var (height, time, state, y) in steps)
         {
             flame.UpdateScroll(height, time);
             Assert.Equal((height, state, y), (height, flame.aScrollState, flame.aCoordY));

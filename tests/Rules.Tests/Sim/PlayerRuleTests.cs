@@ -5,24 +5,28 @@ namespace Climbrace.Rules.Tests.Sim;
 
 public class PlayerRuleTests
 {
-    private const string Characters = "CharacterTableCSV", Items = "BalanceItemTableCSV", Skills = "SkillTableCSV";
+    private const string Characters = "CharacterTableCSV";
+    private const string Items = "BalanceItemTableCSV";
+    private const string Skills = "SkillTableCSV";
 
     [Fact]
-    public void OfTwoSkillsThatAComboReachesTheRarerOneFires()
+    public void WhenAComboReachesTwoSkillsTheHigherCountFires()
     {
         using var race = SmallRace.Start(cells: (Skills, 3, "콤보 개수", "15"));
         Assert.Equal((10, 0), (race.Player.aNextComboCount, race.Player.aReadyToSkillIdx));
         race.Player.UpdateComboCount(30);
         Assert.Equal([0, 1, 0], race.Player.aSkillCounts);
-        Assert.Equal((30, 40, 0), (race.Player.aPrevComboCount, race.Player.aNextComboCount, race.Player.aReadyToSkillIdx));
+        Assert.Equal(
+            (30, 40, 0),
+            (race.Player.aPrevComboCount, race.Player.aNextComboCount, race.Player.aReadyToSkillIdx));
         race.Player.UpdateComboCount(5);
         Assert.Equal(50, race.Player.aReadyToSkillPercent);
     }
 
-    // Beside the platforms a jump ends where it began.
+    // The jump starts beside the platforms, so it lands on the ground again.
     [Theory]
     [InlineData(false, 5, 0), InlineData(true, 0, 1)]
-    public void ALandingAtTheSameHeightBreaksTheComboOnlyOnDemand(bool isReset, int combo, int misses)
+    public void LandingAtTheSameHeightBreaksTheComboOnlyIfEnabled(bool isReset, int combo, int misses)
     {
         using var race = SmallRace.Start(tiles: 3);
         race.Player.aIsResetComboOnSamePlatformLanding = isReset;
@@ -31,21 +35,21 @@ public class PlayerRuleTests
         Assert.Equal((0, combo, misses), (race.Body.aCoordY, race.Player.aComboCount, race.Player.aMissComboCount));
     }
 
-    // The training goes on when its player has done what it asked for. To fall through a trap is nothing of that kind.
+    // The tutorial advances when the player performs the requested action, and falling through a trap is not one.
     [Fact]
-    public void TheTrainingHearsOfJumpsAndNotOfTraps()
+    public void TheTutorialIsNotifiedOfJumpsButNotOfTrapFalls()
     {
         using var race = SmallRace.Start(VuzaMapPlatformType.TrapHole, tiles: 3);
-        var training = new Training();
-        race.Player.aTutorial = training;
+        var tutorial = new RecordingTutorial();
+        race.Player.aTutorial = tutorial;
         race.JumpAt(500);
         race.RunUntil(() => race.Body.aMapPlatformTrapEvent == VuzaMapPlatformTrapEvent.Fall);
         race.RunUntil(() => race.Body.aIsBottomLanding);
-        Assert.Equal([VuzaObject.JumpState.NormalJump], training.Landings);
+        Assert.Equal([VuzaObject.JumpState.NormalJump], tutorial.Landings);
     }
 
     [Fact]
-    public void ATouchedItemIsTakenOnce()
+    public void ATouchedItemIsCollectedOnce()
     {
         using var race = SmallRace.Start(cells: (Items, 0, "아이템 드랍 확률", "100"));
         var item = race.Map.aItemList[0]!;
@@ -53,7 +57,7 @@ public class PlayerRuleTests
         race.Player.aOnItemCaptureDelegate = captured.Add;
 
         race.JumpAt(item.aCoordX - 60);
-        Assert.Equal(1, captured.Count(one => one == item));
+        Assert.Equal(1, captured.Count(other => other == item));
         Assert.Null(race.Map.aItemList[0]);
         Assert.Null(race.Map.aPlatformList[1].aDropItem);
     }
@@ -66,9 +70,9 @@ public class PlayerRuleTests
         { VuzaMapItemType.ComboUp, player => player.aComboCount, 2 },
     };
 
-    // Both last for more than half of their time. The second buff takes the place of the first; only combos add up.
+    // Each item runs for more than half its duration. The second buff replaces the first; only combo items add up.
     [Theory, MemberData(nameof(ItemEffects))]
-    public void TwoItemsOfAKindWorkAsOne(VuzaMapItemType type, Func<VuzaPlayer, int> effect, int value)
+    public void BuffsOfTheSameTypeDoNotStack(VuzaMapItemType type, Func<VuzaPlayer, int> effect, int value)
     {
         using var race = StartWithItems(type);
         for (int i = 0; i < 2; i++)
@@ -84,27 +88,29 @@ public class PlayerRuleTests
     public void ABuffWarnsOnceBeforeItEnds()
     {
         using var race = StartWithItems(VuzaMapItemType.JumpBoost);
-        List<string> told = [];
-        race.Player.aOnBuffAddDelegate = type => told.Add($"{type} at {race.Room.aSyncTime}");
-        race.Player.aOnBuffAlarmDelegate = type => told.Add($"{type} warns at {race.Room.aSyncTime}");
-        race.Player.aOnBuffRemoveDelegate = (type, reason) => told.Add($"{reason} at {race.Room.aSyncTime}");
+        List<string> events = [];
+        race.Player.aOnBuffAddDelegate = type => events.Add($"{type} at {race.Room.aSyncTime}");
+        race.Player.aOnBuffAlarmDelegate = type => events.Add($"{type} warns at {race.Room.aSyncTime}");
+        race.Player.aOnBuffRemoveDelegate = (type, reason) => events.Add($"{reason} at {race.Room.aSyncTime}");
 
         race.Player.UseItem(race.Map.aItemList[0]!);
         race.Run(7000);
-        // 6 seconds, and the warning 1.5 before the end, in the steps that reach them.
-        Assert.Equal(["JumpBoost at 0", "JumpBoost warns at 4496", "BuffEnd at 5984"], told);
+        // The buff lasts 6 s and warns 1.5 s before its end; both times are rounded to simulation steps.
+        Assert.Equal(["JumpBoost at 0", "JumpBoost warns at 4496", "BuffEnd at 5984"], events);
         Assert.Equal(1000, race.Body.aBuffJumpSpeedScale);
     }
 
-    // The flame reaches whoever stands still. Through a row of holes a climber falls 18 m.
+    // The flame catches a player who stands still. A column of holes drops the player 18 m.
     [Theory]
     [InlineData(VuzaMapPlatformType.Normal, false, FlameTouch), InlineData(VuzaMapPlatformType.Normal, true, None)]
     [InlineData(VuzaMapPlatformType.TrapHole, false, Falling), InlineData(VuzaMapPlatformType.TrapHole, true, None)]
     public void ABarrierSavesTheRun(VuzaMapPlatformType kind, bool hasBarrier, VuzaPlayer.GameOverState end)
     {
         bool isStanding = kind == VuzaMapPlatformType.Normal;
-        using var race = SmallRace.Start(kind, tiles: isStanding ? 5 : 3, cells: (Characters, 0, "기본 이동 속도", isStanding ? "0" : "0.75"));
-        bool isSaved = false, isDead = false;
+        using var race = SmallRace.Start(
+            kind, tiles: isStanding ? 5 : 3, cells: (Characters, 0, "기본 이동 속도", isStanding ? "0" : "0.75"));
+        bool isSaved = false;
+        bool isDead = false;
         race.Player.aOnBuffRemoveDelegate = (_, reason) => isSaved = reason == VuzaPlayer.BuffRemoveType.BuffInvoke;
         race.Player.aOnDieDelegate = () => isDead = true;
         if (hasBarrier)
@@ -118,7 +124,7 @@ public class PlayerRuleTests
         Assert.Equal(2000, race.Player.aMaxJumpHeight);
     }
 
-    private sealed class Training : IVuzaPlayerTutorial
+    private sealed class RecordingTutorial : IVuzaPlayerTutorial
     {
         public List<VuzaObject.JumpState> Landings { get; } = [];
 

@@ -16,12 +16,14 @@ public class RaceTests
     };
 
     [Theory, MemberData(nameof(Rivals))]
-    public void ATrainingRivalComesAsFarAsHeOnceDid(TutorialOpponent rival, bool isFirstTutorial, int height, int seconds)
+    public void ATutorialOpponentReplaysToItsRecordedResult(
+        TutorialOpponent rival, bool isFirstTutorial, int height, int seconds)
     {
         using var host = TestHost.Start();
         SimHost.main.aIsFirstTutorial = isFirstTutorial;
         var character = VuzaCharacter.NewIntance(rival.aCharacterNo);
-        using var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
+        using var race = new SoloRace(
+            VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
         race.aPlayer.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
 
         race.Play([.. rival.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);

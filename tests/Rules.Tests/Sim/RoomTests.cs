@@ -16,11 +16,11 @@ public class RoomTests
             SimHost.main.aSceneTime += .0625f;
             race.Room.UpdatePlay(race.Player);
         }
-        Assert.Equal((625 / 16, 624), (steps, race.Room.aSyncTime)); // ten times 62 would be one step less
+        Assert.Equal((625 / 16, 624), (steps, race.Room.aSyncTime)); // 10 x 62 ms would lose a step
     }
 
     [Fact]
-    public void AfterTheEndOfARunOnlyTheClockGoesOn()
+    public void AfterTheRunEndsOnlyTheClockAdvances()
     {
         using var race = SmallRace.Start();
         race.Player.SetGameOverState(VuzaPlayer.GameOverState.GiveUp);
@@ -30,7 +30,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void ABuffThatARewindUndoesIsTakenBackFromTheViews()
+    public void ViewsAreNotifiedWhenARewindUndoesABuff()
     {
         using var race = SmallRace.Start();
         List<string> removed = [];
@@ -45,7 +45,7 @@ public class RoomTests
         Assert.Equal([VuzaBuffType.Barrier], race.Room.aBuffList.Select(buff => buff.aType));
     }
 
-    // Rooms share their pools. An object that is returned twice would belong to both of the next races.
+    // Rooms share their pools, so an object that is returned twice would end up in both of the next races.
     [Fact]
     public void AnEndedRaceLeavesNothingBehind()
     {
@@ -82,11 +82,15 @@ public class RoomTests
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root!.FullName, "Climbrace.slnx")))
             root = root.Parent;
-        string[] files = Directory.GetFiles(Path.Combine(root.FullName, "src/Rules/Sim"), "*.cs", SearchOption.AllDirectories);
-        string[] foreign = ["HostRandom", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
+        string folder = Path.Combine(root.FullName, "src/Rules/Sim");
+        string[] files = Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories);
+        string[] banned = ["HostRandom", "DateTime", "Stopwatch", "Environment.", "MathF", "Math.Sqrt", "Math.Round"];
 
         Assert.NotEmpty(files);
         Assert.Empty(
-            from file in files from name in foreign where File.ReadAllText(file).Contains(name) select $"{Path.GetFileName(file)}: {name}");
+            from file in files
+            from name in banned
+            where File.ReadAllText(file).Contains(name)
+            select $"{Path.GetFileName(file)}: {name}");
     }
 }

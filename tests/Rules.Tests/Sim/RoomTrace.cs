@@ -5,10 +5,12 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Rules.Tests.Sim;
 
-/// <summary>Everything that a room holds, a line for each value, so that two rooms show by name where they differ.</summary>
+/// <summary>
+/// Dumps a room's state as one line per value, so that comparing two rooms names the fields that differ.
+/// </summary>
 internal static class RoomTrace
 {
-    // The snapshots themselves, and what no rule of a race reads.
+    // Skips the snapshots and the fields that do not affect the simulation.
     private static readonly string[] Skipped =
     [
         "Backup", "BackSyncTime", "SeedState", "mChangedPlatformList", "mTakenItemList", "mLastUpdateTime", "mObjectPool",
@@ -26,12 +28,12 @@ internal static class RoomTrace
 
     private static void Add(string path, object? value, Dictionary<object, string> seen, List<string> lines)
     {
-        bool isOfRace = value?.GetType().Namespace == typeof(VuzaRoom).Namespace;
+        bool isSimulationType = value?.GetType().Namespace == typeof(VuzaRoom).Namespace;
         if (value is null or Delegate)
         {
             return;
         }
-        else if (value is ValueType || !isOfRace && value is not IEnumerable)
+        else if (value is ValueType || !isSimulationType && value is not IEnumerable)
         {
             lines.Add($"{path} = {(value is ValueType ? value : RuntimeHelpers.GetHashCode(value))}");
         }
@@ -39,7 +41,7 @@ internal static class RoomTrace
         {
             lines.Add($"{path} is {seen[value]}");
         }
-        else if (isOfRace)
+        else if (isSimulationType)
         {
             foreach (var (name, info) in Fields.GetOrAdd(value.GetType(), FieldsOf))
                 Add($"{path}.{name}", info.GetValue(value), seen, lines);

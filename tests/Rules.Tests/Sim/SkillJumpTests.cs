@@ -3,9 +3,9 @@ namespace Climbrace.Rules.Tests.Sim;
 public class SkillJumpTests
 {
     private const string Skills = "SkillTableCSV";
-    private const int SkillA = 2; // the runner's, fired by a combo of 10
+    private const int SkillA = 2; // the row of Runner's skill A, which fires at combo 10
 
-    // Three rises of 700 ms by 11 m and twice 5 m. A landing jump ends exactly on the platform below its top.
+    // Three rises of 700 ms each: 11 m, 5 m and 5 m. A landing jump ends exactly on the platform below its apex.
     [Theory]
     [InlineData("Accelerated", 1575, 2100)]
     [InlineData("AcceleratedLanding", 1500, 2000)]
@@ -36,12 +36,14 @@ public class SkillJumpTests
         race.Body.aOnGetSkillJumpCountDelegate = _ => 0;
         race.Player.UpdateComboCount(10);
         race.Run(1000);
-        Assert.Equal((0, true, 1), (race.Player.aMaxJumpHeight, race.Body.aIsBottomLanding, race.Player.aSkillCounts[0]));
+        Assert.Equal(
+            (0, true, 1),
+            (race.Player.aMaxJumpHeight, race.Body.aIsBottomLanding, race.Player.aSkillCounts[0]));
     }
 
-    // The hold after the landing of one skill must not end the next.
+    // The post-landing delay of one skill must not end the next skill.
     [Fact]
-    public void ASkillMayFireAtTheLandingOfAnother()
+    public void ASkillCanFireOnTheLandingOfAnother()
     {
         using var race = SmallRace.Start(cells:
         [
@@ -54,7 +56,7 @@ public class SkillJumpTests
     }
 
     [Fact]
-    public void ASkillRestsBetweenItsRises()
+    public void ASkillPausesBetweenItsRises()
     {
         using var race = SmallRace.Start(cells:
         [
@@ -63,16 +65,17 @@ public class SkillJumpTests
         ]);
         race.Player.UpdateComboCount(10);
         race.RunUntil(() => race.Body.aVelocityY > 0);
-        int start = race.Room.aSyncTime, rests = 0;
+        int start = race.Room.aSyncTime;
+        int pauses = 0;
         race.RunUntil(() =>
         {
             int y = race.Body.aCoordY;
             bool wasLocked = race.Body.aIsPositionLock;
             race.Run(16);
-            rests += !wasLocked && race.Body.aIsPositionLock ? 1 : 0;
+            pauses += !wasLocked && race.Body.aIsPositionLock ? 1 : 0;
             return race.Body.aVelocityY == 0;
         });
-        Assert.Equal(2, rests);
+        Assert.Equal(2, pauses);
         Assert.InRange(race.Room.aSyncTime - start, 3 * 700 + 500 - 50, 3 * 700 + 500 + 50);
     }
 }

@@ -4,15 +4,16 @@ using CsCheck;
 
 namespace Climbrace.Rules.Tests.Sim;
 
-/// <summary>A late event takes a room back to its snapshot, and from there it must go on exactly as before.</summary>
+/// <summary>After a late event rewinds a room to its snapshot, the room must continue exactly as before.</summary>
 public class SnapshotTests
 {
     private const int SnapshotLength = 3000;
 
-    private static readonly Gen<int[]> SnapshotTimes = Gen.Int[0, 57_000].Array[3].Select(times => times.Order().ToArray());
+    private static readonly Gen<int[]> SnapshotTimes =
+        Gen.Int[0, 57_000].Array[3].Select(times => times.Order().ToArray());
 
     [Fact]
-    public void ARaceGoesOnAlikeFromAnySnapshot()
+    public void ARaceContinuesIdenticallyFromAnySnapshot()
     {
         using var host = TestHost.Start();
         var accessory = Gen.OneOf([0, .. VuzaAccSpecTable.get.aAccSpecDic.Keys]);
@@ -22,18 +23,22 @@ public class SnapshotTests
             from worn in accessory.Array[3]
             select (Spec: spec, Level: level, Worn: worn);
 
-        Gen.Select(Gen.OneOf([.. VuzaMapSpecTable.get.aSpecs]), Gen.Int[0, 200], characters, SnapshotTimes).Sample((map, seed, one, times) =>
+        var maps = Gen.OneOf([.. VuzaMapSpecTable.get.aSpecs]);
+        Gen.Select(maps, Gen.Int[0, 200], characters, SnapshotTimes).Sample((map, seed, loadout, times) =>
         {
             SoloRace NewRace()
             {
-                var character = VuzaCharacter.NewIntance(one.Spec);
-                character.Bind(one.Level[0], one.Level[1], one.Level[2], one.Level[3], one.Level[4], one.Worn[0], one.Worn[1], one.Worn[2]);
+                var character = VuzaCharacter.NewIntance(loadout.Spec);
+                character.Bind(
+                    loadout.Level[0], loadout.Level[1], loadout.Level[2], loadout.Level[3], loadout.Level[4],
+                    loadout.Worn[0], loadout.Worn[1], loadout.Worn[2]);
                 return new(map, seed, character, pPlayerIdx: seed % 2);
             }
 
-            // Looks ahead from hundreds of snapshots, and uses skills and items.
+            // The look-ahead player restores hundreds of snapshots and uses skills and items.
             using var played = NewRace();
-            var jumps = new LookAheadPlayer(played, LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps }, seed).Play();
+            var skill = LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps };
+            var jumps = new LookAheadPlayer(played, skill, seed).Play();
             using var repeated = NewRace();
             RepeatFromSnapshots(repeated, jumps, times);
             repeated.Play(jumps);
@@ -41,10 +46,10 @@ public class SnapshotTests
         }, iter: 50, threads: 1);
     }
 
-    // Skills that fire at nearly every landing, in the middle of which the last one may still hold the body.
+    // Skills fire on nearly every landing, often while the previous skill still holds the body.
     [Theory]
     [InlineData("Accelerated"), InlineData("AcceleratedLanding"), InlineData("Constant"), InlineData("ConstantLanding")]
-    public void SkillsInARowLeaveNoTrace(string movement)
+    public void BackToBackSkillsAreRestoredFromSnapshots(string movement)
     {
         using var host = TestHost.Start();
         foreach (var (row, combo) in new[] { (2, "1"), (3, "3") })
@@ -60,7 +65,8 @@ public class SnapshotTests
         var map = VuzaMapSpecTable.get.FindSpec(8)!;
         var runner = VuzaCharacterSpecTable.get.FindSpec(1001)!;
 
-        Gen.Select(Gen.Int[0, 15], Gen.Int[0, 3], Gen.Int[1, 60].Array[200], SnapshotTimes).Sample((seed, taps, pauses, times) =>
+        var jumpPauses = Gen.Int[1, 60].Array[200];
+        Gen.Select(Gen.Int[0, 15], Gen.Int[0, 3], jumpPauses, SnapshotTimes).Sample((seed, taps, pauses, times) =>
         {
             int time = 0;
             int[] jumps = [.. pauses.Select(pause => time += pause * 16)];
@@ -78,10 +84,10 @@ public class SnapshotTests
             race.aRoom.Backup();
             int end = race.aRoom.aSyncTime + SnapshotLength;
             race.Play(jumps, end);
-            var once = RoomTrace.Of(race.aRoom);
+            var firstRun = RoomTrace.Of(race.aRoom);
             race.aRoom.LoadBackup();
             race.Play(jumps, end);
-            Assert.Equal(once, RoomTrace.Of(race.aRoom));
+            Assert.Equal(firstRun, RoomTrace.Of(race.aRoom));
         }
     }
 }

@@ -11,11 +11,12 @@ public class SyncRandomTests
         return random;
     }
 
-    private static uint[] Draw(SyncRandom random, int count = 20) => [.. Enumerable.Range(0, count).Select(_ => random.Generate())];
+    private static uint[] Draw(SyncRandom random, int count = 20) =>
+        [.. Enumerable.Range(0, count).Select(_ => random.Generate())];
 
     [Theory]
     [InlineData(5), InlineData(21)]
-    public void EveryClientDrawsTheSameNumbers(int seed)
+    public void ASeedProducesAFixedSequence(int seed)
     {
         uint[] draws = Draw(Seeded(seed), 1000);
         Assert.Equal([2509244152, 3636472744, 2775845256, 3844090456], draws[..4]);
@@ -23,7 +24,7 @@ public class SyncRandomTests
     }
 
     [Fact]
-    public void AHandedOverStateGoesOnAsItsOwnerWould()
+    public void ACopiedStateContinuesTheSameSequence()
     {
         var owner = Seeded(5);
         Draw(owner, 7);
@@ -34,7 +35,7 @@ public class SyncRandomTests
     }
 
     [Fact]
-    public void ASnapshotRepeatsItsDraws()
+    public void RestoringASnapshotRepeatsTheSequence()
     {
         var random = Seeded(5);
         Draw(random, 3);
@@ -63,7 +64,7 @@ public class SyncRandomTests
     };
 
     [Theory, MemberData(nameof(Operations))]
-    public void AnOperationHasItsResultAndItsDraws(Func<SyncRandom, object> operation, object result, int draws)
+    public void EachOperationConsumesTheExpectedNumbers(Func<SyncRandom, object> operation, object result, int draws)
     {
         var random = Seeded(5);
         Assert.Equal(result, operation(random));
