@@ -7,7 +7,7 @@ namespace Climbrace.Rules.Tests.Sim;
 /// <summary>Whole races on the shipped sheets.</summary>
 public class RaceTests
 {
-    public static TheoryData<TutorialOpponent, bool, int, int> Rivals => new()
+    public static TheoryData<TutorialOpponent, bool, int, int> Opponents => new()
     {
         { TutorialOpponent.cGuidedOpponent, true, 92, 34 },
         { TutorialOpponent.cOpponents[0], true, 119, 31 },
@@ -15,18 +15,18 @@ public class RaceTests
         { TutorialOpponent.cOpponents[2], false, 127, 50 },
     };
 
-    [Theory, MemberData(nameof(Rivals))]
+    [Theory, MemberData(nameof(Opponents))]
     public void ATutorialOpponentReplaysToItsRecordedResult(
-        TutorialOpponent rival, bool isFirstTutorial, int height, int seconds)
+        TutorialOpponent opponent, bool isFirstTutorial, int height, int seconds)
     {
         using var host = TestHost.Start();
         SimHost.main.aIsFirstTutorial = isFirstTutorial;
-        var character = VuzaCharacter.NewIntance(rival.aCharacterNo);
+        var character = VuzaCharacter.NewIntance(opponent.aCharacterNo);
         using var race = new SoloRace(
-            VuzaMapSpecTable.get.FindSpec(1)!, rival.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
-        race.aPlayer.aVuzaObject.ReceiveJumpInput(rival.aTapCount);
+            VuzaMapSpecTable.get.FindSpec(1)!, opponent.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
+        race.aPlayer.aVuzaObject.ReceiveJumpInput(opponent.aTapCount);
 
-        race.Play([.. rival.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
+        race.Play([.. opponent.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
 
         Assert.Equal((height, seconds), (race.aPlayer.aRecordHeight, race.aRoom.aSyncTime / 1000));
     }
