@@ -15,20 +15,22 @@ public sealed class InputFieldTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Keys by name, with "^" while control and "+" while shift is held; anything else is typed.</summary>
+    /// <summary>
+    /// Plays key names, prefixed with "^" for Control or "+" for Shift. Other words are typed as text.
+    /// </summary>
     private void Play(string script)
     {
         foreach (string word in script.Split(' '))
         {
-            var holds = word[0] switch { '^' => Key.LeftControl, '+' => Key.LeftShift, _ => Key.None };
-            if (holds != Key.None)
-                _host.KeyDown(holds);
+            var modifier = word[0] switch { '^' => Key.LeftControl, '+' => Key.LeftShift, _ => Key.None };
+            if (modifier != Key.None)
+                _host.KeyDown(modifier);
             if (Enum.TryParse<Key>(word.TrimStart('^', '+'), out var key))
                 _host.KeyDown(key);
             else
                 _host.Type(word.Replace('_', ' '));
             _host.KeyUp(key);
-            _host.KeyUp(holds);
+            _host.KeyUp(modifier);
         }
         _host.Step();
     }
@@ -44,8 +46,8 @@ public sealed class InputFieldTests : IDisposable
     [InlineData("abcd +Left +Left Left x", "abxcd")] // leaves the selection at its edge
     [InlineData("abcd ^A x", "x")]
     [InlineData("abcd +Home ^X End ^V ^V", "abcdabcd")]
-    [InlineData("a👩‍🚀b Left Left x Delete", "axb")] // one letter to the player
-    [InlineData("abcdefghijk", "abcdefgh")] // eight have room
+    [InlineData("a👩‍🚀b Left Left x Delete", "axb")] // one text element
+    [InlineData("abcdefghijk", "abcdefgh")] // limited to eight
     [InlineData("abcdef ^A 👩‍🚀👩‍🚀", "👩‍🚀")]
     public void KeysEditAsOnEveryDesktop(string script, string expected)
     {
@@ -69,7 +71,7 @@ public sealed class InputFieldTests : IDisposable
 
     [Theory]
     [InlineData("Return", "Ann")]
-    [InlineData("Escape", "")] // as it was before
+    [InlineData("Escape", "")] // restores the previous value
     [InlineData("tap elsewhere", "Ann")]
     [InlineData("hide", "Ann")]
     public void EditingEndsOnceAndItsKeysNeverReachTheGame(string how, string expected)
@@ -84,16 +86,16 @@ public sealed class InputFieldTests : IDisposable
         _host.Step();
         _host.KeyUp(Key.Escape);
         _host.Step();
-        bool heard = Input.IsReleased(Key.Escape);
+        bool reachedGame = Input.IsReleased(Key.Escape);
         _host.Type("more");
         _host.Step();
 
         Assert.Equal([expected], _ended);
-        Assert.Equal((expected, false, how != "Escape"), (_field.Value, _field.IsEditing, heard));
+        Assert.Equal((expected, false, how != "Escape"), (_field.Value, _field.IsEditing, reachedGame));
     }
 
     [Fact]
-    public void ACompositionIsShownButIsNoTextYet()
+    public void ACompositionIsShownButNotPartOfTheValue()
     {
         Play("ab Left");
         Input.Compose("にほ", 2);
@@ -110,13 +112,13 @@ public sealed class InputFieldTests : IDisposable
     public void TapsPlaceTheCaretAndSelectWords()
     {
         Play("one_two");
-        _host.PointerDown(170, 640); // left of its letters
+        _host.PointerDown(170, 640); // left of the text
         _host.PointerUp(170, 640);
         Play("x");
         Assert.Equal("xone two", _field.Value);
         _host.Run(1);
         for (int i = 0; i < 2; i++)
-            _host.Tap(_field); // right of its letters
+            _host.Tap(_field); // right of the text
         Play("y");
         Assert.Equal("xone y", _field.Value);
     }

@@ -6,38 +6,43 @@ public sealed class LayoutTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private static string Places(Component layout)
+    private static string Positions(Component layout)
     {
-        var parts = new List<string>();
+        var positions = new List<string>();
         for (int i = 0; i < layout.Transform.ChildCount; i++)
             if (layout.Transform.Child(i) is { Object.Active: true, LocalPosition: var at })
-                parts.Add($"{at.X} {at.Y}");
-        return string.Join(", ", parts);
+                positions.Add($"{at.X} {at.Y}");
+        return string.Join(", ", positions);
     }
 
-    private static INode[] Parts => [Ui.Group("A").Sized(100, 40), Ui.Group("Off").Sized(500, 500).Inactive(), Ui.Group("B").Sized(60, 80).Pivot(0, 0)];
+    private static INode[] Children =>
+    [
+        Ui.Group("A").Sized(100, 40),
+        Ui.Group("Inactive").Sized(500, 500).Inactive(),
+        Ui.Group("B").Sized(60, 80).Pivot(0, 0),
+    ];
 
     public static TheoryData<string, Layout, string> Layouts => new()
     {
         { "below each other", new VerticalLayout { Spacing = 10 }, "-150 130, -200 20" },
         { "overlapping", new VerticalLayout { Spacing = -50 }, "-150 130, -200 80" },
         { "centred", new VerticalLayout { Spacing = 10, Alignment = Alignment.MiddleCenter }, "0 45, -30 -65" },
-        { "side by side, at the lower right", new HorizontalLayout { Alignment = Alignment.LowerRight }, "90 -130, 140 -150" },
+        { "in a row, lower right", new HorizontalLayout { Alignment = Alignment.LowerRight }, "90 -130, 140 -150" },
         { "within margins", new HorizontalLayout { Padding = new(5, 6, 7, 8) }, "-145 124, -95 64" },
         { "in cells", new GridLayout { CellSize = new(50, 30), Spacing = new(4, 6), Columns = 1 }, "-175 135, -200 84" },
-        { "in as many cells as find room", new GridLayout { CellSize = new(200, 30) }, "-100 135, 0 120" },
+        { "in as many columns as fit", new GridLayout { CellSize = new(200, 30) }, "-100 135, 0 120" },
     };
 
     [Theory]
     [MemberData(nameof(Layouts))]
-    public void ALayoutPlacesItsActiveParts(string how, Layout layout, string expected)
+    public void ALayoutPositionsItsActiveChildren(string how, Layout layout, string expected)
     {
-        Scenes.Place(Ui.Canvas("Canvas", Ui.Group("Box", Parts).Sized(400, 300).With(layout)));
-        Assert.True(expected == Places(layout), $"{how}: {Places(layout)}");
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Group("Box", Children).Sized(400, 300).With(layout)));
+        Assert.True(expected == Positions(layout), $"{how}: {Positions(layout)}");
     }
 
     [Fact]
-    public void AListGrowsWithItsRowsAndLeavesThemAloneWhileItIsOff()
+    public void AListGrowsWithItsRowsAndLeavesThemAloneWhileDisabled()
     {
         var inner = Ui.Row("Inner", 0, Ui.Text("Text", "wide").Sized(10, 30));
         inner.ControlsWidth = true;
@@ -65,11 +70,14 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void NothingInAStandingScreenMakesGarbage()
+    public void AnIdleScreenAllocatesNothing()
     {
         var clock = Ui.Text("Clock");
-        var fields = Ui.Repeat(20, i => Ui.Column("Column", 4, Ui.Repeat(10, j => Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{i} {j}")))));
-        Scenes.Place(Ui.Canvas("Canvas", Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)), clock, Widgets.InputField("Input", "", 300, 80)));
+        var fields = Ui.Repeat(20, i => Ui.Column("Column", 4,
+            Ui.Repeat(10, j => Widgets.Button("Button", "", () => { }, Ui.Text("Label", $"{i} {j}")))));
+        Scenes.Place(Ui.Canvas("Canvas",
+            Ui.ScrollView("View", 600, 600, Ui.Column("All", 0, fields)),
+            clock, Widgets.InputField("Input", "", 300, 80)));
         _host.Run(1);
 
         long before = 0;

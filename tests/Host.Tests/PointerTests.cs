@@ -27,7 +27,7 @@ public class PointerTests
         return all;
     }
 
-    /// <summary>A list of 400 × 400 in the middle of the screen that drags, with a button of 100 × 100 in it.</summary>
+    /// <summary>A draggable list of 400 × 400 at the centre of the screen, containing a button of 100 × 100.</summary>
     private TestHost Start(bool buttonDrags = false)
     {
         var host = TestHost.Start();
@@ -35,7 +35,8 @@ public class PointerTests
         button.With(new Listener("button", _lines));
         if (buttonDrags)
             button.With(new DragListener("button", _lines));
-        Scenes.Place(Ui.Canvas("Canvas", Ui.TouchArea("List", 400, 400, button).With(new DragListener("list", _lines))));
+        Scenes.Place(
+            Ui.Canvas("Canvas", Ui.TouchArea("List", 400, 400, button).With(new DragListener("list", _lines))));
         return host;
     }
 
@@ -43,8 +44,10 @@ public class PointerTests
     [InlineData(false, "", "button enter, button down, button up, button click")]
     [InlineData(false, "10", "button enter, button down, button up, button click")] // below the threshold
     [InlineData(false, "30", "button enter, button down, button up, list begin 30, list drag 30, list end")]
-    [InlineData(true, "30 40", "button enter, button down, button begin 30, button drag 30, button drag 10, button up, button click, button end")]
-    [InlineData(true, "90", "button enter, button down, button exit, button begin 90, button drag 90, button up, button end")] // came up elsewhere
+    [InlineData(true, "30 40",
+        "button enter, button down, button begin 30, button drag 30, button drag 10, button up, button click, button end")]
+    [InlineData(true, "90", // released outside the button
+        "button enter, button down, button exit, button begin 90, button drag 90, button up, button end")]
     public void APressEndsWithUpThenClickThenTheEndOfItsDrag(bool buttonDrags, string moves, string expected)
     {
         using var host = Start(buttonDrags);
@@ -85,26 +88,26 @@ public class PointerTests
         Assert.Equal("button enter, button down", Take());
         host.PointerUp(360, 640, finger: 1);
         host.Step();
-        Assert.Equal("button up, button click, button exit", Take()); // a finger that is gone is over nothing
+        Assert.Equal("button up, button click, button exit", Take()); // a lifted finger hovers over nothing
     }
 
     public static TheoryData<string, Action<Image, Image, CanvasGroup>, string> Covers => new()
     {
-        { "as it is", (_, _, _) => { }, "above" },
+        { "unchanged", (_, _, _) => { }, "above" },
         { "hidden", (above, _, _) => above.Object.Active = false, "below" },
-        { "switched off", (above, _, _) => above.Enabled = false, "below" },
+        { "disabled", (above, _, _) => above.Enabled = false, "below" },
         { "lets touches through", (above, _, _) => above.IsTouchable = false, "below" },
-        { "earlier in the tree", (above, below, _) => below.Transform.SetParent(below.Transform.Parent, keepWorld: false), "below" },
+        { "earlier in the tree", (_, below, _) => below.Transform.SetParent(below.Transform.Parent, false), "below" },
         { "moved away", (above, _, _) => above.Transform.LocalPosition = new(200, 0, 0), "below" },
-        { "turned, its corner gone from the finger", (above, _, _) => above.Transform.LocalEuler = new(0, 0, 45), "below" },
-        { "flipped to its edge", (above, _, _) => above.Transform.LocalScale = new(1, 0, 1), "below" },
+        { "rotated away from the pointer", (above, _, _) => above.Transform.LocalEuler = new(0, 0, 45), "below" },
+        { "scaled to zero height", (above, _, _) => above.Transform.LocalScale = new(1, 0, 1), "below" },
         { "in a group that lets touches through", (_, _, group) => group.IsTouchable = false, "below" },
-        { "in a group that stands still", (_, _, group) => group.IsInteractable = false, "" },
+        { "in a non-interactable group", (_, _, group) => group.IsInteractable = false, "" },
     };
 
     [Theory]
     [MemberData(nameof(Covers))]
-    public void WhatIsDrawnLastIsTouchedFirst(string what, Action<Image, Image, CanvasGroup> change, string expected)
+    public void TheTopmostGraphicReceivesTheTouch(string what, Action<Image, Image, CanvasGroup> change, string expected)
     {
         using var host = TestHost.Start();
         var below = Ui.Image("Below", "", 100, 100).Tap(() => _lines.Add("below"));
@@ -118,7 +121,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void ALockedButtonKeepsItsTouchesFromTheButtonAroundIt()
+    public void ADisabledButtonBlocksTouchesForItsParentButton()
     {
         using var host = TestHost.Start();
         var inner = Widgets.Button("Inner", "", () => _lines.Add("inner")).Sized(100, 100);
@@ -130,7 +133,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void AButtonThatClosesItsPopupInThePressHearsNoMore()
+    public void AButtonHiddenDuringAPressGetsNoMoreEvents()
     {
         using var host = Start();
         host.PointerDown(360, 640);
@@ -160,15 +163,18 @@ public class PointerTests
     }
 
     [Fact]
-    public void WhatTheLastCameraShowsIsTouchedBeforeTheOthersAndAfterTheOverlay()
+    public void HitTestsTryTheOverlayThenTheCamerasFromFrontToBack()
     {
         using var host = TestHost.Start();
         var back = Scenes.Place(new SceneObject("Back")).With(new Camera { Depth = 1, FieldOfView = 40 });
-        var front = Scenes.Place(new SceneObject("Front")).With(new Camera { Depth = 2, IsOrthographic = true, Viewport = new(0, 0, 1, .5f) });
+        var front = Scenes.Place(new SceneObject("Front"))
+            .With(new Camera { Depth = 2, IsOrthographic = true, Viewport = new(0, 0, 1, .5f) });
         back.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(1, 2, .5f);
-        foreach (var (name, camera) in (ReadOnlySpan<(string, Camera?)>)[("overlay", null), ("front", front), ("back", back)])
+        (string, Camera?)[] canvases = [("overlay", null), ("front", front), ("back", back)];
+        foreach (var (name, camera) in canvases)
         {
-            var button = Widgets.Button(name, "", () => _lines.Add(name)).Sized(200, 200).At(name == "overlay" ? 300 : 100, 0);
+            var button = Widgets.Button(name, "", () => _lines.Add(name)).Sized(200, 200)
+                .At(name == "overlay" ? 300 : 100, 0);
             Scenes.Place(Ui.Canvas(name, button)).Camera = camera;
         }
         host.Step();

@@ -6,7 +6,7 @@ public sealed class ScrollTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>A view of 400 × 400 on rows of 100.</summary>
+    /// <summary>A viewport of 400 × 400 with rows 100 high.</summary>
     private static ScrollView List(int rows) =>
         Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, Ui.Repeat(rows, i => Ui.TouchArea($"Row{i}", 400, 100))));
 
@@ -24,31 +24,31 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
-    public void AThrownListCoastsOnSpringsBackFromItsEndAndTellsEachMove()
+    public void AFlungListCoastsSpringsBackAndReportsEachMove()
     {
         var list = List(40);
         Scenes.Place(Ui.Canvas("Canvas", list));
         _host.Step();
-        int told = 0;
-        list.Changed += () => told++;
+        int changes = 0;
+        list.Changed += () => changes++;
         Assert.Equal((1, 0), (list.VerticalPosition, list.Content.AnchoredPosition.Y));
 
         Drag(120);
         float dropped = list.Content.AnchoredPosition.Y;
         _host.Run(3);
         Assert.InRange(list.Content.AnchoredPosition.Y, dropped + 100, 1500);
-        Assert.InRange(told, 60, 190);
+        Assert.InRange(changes, 60, 190);
         Assert.Equal(default, list.Velocity);
 
         list.VerticalPosition = 1;
         Drag(-200, rest: 30);
-        Assert.InRange(list.Content.AnchoredPosition.Y, -150, -60); // the end gives way, but not all of it
+        Assert.InRange(list.Content.AnchoredPosition.Y, -150, -60); // overscrolls by less than the drag
         _host.Run(1);
         Assert.Equal(0, list.Content.AnchoredPosition.Y, .01);
 
-        told = 0;
+        changes = 0;
         _host.Run(1);
-        Assert.Equal(0, told);
+        Assert.Equal(0, changes);
     }
 
     [Theory]
@@ -56,7 +56,7 @@ public sealed class ScrollTests : IDisposable
     [InlineData(40, .5f, 1800)]
     [InlineData(40, 7, 0)]
     [InlineData(2, 0, 0)] // all in view: stays at the top
-    public void APositionIsAPartOfTheWay(int rows, float position, float expected)
+    public void ThePositionIsAFractionOfTheScrollRange(int rows, float position, float expected)
     {
         var list = List(rows);
         Scenes.Place(Ui.Canvas("Canvas", list));
@@ -67,7 +67,7 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
-    public void RowsOutsideTheViewAreOutOfReachAndTheWheelBringsThem()
+    public void ClippedRowsCannotBeTappedUntilTheWheelScrollsThemIn()
     {
         string tapped = "";
         var list = List(40);
@@ -84,11 +84,11 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
-    public void AStripFollowsTheWheelAndBringsAPartToItsMiddle()
+    public void AStripFollowsTheWheelAndCentersAChild()
     {
         var row = Ui.Row("Cards", 0, Ui.Repeat(12, i => Ui.Group($"Card{i}").Sized(100, 100)));
         var strip = Ui.ScrollView("Strip", 400, 100, row);
-        (strip.IsHorizontal, strip.IsVertical, strip.TurnsWheel) = (true, false, true);
+        (strip.IsHorizontal, strip.IsVertical, strip.WheelScrollsHorizontally) = (true, false, true);
         row.Anchor(0, .5f).Pivot(0, .5f).At(0, 0);
         Scenes.Place(Ui.Canvas("Canvas", strip));
         _host.PointerMove(360, 640);
@@ -98,14 +98,14 @@ public sealed class ScrollTests : IDisposable
 
         foreach (var (card, expected) in ((int, float)[])[(6, -450), (11, -800), (0, 0)])
         {
-            strip.Centre(row.Transform.Child(card));
+            strip.CenterOn(row.Transform.Child(card));
             _host.Run(1);
             Assert.Equal(expected, strip.Content.AnchoredPosition.X, .5f);
         }
     }
 
     [Fact]
-    public void AScrollBarShowsThePartInViewAndMovesIt()
+    public void AScrollBarShowsAndSetsThePosition()
     {
         var list = List(16);
         var bar = Widgets.ScrollBar("Bar", "", "", 400, list).Sized(20, 400);
@@ -113,7 +113,7 @@ public sealed class ScrollTests : IDisposable
         _host.Step();
         Assert.Equal((100, 150), (bar.Thumb.Height, bar.Thumb.AnchoredPosition.Y));
 
-        _host.PointerDown(360, 640 + 170); // holds the thumb above its middle
+        _host.PointerDown(360, 640 + 170); // grabs the thumb above its centre
         _host.PointerMove(360, 640 + 20);
         _host.Step();
         Assert.Equal((.5f, 0f), (list.VerticalPosition, bar.Thumb.AnchoredPosition.Y));
@@ -124,22 +124,23 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
-    public void AStripInAListTakesOnlyTheDragsAlongItsWay()
+    public void AStripInAListTakesOnlyHorizontalDrags()
     {
         var strip = Ui.Pages("Strip", 400, 100, Ui.Repeat(3, i => Ui.Group($"Page{i}"))).Object.Get<ScrollView>()!;
         var list = Ui.ScrollView("List", 400, 400, Ui.Column("Rows", 0, strip, Ui.Group("Rest").Sized(400, 1000)));
         Scenes.Place(Ui.Canvas("Canvas", list));
         _host.Step();
 
-        foreach (var way in (Vector2[])[new(10, 60), new(-60, 10)])
+        foreach (var move in (Vector2[])[new(10, 60), new(-60, 10)])
         {
             var at = _host.PixelOf(strip);
             _host.PointerDown(at.X, at.Y);
-            _host.PointerMove(at.X + way.X, at.Y + way.Y);
-            _host.PointerMove(at.X + way.X * 2, at.Y + way.Y * 2);
+            _host.PointerMove(at.X + move.X, at.Y + move.Y);
+            _host.PointerMove(at.X + move.X * 2, at.Y + move.Y * 2);
             _host.Step();
-            Assert.Equal((way.Y == 60, way.X == -60), (list.Content.AnchoredPosition.Y > 1, strip.Content.AnchoredPosition.X < -1));
-            _host.PointerUp(at.X + way.X * 2, at.Y + way.Y * 2);
+            Assert.Equal((move.Y == 60, move.X == -60),
+                (list.Content.AnchoredPosition.Y > 1, strip.Content.AnchoredPosition.X < -1));
+            _host.PointerUp(at.X + move.X * 2, at.Y + move.Y * 2);
             _host.Step();
             list.VerticalPosition = 1;
         }
@@ -159,9 +160,9 @@ public sealed class ScrollTests : IDisposable
     [Theory]
     [InlineData(-400, 30, 2, false)] // more than half a page, then held still
     [InlineData(-200, 30, 1, false)]
-    [InlineData(-200, 0, 2, true)] // thrown
+    [InlineData(-200, 0, 2, true)] // a fling
     [InlineData(400, 0, 0, true)]
-    public void PagesStopAtTheNearestOne(float x, int rest, int expected, bool isThrown)
+    public void PagesStopAtTheNearestOne(float x, int rest, int expected, bool isFling)
     {
         var lines = new List<string>();
         var pages = Pages(lines);
@@ -179,12 +180,13 @@ public sealed class ScrollTests : IDisposable
         _host.Run(rest / 60.0);
         _host.PointerUp(360 + x + (rest > 0 ? 1 : 0), 640);
         _host.Step();
-        bool wasThrown = pages.IsInputDrag;
+        bool wasFling = pages.IsInputDrag;
         _host.Run(3);
 
-        Assert.Equal((expected, isThrown, false), (pages.CurrentPage, wasThrown, pages.IsInputDrag));
+        Assert.Equal((expected, isFling, false), (pages.CurrentPage, wasFling, pages.IsInputDrag));
         Assert.Equal(-720 * expected, pages.Object.Get<ScrollView>()!.Content.AnchoredPosition.X);
-        Assert.Equal(expected == 1 ? "start, end 1" : $"start, page {expected}, end {expected}", string.Join(", ", lines));
+        Assert.Equal(
+            expected == 1 ? "start, end 1" : $"start, page {expected}, end {expected}", string.Join(", ", lines));
     }
 
     [Fact]

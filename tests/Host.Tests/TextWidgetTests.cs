@@ -15,42 +15,46 @@ public sealed class TextWidgetTests : IDisposable
         return text;
     }
 
-    /// <summary>The pixels that are not black, as a rectangle.</summary>
-    private SKRectI Ink()
+    /// <summary>The bounding box of the pixels that are not black.</summary>
+    private SKRectI DrawnBounds()
     {
-        using var picture = ScreenCapture.Take(_host);
-        var ink = new SKRectI(300, 300, 0, 0);
+        using var screenshot = ScreenCapture.Take(_host);
+        var bounds = new SKRectI(300, 300, 0, 0);
         for (int i = 0; i < 300 * 300; i++)
-            if (picture.At(i % 300, i / 300) != SKColors.Black)
-                ink = new(Math.Min(ink.Left, i % 300), Math.Min(ink.Top, i / 300), Math.Max(ink.Right, i % 300), Math.Max(ink.Bottom, i / 300));
-        return ink;
+            if (screenshot.At(i % 300, i / 300) != SKColors.Black)
+                bounds = new(Math.Min(bounds.Left, i % 300), Math.Min(bounds.Top, i / 300),
+                    Math.Max(bounds.Right, i % 300), Math.Max(bounds.Bottom, i / 300));
+        return bounds;
     }
 
     [Theory]
     [InlineData(Alignment.UpperLeft, 50, 230)]
     [InlineData(Alignment.MiddleCenter, 150, 150)]
     [InlineData(Alignment.LowerRight, 250, 70)]
-    public void ATextStandsWhereItsAlignmentSays(Alignment alignment, int x, int y)
+    public void ATextIsDrawnAtItsAlignment(Alignment alignment, int x, int y)
     {
         var text = Show(Ui.Text("Text", "HH", 36, alignment).Sized(200, 200));
-        var ink = Ink();
-        Assert.Equal(y, (ink.Top + ink.Bottom) / 2, 3.0);
-        Assert.Equal(x, alignment switch { Alignment.UpperLeft => ink.Left, Alignment.LowerRight => ink.Right, _ => ink.MidX }, 4.0);
+        var bounds = DrawnBounds();
+        Assert.Equal(y, (bounds.Top + bounds.Bottom) / 2, 3.0);
+        Assert.Equal(x, AlignedEdge(), 4.0);
 
-        text.Rect.Size = default; // now it stands at a point
-        ink = Ink();
-        Assert.Equal(150, alignment switch { Alignment.UpperLeft => ink.Left, Alignment.LowerRight => ink.Right, _ => ink.MidX }, 4.0);
+        text.Rect.Size = default; // without a box, it is aligned to a point
+        bounds = DrawnBounds();
+        Assert.Equal(150, AlignedEdge(), 4.0);
+
+        int AlignedEdge() =>
+            alignment switch { Alignment.UpperLeft => bounds.Left, Alignment.LowerRight => bounds.Right, _ => bounds.MidX };
     }
 
     [Theory]
     [InlineData("OK", 36, 1)]
     [InlineData("Notifications", 30, 1)]
     [InlineData("Benachrichtigung", 23, 1)] // a word never breaks while it can shrink
-    [InlineData("many short words of text", 22, 2)] // small letters may take a second line
-    public void LettersShrinkBeforeATextLeavesItsBox(string value, float size, int lines)
+    [InlineData("many short words of text", 22, 2)] // a smaller font may wrap to a second line
+    public void TheFontShrinksBeforeATextOverflows(string value, float size, int lines)
     {
         var text = Show(Ui.Text("Text", value, 36).Sized(200, 50).ShrinkToFit());
-        var layout = text.Set(out _);
+        var layout = text.GetLayout(out _);
         Assert.InRange(layout.Size.Y / lines / text.LineSpacing, size - 1, size + 1);
         Assert.Equal((lines, false), (layout.LineCount, layout.HasBrokenWord));
         Assert.True(layout.Size.X <= 200 && layout.Size.Y <= 50);
@@ -66,9 +70,10 @@ public sealed class TextWidgetTests : IDisposable
         effects[1].Color = Color.Parse("#FF0000");
         text.Write("<color=#0000FFFF>l</color>");
 
-        var ink = Ink();
-        using var picture = ScreenCapture.Take(_host);
-        Assert.Equal((SKColors.Lime, SKColors.Blue), (picture.At(ink.MidX, ink.Top + 2), picture.At(ink.MidX, ink.MidY)));
-        Assert.Equal(SKColors.Red, picture.At(ink.Left + 3, ink.MidY));
+        var bounds = DrawnBounds();
+        using var screenshot = ScreenCapture.Take(_host);
+        Assert.Equal((SKColors.Lime, SKColors.Blue),
+            (screenshot.At(bounds.MidX, bounds.Top + 2), screenshot.At(bounds.MidX, bounds.MidY)));
+        Assert.Equal(SKColors.Red, screenshot.At(bounds.Left + 3, bounds.MidY));
     }
 }

@@ -21,11 +21,12 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AButtonShowsWhatThePlayerDoesWithIt()
+    public void AButtonShowsItsHoveredPressedAndDisabledStates()
     {
         ContentFiles.Current = new ContentFiles();
         foreach (string name in (string[])["", "-hover", "-pressed", "-disabled"])
-            ContentFiles.Current.With("Images0/button" + name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"/>""");
+            ContentFiles.Current.With("Images0/button" + name,
+                $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"/>""");
         var label = Ui.Text("Label", "OK");
         var button = Show(Widgets.Button("Button", "button", () => _lines.Add("click"), label));
         button.StateChanged = state => _lines.Add($"{state} {label.Transform.LocalPosition.Y}");
@@ -48,10 +49,11 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void OfAGroupOneToggleIsOnAndEachTellsItsChanges()
+    public void AGroupKeepsOneToggleCheckedAndEachReportsItsChanges()
     {
         var group = new ToggleGroup();
-        var tabs = Ui.Repeat(3, i => Widgets.Toggle("Tab", "", "", on => _lines.Add($"{i} {(on ? "on" : "off")}")).Sized(80, 80).At(i * 100, 0));
+        var tabs = Ui.Repeat(3, i =>
+            Widgets.Toggle("Tab", "", "", on => _lines.Add($"{i} {(on ? "on" : "off")}")).Sized(80, 80).At(i * 100, 0));
         foreach (var tab in tabs)
             tab.Group = group;
         Show(Ui.Group("Tabs", tabs));
@@ -60,7 +62,7 @@ public sealed class WidgetTests : IDisposable
         tabs[1].IsChecked = true;
         Assert.Equal("1 on", Take());
         _host.Tap(tabs[2]);
-        _host.Tap(tabs[2]); // one stays on
+        _host.Tap(tabs[2]); // the checked toggle stays checked
         Assert.Equal("1 off, 2 on", Take());
         Assert.Equal((tabs[2], false, true), (group.Checked, tabs[1].Mark!.Active, tabs[2].Mark!.Active));
 
@@ -73,7 +75,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ASliderFollowsTheFingerWithinItsMargins()
     {
-        var slider = Show(Widgets.Slider("Slider", "", "", "", 220, margin: 10, value => _lines.Add($"{value}")).Sized(220, 40));
+        var slider = Show(
+            Widgets.Slider("Slider", "", "", "", 220, margin: 10, value => _lines.Add($"{value}")).Sized(220, 40));
         slider.Value = .5f;
         slider.Value = .5f;
         _host.PointerDown(260 + 50, 640);
@@ -95,7 +98,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ADropdownUnfoldsOverEverythingAndTellsOnlyChanges()
+    public void ADropdownOpensOnTopAndReportsOnlyChanges()
     {
         var above = Widgets.Button("Above", "", () => _lines.Add("above")).Sized(720, 1000).At(0, -600);
         var dropdown = Widgets.Dropdown("Dropdown", "", 200, 60, "", Row, value => _lines.Add($"{value}"));
@@ -110,7 +113,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("1", false), (Take(), dropdown.List.Object.ActiveInHierarchy));
 
         _host.Tap(dropdown);
-        _host.Tap(above); // only folds the list
+        _host.Tap(above); // only closes the list
         Assert.Equal(("", false), (Take(), dropdown.List.Object.ActiveInHierarchy));
         _host.Tap(above);
         Assert.Equal("above", Take());
@@ -125,14 +128,15 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData(0, 3, 432, 610)] // below
-    [InlineData(-500, 3, 170, 348)] // above, where there is room
-    [InlineData(100, 40, 16, 710)] // as long as the screen lets it
+    [InlineData(-500, 3, 170, 348)] // above, where there is more space
+    [InlineData(100, 40, 16, 710)] // limited by the screen
     public void ADropdownStaysOnTheScreen(float y, int options, float bottom, float top)
     {
         var dropdown = Show(Widgets.Dropdown("Dropdown", "", 200, 60, "", Row).At(0, y));
         dropdown.SetOptions(Enumerable.Range(0, options).Select(i => $"{i}"));
         _host.Tap(dropdown);
         var list = dropdown.List.Transform;
-        Assert.Equal((bottom, top), (list.Position.Y + list.Rect!.Area.Bottom, list.Position.Y + list.Rect.Area.Top));
+        Assert.Equal((bottom, top),
+            (list.Position.Y + list.Rect!.Area.Bottom, list.Position.Y + list.Rect.Area.Top));
     }
 }

@@ -3,21 +3,25 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Locks or unlocks a group of buttons.</summary>
+/// <summary>A request to enable or disable a group of buttons.</summary>
 public sealed class ButtonEnableAlarm : GameAlarmData
 {
-    /// <summary>The groups: those that wait while the lobby shows its popups.</summary>
+    /// <summary>The button groups. E_POPUP_FLOW is disabled while the lobby shows its automatic popups.</summary>
     public enum E_ENABLE_TYPE { E_POPUP_FLOW, E_END }
 
     private static readonly Global<Dictionary<(E_ENABLE_TYPE, bool), ButtonEnableAlarm>> sPool = new(() => []);
 
-    private ButtonEnableAlarm(E_ENABLE_TYPE pEnableType, bool pEnabled) : base(GameAlarm.ALARM_TYPE.Button_Enable, pImmediate: true) =>
-        (aEnableType, aEnabled) = (pEnableType, pEnabled);
+    private ButtonEnableAlarm(E_ENABLE_TYPE pEnableType, bool pEnabled)
+        : base(GameAlarm.ALARM_TYPE.Button_Enable, pImmediate: true)
+    {
+        aEnableType = pEnableType;
+        aEnabled = pEnabled;
+    }
 
     public E_ENABLE_TYPE aEnableType { get; }
     public bool aEnabled { get; }
 
-    /// <summary>The same one for each pair.</summary>
+    /// <summary>Returns a cached instance for each combination of arguments.</summary>
     public static ButtonEnableAlarm NewInstance(E_ENABLE_TYPE pEnableType, bool pEnabled)
     {
         var pool = sPool.Value;
@@ -27,7 +31,7 @@ public sealed class ButtonEnableAlarm : GameAlarmData
     }
 }
 
-/// <summary>Locks and unlocks the buttons of one group.</summary>
+/// <summary>Enables and disables the buttons of one group.</summary>
 public sealed class ButtonAlarmExecutor : GameAlarmExecutor
 {
     public ButtonEnableAlarm.E_ENABLE_TYPE vEnableType;
@@ -38,7 +42,8 @@ public sealed class ButtonAlarmExecutor : GameAlarmExecutor
     public override void ExecuteAlarm(IGameAlarmData pAlarmData)
     {
         var alarm = (ButtonEnableAlarm)pAlarmData;
-        Logger.Log($"ExecuteAlarm button enable alarm - {alarm.aEnableType} -  - enable - {alarm.aEnabled} - {Object.Name}");
+        Logger.Log(
+            $"ExecuteAlarm button enable alarm - {alarm.aEnableType} -  - enable - {alarm.aEnabled} - {Object.Name}");
         if (alarm.aEnableType != vEnableType)
         {
             Logger.Log($"not matched enable type - {alarm.aEnableType} - {vEnableType} - {Object.Name}");
@@ -48,7 +53,7 @@ public sealed class ButtonAlarmExecutor : GameAlarmExecutor
         foreach (var button in vButtons)
         {
             button.Get<Button>()?.Enabled = alarm.aEnabled;
-            button.Get<ButtonMain>()?.RefreshButton(); // it does not look any more once it is off
+            button.Get<ButtonMain>()?.RefreshButton(); // a disabled ButtonMain no longer polls its button
             button.Get<ButtonMain>()?.Enabled = alarm.aEnabled;
             button.Get<PvpButton>()?.Enabled = alarm.aEnabled;
         }

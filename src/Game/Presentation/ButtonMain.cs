@@ -1,15 +1,18 @@
 namespace Climbrace.Game.Presentation;
 
 /// <summary>
-/// Pictures that a screen chooses for the states of the button beside it. A picture that is left out changes nothing; without
-/// one for the locked button it goes on looking as if it could be pressed.
+/// Swaps sprites as the button on the same object changes state. A null sprite leaves the image unchanged; without a
+/// disabled sprite, a disabled button keeps reacting visually to presses.
 /// </summary>
 public class ButtonMain : Component, IPressable, IHoverable
 {
     private const string cPressedParameter = "isPress";
 
     public Image vTargetButtonImg = null!;
-    public Sprite? vNormalImg, vHoverImg, vPressImg, vDisableImg;
+    public Sprite? vNormalImg;
+    public Sprite? vHoverImg;
+    public Sprite? vPressImg;
+    public Sprite? vDisableImg;
 
     private Animator? mButtonAnim;
     private Button? mButton;
@@ -29,7 +32,7 @@ public class ButtonMain : Component, IPressable, IHoverable
             RefreshButton();
     }
 
-    /// <summary>Looks at once as the button is, locked or not.</summary>
+    /// <summary>Shows the normal or the disabled sprite now, without waiting for the next update.</summary>
     public void RefreshButton()
     {
         bool isEnabled = mButton?.Enabled ?? true;

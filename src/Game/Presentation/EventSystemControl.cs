@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Says how far a finger must move to drag, whatever the size of the screen's pixels.</summary>
+/// <summary>Sets the drag threshold as a physical distance, independent of the screen's pixel density.</summary>
 public sealed class EventSystemControl : Component
 {
     private const float cInchToCm = 2.54f;

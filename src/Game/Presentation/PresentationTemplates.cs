@@ -14,11 +14,14 @@ public static class PresentationTemplates
     {
         var manager = new AssetManager();
         return Ui.Group("AssetManager")
-            .With(manager.vAssetBundleLoader = new() { vAssetBundleInfos = [.. AssetBundleTable.aNames.Select(name => new AssetBundleLoader.AssetBundleInfo(name))] })
+            .With(manager.vAssetBundleLoader = new()
+            {
+                vAssetBundleInfos = [.. AssetBundleTable.aNames.Select(name => new AssetBundleLoader.AssetBundleInfo(name))],
+            })
             .With(manager);
     }
 
-    /// <summary>For the first scene: it stays, and those of later scenes give way to it.</summary>
+    /// <summary>The first instance survives scene changes; later ones destroy themselves.</summary>
     public static SoundManager SoundManager()
     {
         var music = new AudioSource { Loop = true, Clip = Resources.Load<AudioClip>("Sounds0/BGM_LOADING") };
@@ -53,7 +56,7 @@ public static class PresentationTemplates
             .With(box);
     }
 
-    /// <summary>Every screen that shows notices has one.</summary>
+    /// <summary>Every screen that shows notices needs one.</summary>
     public static SystemNotice SystemNotice()
     {
         var notice = new SystemNotice();
@@ -63,7 +66,7 @@ public static class PresentationTemplates
         return Ui.Group("SystemNotice", toast).With(notice);
     }
 
-    /// <summary>Hangs from the upper edge of the screen, where the top bar covers all but the banner.</summary>
+    /// <summary>Anchored to the top of the screen, where the top bar covers all of it except the banner.</summary>
     public static InlineNotice InlineNotice()
     {
         const float topBar = 98, height = 44;

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Cuts a text that is too wide, such as a long name, and ends it with dots.</summary>
+/// <summary>Truncates a text that is too wide, such as a long name, and appends a suffix.</summary>
 public sealed class RectClampText : Component
 {
     public UiRect vRectTransform = null!;
     public Text vText = null!;
     public string vClampEnding = "...";
 
-    /// <summary>The width kept free for the ending.</summary>
+    /// <summary>The width reserved for the suffix.</summary>
     public float vClampEndingWidth = 25;
 
     public string text { get => $"{vText.Value}"; set => _UpdateText(value); }
@@ -21,14 +21,16 @@ public sealed class RectClampText : Component
     private void _UpdateText(string pText)
     {
         vText.Write(pText);
-        float width = vRectTransform.Width, needed = vText.PreferredWidth;
+        float width = vRectTransform.Width;
+        float needed = vText.PreferredWidth;
         if (width >= needed)
             return;
 
-        // Whole characters as a reader sees them: half a smiley or a letter without its accent is none.
-        int room = (int)((width - vClampEndingWidth) * pText.Length / needed), end = 0;
-        while (end < pText.Length && end + StringInfo.GetNextTextElementLength(pText, end) is var next && next <= room)
-            end = next;
+        // Cut between text elements, so that no emoji or accented letter is split.
+        int maxLength = (int)((width - vClampEndingWidth) * pText.Length / needed);
+        int end = 0;
+        while (end < pText.Length && end + StringInfo.GetNextTextElementLength(pText, end) <= maxLength)
+            end += StringInfo.GetNextTextElementLength(pText, end);
         vText.Write(pText[..end] + vClampEnding);
     }
 }

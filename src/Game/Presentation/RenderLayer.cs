@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The layers by which cameras choose what they show.</summary>
+/// <summary>The layers that camera culling masks refer to.</summary>
 public static class RenderLayer
 {
     public const int cDefault = 0;
@@ -11,11 +11,11 @@ public static class RenderLayer
     public const int cPlayer = 9;
     public const int cMatchUi = 15;
 
-    /// <summary>What a tutorial points at. Its own camera shows nothing else.</summary>
+    /// <summary>Objects that a tutorial highlights. Their camera draws nothing else.</summary>
     public const int cTutorial = 18;
 
     public const int cOpponent = 20;
 
-    /// <summary>What is seen only in the picture of the rival's great skill.</summary>
+    /// <summary>Objects that appear only in the cut-in of the opponent's combo skill.</summary>
     public const int cCutIn = 21;
 }

@@ -1,37 +1,44 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>One object of the list; it shows another entry whenever its row is moved to the other end.</summary>
+/// <summary>A reusable cell of a <see cref="ScrollViewRecycleList"/>.</summary>
 public class ScrollViewRecycleListItem : Component
 {
     public int aRecycleListIndex { get; set; }
 
-    public Vector2 aAnchoredPosition { get => Transform.Rect!.AnchoredPosition; set => Transform.Rect!.AnchoredPosition = value; }
+    public Vector2 aAnchoredPosition
+    {
+        get => Transform.Rect!.AnchoredPosition;
+        set => Transform.Rect!.AnchoredPosition = value;
+    }
 }
 
 /// <summary>
-/// A long grid with few objects: rows that scroll out of view at one end come back at the other and are filled anew. The screen
-/// says how an item is made, filled and put away. It lies on the object of its scroll view.
+/// A virtualised grid: rows that scroll out of view at one end are reused at the other. The screen supplies delegates
+/// that create, fill and release items. It must be on the same object as its scroll view.
 /// </summary>
 public class ScrollViewRecycleList : Component, IDraggable
 {
-    // Beyond those in view; half of them lie above it.
+    // Rows in addition to the visible ones; half of them are above the viewport.
     private const int cSpareRows = 4;
 
     public ScrollView vScrollRect = null!;
-    public UiRect vViewPort = null!, vContent = null!;
+    public UiRect vViewPort = null!;
+    public UiRect vContent = null!;
     public Edges vPadding;
     public Vector2 vCellSize;
     public int vCellCountX = 4;
 
-    /// <summary>Items are copies of it unless <see cref="aOnCreateListItemDelegate"/> makes them.</summary>
+    /// <summary>The item template, used unless <see cref="aOnCreateListItemDelegate"/> is set.</summary>
     public ScrollViewRecycleListItem? vRecycleListItemPrefab;
 
-    /// <summary>Makes an item under the content.</summary>
+    /// <summary>Creates an item as a child of the given content.</summary>
     public Func<Transform, ScrollViewRecycleListItem>? aOnCreateListItemDelegate { get; set; }
 
     public Action<ScrollViewRecycleListItem>? aOnDestroyListItemDelegate { get; set; }
 
-    /// <summary>Fills an item for its index. In the last row that may lie behind the last entry: then it hides the item.</summary>
+    /// <summary>
+    /// Fills an item for its index. In the last row the index may be past the end: hide the item then.
+    /// </summary>
     public Action<ScrollViewRecycleListItem>? aOnItemLoadedDelegate { get; set; }
 
     public Action? aOnScrollRectValueChanged { get; set; }
@@ -39,9 +46,11 @@ public class ScrollViewRecycleList : Component, IDraggable
     /// <summary>1 shows the top, 0 the bottom.</summary>
     public float aVerticalNormalizedPosition { get => vScrollRect.VerticalPosition; set => _ForceScroll(value); }
 
-    // Always in the order of the entries that they show.
+    // Sorted by the index that each item shows.
     private readonly List<ScrollViewRecycleListItem> mRecycleListItems = [];
-    private int mTotalRowCount, mCreatedRowCount, mFirstRowIndex;
+    private int mTotalRowCount;
+    private int mCreatedRowCount;
+    private int mFirstRowIndex;
 
     protected override void OnCreate() => this.CheckLinks([vScrollRect, vViewPort, vContent]);
 
@@ -54,12 +63,15 @@ public class ScrollViewRecycleList : Component, IDraggable
             vPadding.Top + mTotalRowCount * (int)vCellSize.Y + vPadding.Bottom);
 
         int visibleRows = (int)MathF.Ceiling(vViewPort.Height / vCellSize.Y);
-        int created = pTotalItemCount < visibleRows * vCellCountX ? pTotalItemCount : (visibleRows + cSpareRows) * vCellCountX;
+        int created = pTotalItemCount < visibleRows * vCellCountX
+            ? pTotalItemCount
+            : (visibleRows + cSpareRows) * vCellCountX;
         mCreatedRowCount = _RowsOf(created);
         mFirstRowIndex = 0;
         for (int i = 0; i < created; i++)
         {
-            var item = aOnCreateListItemDelegate?.Invoke(vContent.Transform) ?? Scenes.Instantiate(vRecycleListItemPrefab!, vContent.Transform);
+            var item = aOnCreateListItemDelegate?.Invoke(vContent.Transform)
+                ?? Scenes.Instantiate(vRecycleListItemPrefab!, vContent.Transform);
             item.Transform.Rect!.SetAnchors(Vector2.UnitY, Vector2.UnitY);
             mRecycleListItems.Add(item);
             _Place(item, i);
@@ -86,7 +98,7 @@ public class ScrollViewRecycleList : Component, IDraggable
         mRecycleListItems.Clear();
     }
 
-    /// <summary>The item that shows this entry now.</summary>
+    /// <summary>The item that currently shows this index, or null.</summary>
     public ScrollViewRecycleListItem? FindRecycleListItem(int pRecycleListIndex)
     {
         foreach (var item in mRecycleListItems)
@@ -95,7 +107,9 @@ public class ScrollViewRecycleList : Component, IDraggable
         return null;
     }
 
-    /// <summary>Scrolls until the row of this entry is the first in view, or as near as the end of the list lets it come.</summary>
+    /// <summary>
+    /// Scrolls the row of this index to the top of the viewport, or as close as the list's end allows.
+    /// </summary>
     public void FocusListItem(int pIndex)
     {
         float hidden = vContent.Height - vViewPort.Height;
@@ -104,7 +118,7 @@ public class ScrollViewRecycleList : Component, IDraggable
 
     void IDraggable.OnBeginDrag(Pointer pPointer) => OnCloseAccItemSelect();
 
-    /// <summary>The player begins to drag: what hangs on one item closes.</summary>
+    /// <summary>Called when a drag begins, to close any menu that is attached to an item.</summary>
     protected virtual void OnCloseAccItemSelect() { }
 
     private void _ForceScroll(float pPosition)
@@ -125,7 +139,7 @@ public class ScrollViewRecycleList : Component, IDraggable
     private void _ShowRowsFrom(int pFirstRow)
     {
         int rows = pFirstRow - mFirstRowIndex;
-        if (Math.Abs(rows) < mCreatedRowCount) // else none of them stays
+        if (Math.Abs(rows) < mCreatedRowCount) // after a longer jump, every row is refilled anyway
             _MoveRowsToOtherEnd(rows);
         mFirstRowIndex = pFirstRow;
 
@@ -140,10 +154,13 @@ public class ScrollViewRecycleList : Component, IDraggable
         }
     }
 
-    /// <summary>Rows from the top go below the others, for a negative number those from the bottom above them; so they are also drawn.</summary>
+    /// <summary>
+    /// Moves rows from the top to the bottom, or the other way if negative, in list and drawing order.
+    /// </summary>
     private void _MoveRowsToOtherEnd(int pRows)
     {
-        int count = mRecycleListItems.Count, moved = pRows * vCellCountX;
+        int count = mRecycleListItems.Count;
+        int moved = pRows * vCellCountX;
         for (int i = 0; i < moved; i++)
             mRecycleListItems[i].Transform.SiblingIndex = int.MaxValue;
         for (int i = count - 1; i >= count + moved; i--)

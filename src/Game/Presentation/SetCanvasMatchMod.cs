@@ -1,20 +1,25 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Fits a canvas to the shape of the screen: short ones keep the whole height, the others the whole width.</summary>
+/// <summary>Adapts a canvas to the aspect ratio: short screens keep the full height, others the full width.</summary>
 public sealed class SetCanvasMatchMod : Component
 {
-    /// <summary>Height to width: up to the first a screen is short like a tablet's, from the second on very long.</summary>
-    public const float cShortRatio = 1.7f, cLongRatio = 2;
+    /// <summary>Screens up to this ratio of height to width count as short, like a tablet's.</summary>
+    public const float cShortRatio = 1.7f;
 
-    private const int cMostSteps = 16;
+    /// <summary>Screens from this ratio of height to width count as very tall.</summary>
+    public const float cLongRatio = 2;
 
-    /// <summary>Where popups lie. Very long screens have round corners and a camera at its ends.</summary>
+    private const int cMaxRatioHeight = 16;
+
+    /// <summary>The popup layer, which is inset on very tall screens to avoid rounded corners and notches.</summary>
     public UiRect? canvasTransRoot;
 
-    /// <summary>Kept free there on very long screens, at the lower end and at the upper one. Less than nothing goes beyond it.</summary>
+    /// <summary>
+    /// The bottom (X) and top (Y) inset on very tall screens. A negative value extends past the edge.
+    /// </summary>
     public Vector2 offsetTopBottom = new(30, -30);
 
-    /// <summary>They get the size that the canvas is made for.</summary>
+    /// <summary>Rectangles that are resized to the canvas's reference size.</summary>
     public UiRect[] fitTargets = [];
 
     /// <summary>Width and height in small whole numbers, such as 9 and 16.</summary>
@@ -34,7 +39,7 @@ public sealed class SetCanvasMatchMod : Component
         SetTransPos(ratio);
     }
 
-    /// <summary>The screen's height in parts of its width.</summary>
+    /// <summary>The screen's height divided by its width.</summary>
     public float GetRatio() => Math.Abs(ratio.Y / ratio.X);
 
     public Vector2 GetAspectRatio(float pWidth, float pHeight)
@@ -44,7 +49,7 @@ public sealed class SetCanvasMatchMod : Component
         while (MathF.Round(width, 2) != MathF.Round(width))
             width = pWidth / pHeight * ++height;
         width = MathF.Round(width, 2);
-        if (height <= cMostSteps)
+        if (height <= cMaxRatioHeight)
             return new(width, height);
         Logger.Log("Floor");
         return new(width * .5f, height * .5f - .5f);
@@ -61,7 +66,9 @@ public sealed class SetCanvasMatchMod : Component
         switch (Math.Abs(pRatio.Y / pRatio.X))
         {
             case <= cShortRatio: mScaler.Match = 1; break;
-            case >= cLongRatio: canvasTransRoot?.SetCorners(new(0, offsetTopBottom.X), new(0, -offsetTopBottom.Y)); break;
+            case >= cLongRatio:
+                canvasTransRoot?.SetCorners(new(0, offsetTopBottom.X), new(0, -offsetTopBottom.Y));
+                break;
             default: mScaler.Match = 0; break;
         }
     }

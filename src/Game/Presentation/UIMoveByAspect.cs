@@ -1,9 +1,10 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Gives its object another place on short and on very long screens.</summary>
+/// <summary>Offsets its object on short and on very tall screens.</summary>
 public sealed class UIMoveByAspect : Component
 {
-    public Vector3 padPos, s8Pos;
+    public Vector3 padPos;
+    public Vector3 s8Pos;
 
     protected override void OnStart()
     {

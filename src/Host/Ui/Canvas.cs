@@ -2,20 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Climbrace.Host;
 
-/// <summary>The root of a screen's interface: lays it out in reference units and fits it to the window.</summary>
+/// <summary>The root of a UI tree. Its content is laid out in reference units and scaled to the window.</summary>
 public sealed class Canvas : Component
 {
-    private static readonly Global<List<Canvas>> Shown = new(() => []);
+    private static readonly Global<List<Canvas>> Active = new(() => []);
 
-    private (Vector2 Size, float Scale, Vector3 Place, Quaternion Rotation) _fit;
+    private (Vector2 Size, float Scale, Vector3 Position, Quaternion Rotation) _fit;
 
-    /// <summary>The size that templates are made for.</summary>
+    /// <summary>The size that templates are designed for.</summary>
     public Vector2 ReferenceSize { get; set; } = Ui.ReferenceSize;
 
-    /// <summary>Which side fills the window exactly while the other gets longer or shorter: 0 the width, 1 the height.</summary>
+    /// <summary>Which dimension matches the reference size exactly: 0 the width, 1 the height.</summary>
     public float Match { get; set; }
 
-    /// <summary>Shows it, and is followed by it at <see cref="Distance"/>. Without a camera it lies over everything that cameras show.</summary>
+    /// <summary>
+    /// The camera that draws the canvas at <see cref="Distance"/>. If null, the canvas is a screen overlay.
+    /// </summary>
     public Camera? Camera { get; set; }
 
     public float Distance { get; set; } = 1;
@@ -23,13 +25,13 @@ public sealed class Canvas : Component
     /// <summary>One unit is one pixel, whatever the window's size.</summary>
     public bool IsInPixels { get; set; }
 
-    /// <summary>A canvas with a higher one lies above, among equals the one that was enabled last.</summary>
+    /// <summary>Higher values are drawn on top; among equal values, the canvas that was enabled last.</summary>
     public int Order { get; set; }
 
-    /// <summary>All that are shown, the lowest first.</summary>
-    internal static List<Canvas> InOrder => Shown.Value;
+    /// <summary>The active canvases in drawing order.</summary>
+    internal static List<Canvas> InOrder => Active.Value;
 
-    /// <summary>Pixels to a unit.</summary>
+    /// <summary>Pixels per canvas unit.</summary>
     public float Scale => IsInPixels ? 1
         : MathF.Pow(Screen.Width / ReferenceSize.X, 1 - Match) * MathF.Pow(Screen.Height / ReferenceSize.Y, Match);
 
@@ -37,31 +39,34 @@ public sealed class Canvas : Component
 
     protected override void OnEnable()
     {
-        var shown = InOrder;
-        int at = shown.Count;
-        while (at > 0 && shown[at - 1].Order > Order)
+        var canvases = InOrder;
+        int at = canvases.Count;
+        while (at > 0 && canvases[at - 1].Order > Order)
             at--;
-        shown.Insert(at, this);
+        canvases.Insert(at, this);
         Fit();
     }
 
     protected override void OnDisable() => InOrder.Remove(this);
 
-    /// <summary>Takes the window's size as it is now.</summary>
+    /// <summary>Resizes and positions the canvas for the current window and camera.</summary>
     public void Fit()
     {
         float scale = Scale;
-        var fit = (Screen.Size, Scale: scale, Place: new Vector3(Screen.Size / 2, 0), Rotation: Quaternion.Identity);
-        if (Camera.Alive() is { PixelRect: var seen } camera)
-            fit = (seen.Size, scale / camera.PixelsPerUnitAt(Distance), camera.ScreenToWorld(new(seen.Center, Distance)), camera.Transform.Rotation);
+        var fit = (Screen.Size, scale, new Vector3(Screen.Size / 2, 0), Quaternion.Identity);
+        if (Camera.Alive() is { PixelRect: var viewport } camera)
+        {
+            var center = camera.ScreenToWorld(new(viewport.Center, Distance));
+            fit = (viewport.Size, scale / camera.PixelsPerUnitAt(Distance), center, camera.Transform.Rotation);
+        }
         if (fit == _fit)
             return;
         _fit = fit;
-        Transform.Place(_fit.Place, _fit.Rotation, new(_fit.Scale));
+        Transform.Place(_fit.Position, _fit.Rotation, new(_fit.Scale));
         Transform.Rect!.Size = _fit.Size / scale;
     }
 
-    /// <summary>The end of a frame: everything stands where it will be seen and touched.</summary>
+    /// <summary>Runs at the end of a frame, so that drawing and hit tests see the final layout.</summary>
     internal static void ArrangeAll()
     {
         foreach (var canvas in InOrder)
@@ -70,43 +75,46 @@ public sealed class Canvas : Component
         ScrollBar.ShowAll();
     }
 
-    /// <summary>Where the middle of an object is seen.</summary>
+    /// <summary>The screen position of an object's centre, in pixels.</summary>
     internal static Vector2 PixelOf(Transform item)
     {
-        var middle = item.ToWorld(new(item.Rect?.Area.Center ?? default, 0));
+        var center = item.ToWorld(new(item.Rect?.Area.Center ?? default, 0));
         if (item.Object.InParents<Canvas>()?.Camera.Alive() is { } camera)
-            middle = camera.WorldToScreen(middle);
-        return new(middle.X, middle.Y);
+            center = camera.WorldToScreen(center);
+        return new(center.X, center.Y);
     }
 
-    /// <summary>The line of sight that meets an object where it is seen at this pixel.</summary>
-    internal static Ray RayAt(Transform item, Vector2 pixel) => RayAt(item.Object.InParents<Canvas>()?.Camera.Alive(), pixel);
+    /// <summary>The ray through a screen pixel, from the camera that draws the object.</summary>
+    internal static Ray RayAt(Transform item, Vector2 pixel) =>
+        RayAt(item.Object.InParents<Canvas>()?.Camera.Alive(), pixel);
 
-    private static Ray RayAt(Camera? camera, Vector2 pixel) => camera?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
+    private static Ray RayAt(Camera? camera, Vector2 pixel) =>
+        camera?.ScreenRay(pixel) ?? new(new(pixel, 0), Vector3.UnitZ);
 
-    /// <summary>What a finger at this pixel touches: the last drawn comes first.</summary>
-    internal static Graphic? TouchedAt(Vector2 pixel)
+    /// <summary>The topmost touchable graphic at a screen pixel, or null.</summary>
+    internal static Graphic? HitTest(Vector2 pixel)
     {
-        if (TouchedAt(pixel, null) is { } above)
+        if (HitTest(pixel, null) is { } above)
             return above;
         var cameras = Camera.InOrder;
         for (int i = cameras.Count - 1; i >= 0; i--)
-            if (cameras[i].PixelRect.Contains(pixel) && TouchedAt(pixel, cameras[i]) is { } seen)
-                return seen;
+            if (cameras[i].PixelRect.Contains(pixel) && HitTest(pixel, cameras[i]) is { } hit)
+                return hit;
         return null;
     }
 
-    private static Graphic? TouchedAt(Vector2 pixel, Camera? camera)
+    private static Graphic? HitTest(Vector2 pixel, Camera? camera)
     {
-        var shown = InOrder;
+        var canvases = InOrder;
         var ray = RayAt(camera, pixel);
-        for (int i = shown.Count - 1; i >= 0; i--)
-            if (shown[i].Camera.Alive() == camera && Touched(shown[i].Transform, ray, camera?.CullingMask ?? -1) is { } graphic)
+        for (int i = canvases.Count - 1; i >= 0; i--)
+            if (canvases[i].Camera.Alive() == camera
+                && HitTestTree(canvases[i].Transform, ray, camera?.CullingMask ?? -1) is { } graphic)
                 return graphic;
         return null;
     }
 
-    private static Graphic? Touched(Transform at, in Ray ray, int layers)
+    private static Graphic? HitTestTree(Transform at, in Ray ray, int layers)
     {
         Graphic? own = null;
         foreach (var component in CollectionsMarshal.AsSpan(at.Object.Components))
@@ -121,21 +129,21 @@ public sealed class Canvas : Component
 
         var children = CollectionsMarshal.AsSpan(at.Children);
         for (int i = children.Length - 1; i >= 0; i--)
-            if (children[i].Object.ActiveInHierarchy && Touched(children[i], ray, layers) is { } found)
+            if (children[i].Object.ActiveInHierarchy && HitTestTree(children[i], ray, layers) is { } found)
                 return found;
         return own is not null && (layers >> at.Object.Layer & 1) != 0 && Covers(at, ray) ? own : null;
     }
 
     private static bool Covers(Transform item, in Ray ray)
     {
-        // Most lie far from the finger. That shows without an exact look.
+        // A cheap bounding-sphere test rejects most graphics before the exact intersection.
         var area = item.Rect!.Area;
         ref readonly var world = ref item.World;
         float farthest = Vector2.Max(new(-area.Left, -area.Bottom), new(area.Right, area.Top)).LengthSquared();
         float scale = Math.Max(world.X.AsVector3().LengthSquared(), world.Y.AsVector3().LengthSquared());
-        var away = world.Translation - ray.Origin;
-        float along = Vector3.Dot(away, ray.Direction);
-        if (away.LengthSquared() - along * along > farthest * scale * 1.01f)
+        var offset = world.Translation - ray.Origin;
+        float along = Vector3.Dot(offset, ray.Direction);
+        if (offset.LengthSquared() - along * along > farthest * scale * 1.01f)
             return false;
         return ray.TryIntersect(item, out var point) && area.Contains(point);
     }

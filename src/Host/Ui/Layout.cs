@@ -2,29 +2,29 @@ using System.Runtime.CompilerServices;
 
 namespace Climbrace.Host;
 
-/// <summary>Something that knows how large it would like to be.</summary>
-public interface IPreferSize
+/// <summary>A component that reports the size its content needs.</summary>
+public interface IPreferredSize
 {
     Vector2 PreferredSize { get; }
 }
 
 /// <summary>
-/// Keeps the active children of its object in order. It sets them anew when something about them or itself has changed, before
-/// the frame is drawn; switched off, it leaves them to whoever moves them.
+/// Positions the active children of its object. It rearranges them before a frame is drawn if they or its settings have
+/// changed. While disabled, it leaves them alone.
 /// </summary>
-public abstract class Layout : Component, IPreferSize
+public abstract class Layout : Component, IPreferredSize
 {
     private static readonly Global<List<Layout>> Active = new(() => []);
 
-    private readonly List<UiRect> _parts = [];
-    private int _arranged;
+    private readonly List<UiRect> _children = [];
+    private int _arrangedHash;
 
     public Edges Padding { get; set; }
 
-    /// <summary>Where the children lie when there is room left.</summary>
+    /// <summary>Where the children are placed if there is space left over.</summary>
     public Alignment Alignment { get; set; } = Alignment.UpperLeft;
 
-    /// <summary>The object takes the size that its children need, as the content of a scroll view does.</summary>
+    /// <summary>Resizes the object to its children, as the content of a scroll view needs.</summary>
     public bool FitsChildren { get; set; }
 
     public Vector2 PreferredSize
@@ -32,11 +32,11 @@ public abstract class Layout : Component, IPreferSize
         get
         {
             Collect();
-            return Measure(_parts) + Around;
+            return Measure(_children) + PaddingSize;
         }
     }
 
-    private Vector2 Around => new(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+    private Vector2 PaddingSize => new(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
 
     protected override void OnEnable()
     {
@@ -46,175 +46,181 @@ public abstract class Layout : Component, IPreferSize
 
     protected override void OnDisable() => Active.Value.Remove(this);
 
-    /// <summary>Brings every layout up to date now, in place of the end of the frame.</summary>
+    /// <summary>Updates every layout now instead of at the end of the frame.</summary>
     public static void ArrangeAll()
     {
         var active = Active.Value;
-        for (int i = active.Count - 1; i >= 0; i--) // an outer one was enabled before those in it, and needs their sizes
+        // Inner layouts first: they were enabled later, and outer ones need their sizes.
+        for (int i = active.Count - 1; i >= 0; i--)
             active[i].Refresh();
     }
 
-    /// <summary>Sets the children where they belong, also those that somebody moved.</summary>
+    /// <summary>Repositions the children even if nothing has changed, which undoes manual moves.</summary>
     public void Arrange()
     {
         Collect();
-        _arranged = 0;
+        _arrangedHash = 0;
         Refresh();
     }
 
     private void Refresh()
     {
         Collect();
-        int state = State();
-        if (state == _arranged)
+        int hash = ComputeHash();
+        if (hash == _arrangedHash)
             return;
 
         var rect = Transform.Rect!;
-        var needed = Measure(_parts);
+        var needed = Measure(_children);
         if (FitsChildren)
-            rect.Size = Vector2.Lerp(rect.Size, needed + Around, FitWay);
+            rect.Size = Vector2.Lerp(rect.Size, needed + PaddingSize, Axis);
         var area = rect.Area;
-        var free = (area.Size - Around - needed) * Alignment.Parts;
-        Place(_parts, needed, new(area.Left + Padding.Left + free.X, area.Bottom + Padding.Bottom + free.Y + needed.Y));
-        _arranged = state;
+        var free = (area.Size - PaddingSize - needed) * Alignment.Fraction;
+        var topLeft = new Vector2(area.Left + Padding.Left, area.Bottom + Padding.Bottom + needed.Y) + free;
+        Place(_children, needed, topLeft);
+        _arrangedHash = hash;
     }
 
     private void Collect()
     {
-        _parts.Clear();
+        _children.Clear();
         foreach (var child in Transform.Children)
             if (child is { Rect: { } rect, Object: { Active: true, IsPendingDestroy: false } })
-                _parts.Add(rect);
+                _children.Add(rect);
     }
 
-    private int State()
+    private int ComputeHash()
     {
-        var state = new HashCode();
-        state.Add(Transform.Rect!.Size);
-        state.Add(Padding);
-        state.Add(Alignment);
-        AddSettings(ref state);
-        foreach (var part in _parts)
+        var hash = new HashCode();
+        hash.Add(Transform.Rect!.Size);
+        hash.Add(Padding);
+        hash.Add(Alignment);
+        AddSettings(ref hash);
+        foreach (var item in _children)
         {
-            state.Add(RuntimeHelpers.GetHashCode(part));
-            state.Add(SizeOf(part));
+            hash.Add(RuntimeHelpers.GetHashCode(item));
+            hash.Add(SizeOf(item));
         }
-        return state.ToHashCode();
+        return hash.ToHashCode();
     }
 
-    protected abstract void AddSettings(ref HashCode state);
+    protected abstract void AddSettings(ref HashCode hash);
 
-    /// <summary>1 where the object fits its children, 0 where it keeps its own size.</summary>
-    protected abstract Vector2 FitWay { get; }
+    /// <summary>The unit vector of the axis along which the layout grows.</summary>
+    protected abstract Vector2 Axis { get; }
 
-    /// <summary>The size that all take together.</summary>
-    protected abstract Vector2 Measure(List<UiRect> parts);
+    /// <summary>The total size of the children, without padding.</summary>
+    protected abstract Vector2 Measure(List<UiRect> children);
 
-    /// <param name="parts">In their order.</param>
-    /// <param name="size">What they take together.</param>
-    /// <param name="corner">The upper left one of that.</param>
-    protected abstract void Place(List<UiRect> parts, Vector2 size, Vector2 corner);
+    /// <summary>Positions the children in a block of the measured size with the given top left corner.</summary>
+    protected abstract void Place(List<UiRect> children, Vector2 size, Vector2 corner);
 
-    protected virtual Vector2 SizeOf(UiRect part) => part.Size;
+    protected virtual Vector2 SizeOf(UiRect item) => item.Size;
 
-    protected static void Put(UiRect part, Vector2 corner, Vector2 size)
+    protected static void SetRect(UiRect item, Vector2 corner, Vector2 size)
     {
-        if (size != part.Size)
-            part.Size = size;
-        var place = corner + size * (part.Pivot - Vector2.UnitY);
-        part.Transform.LocalPosition = new(place, part.Transform.LocalPosition.Z);
+        if (size != item.Size)
+            item.Size = size;
+        var position = corner + size * (item.Pivot - Vector2.UnitY);
+        item.Transform.LocalPosition = new(position, item.Transform.LocalPosition.Z);
     }
 }
 
-/// <summary>Children side by side or below each other.</summary>
+/// <summary>Arranges children in one row or one column.</summary>
 public abstract class LineLayout : Layout
 {
     public float Spacing { get; set; }
 
-    /// <summary>Children get the width that they prefer, such as that of their text.</summary>
+    /// <summary>Gives children their preferred width, such as that of their text.</summary>
     public bool ControlsWidth { get; set; }
 
     public bool ControlsHeight { get; set; }
 
-    protected sealed override void AddSettings(ref HashCode state) => state.Add(Spacing);
+    protected sealed override void AddSettings(ref HashCode hash) => hash.Add(Spacing);
 
-    protected sealed override Vector2 SizeOf(UiRect part)
+    protected sealed override Vector2 SizeOf(UiRect item)
     {
-        if (!ControlsWidth && !ControlsHeight || part.Transform.Object.Get<IPreferSize>() is not { } one)
-            return part.Size;
-        var preferred = one.PreferredSize;
-        return new(ControlsWidth ? preferred.X : part.Width, ControlsHeight ? preferred.Y : part.Height);
+        if (!ControlsWidth && !ControlsHeight || item.Transform.Object.Get<IPreferredSize>() is not { } source)
+            return item.Size;
+        var preferred = source.PreferredSize;
+        return new(ControlsWidth ? preferred.X : item.Width, ControlsHeight ? preferred.Y : item.Height);
     }
 
-    protected sealed override Vector2 Measure(List<UiRect> parts)
+    protected sealed override Vector2 Measure(List<UiRect> children)
     {
-        float along = Spacing * Math.Max(0, parts.Count - 1), across = 0;
-        foreach (var part in parts)
+        float along = Spacing * Math.Max(0, children.Count - 1), across = 0;
+        foreach (var item in children)
         {
-            var size = SizeOf(part);
-            along += Vector2.Dot(size, FitWay);
+            var size = SizeOf(item);
+            along += Vector2.Dot(size, Axis);
             across = Math.Max(across, Vector2.Dot(size, Across));
         }
-        return along * FitWay + across * Across;
+        return along * Axis + across * Across;
     }
 
-    protected sealed override void Place(List<UiRect> parts, Vector2 size, Vector2 corner)
+    protected sealed override void Place(List<UiRect> children, Vector2 size, Vector2 corner)
     {
-        // Downwards is negative, and so is what is aligned towards the bottom.
+        // Layout proceeds downwards, which is negative y.
         var down = new Vector2(1, -1);
-        var aligned = Alignment.Parts;
+        var aligned = Alignment.Fraction;
         aligned.Y = 1 - aligned.Y;
-        foreach (var part in parts)
+        foreach (var item in children)
         {
-            var own = SizeOf(part);
-            Put(part, corner + (size - own) * Across * aligned * down, own);
-            corner += (own + new Vector2(Spacing)) * FitWay * down;
+            var own = SizeOf(item);
+            SetRect(item, corner + (size - own) * Across * aligned * down, own);
+            corner += (own + new Vector2(Spacing)) * Axis * down;
         }
     }
 
-    private Vector2 Across => Vector2.One - FitWay;
+    private Vector2 Across => Vector2.One - Axis;
 }
 
 public sealed class HorizontalLayout : LineLayout
 {
-    protected override Vector2 FitWay => Vector2.UnitX;
+    protected override Vector2 Axis => Vector2.UnitX;
 }
 
 public sealed class VerticalLayout : LineLayout
 {
-    protected override Vector2 FitWay => Vector2.UnitY;
+    protected override Vector2 Axis => Vector2.UnitY;
 }
 
-/// <summary>Children in rows of equal cells.</summary>
+/// <summary>Arranges children in rows of equal cells.</summary>
 public sealed class GridLayout : Layout
 {
     public Vector2 CellSize { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
 
-    /// <summary>Cells in a row; as many as find room unless set.</summary>
+    /// <summary>Cells per row; 0 uses as many as fit.</summary>
     public int Columns { get; set; }
 
-    protected override Vector2 FitWay => Vector2.UnitY;
+    protected override Vector2 Axis => Vector2.UnitY;
 
-    protected override void AddSettings(ref HashCode state)
+    protected override void AddSettings(ref HashCode hash)
     {
-        state.Add(CellSize);
-        state.Add(Spacing);
-        state.Add(Columns);
+        hash.Add(CellSize);
+        hash.Add(Spacing);
+        hash.Add(Columns);
     }
 
-    protected override Vector2 Measure(List<UiRect> parts)
+    protected override Vector2 Measure(List<UiRect> children)
     {
-        int columns = Math.Min(ColumnCount, parts.Count), rows = (parts.Count + ColumnCount - 1) / ColumnCount;
-        return parts.Count == 0 ? default : new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
+        int columns = Math.Min(ColumnCount, children.Count);
+        int rows = (children.Count + ColumnCount - 1) / ColumnCount;
+        return children.Count == 0 ? default : new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
     }
 
-    protected override void Place(List<UiRect> parts, Vector2 size, Vector2 corner)
+    protected override void Place(List<UiRect> children, Vector2 size, Vector2 corner)
     {
-        for (int i = 0; i < parts.Count; i++)
-            Put(parts[i], corner + new Vector2(i % ColumnCount, -(i / ColumnCount)) * (CellSize + Spacing), CellSize);
+        for (int i = 0; i < children.Count; i++)
+            {
+                var cell = new Vector2(i % ColumnCount, -(i / ColumnCount));
+                SetRect(children[i], corner + cell * (CellSize + Spacing), CellSize);
+            }
     }
 
-    private int ColumnCount => Columns > 0 ? Columns
-        : Math.Max(1, (int)((Transform.Rect!.Width - Padding.Left - Padding.Right + Spacing.X) / (CellSize.X + Spacing.X)));
+    private float InnerWidth => Transform.Rect!.Width - Padding.Left - Padding.Right;
+
+    private int ColumnCount =>
+        Columns > 0 ? Columns : Math.Max(1, (int)((InnerWidth + Spacing.X) / (CellSize.X + Spacing.X)));
 }

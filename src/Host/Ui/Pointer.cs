@@ -1,6 +1,8 @@
 namespace Climbrace.Host;
 
-/// <summary>Hears the pointer go down on its object or on a part that does not listen itself, and come up again, wherever that is.</summary>
+/// <summary>
+/// Receives presses on its object, or on descendants without a handler, and the matching release anywhere.
+/// </summary>
 public interface IPressable
 {
     void OnPointerDown(Pointer pointer) { }
@@ -8,8 +10,8 @@ public interface IPressable
 }
 
 /// <summary>
-/// Hears that the pointer came up over the object that it went down on. After <see cref="IPressable.OnPointerUp"/>, before
-/// <see cref="IDraggable.OnEndDrag"/>.
+/// Receives a click: a press and a release over the same object. Called after <see cref="IPressable.OnPointerUp"/> and
+/// before <see cref="IDraggable.OnEndDrag"/>.
 /// </summary>
 public interface IClickable
 {
@@ -22,36 +24,44 @@ public interface IHoverable
     void OnPointerExit(Pointer pointer) { }
 }
 
-/// <summary>Takes the drags that begin on its object or on a part that does not take them itself.</summary>
+/// <summary>Receives drags that begin on its object or on descendants without a drag handler.</summary>
 public interface IDraggable
 {
-    /// <summary>The pointer went down on it or on any part of it: a drag may follow, or a click.</summary>
+    /// <summary>
+    /// Called on a press on the object or any descendant, before it is known to be a drag or a click.
+    /// </summary>
     void OnDragPossible(Pointer pointer) { }
 
-    /// <summary>Whether a drag that sets out this way is for it. If not, it goes to what lies around, and comes back when nothing there wants it.</summary>
-    bool TakesDrag(Vector2 way) => true;
+    /// <summary>
+    /// Whether to accept a drag in this direction. A rejected drag is offered to the ancestors, and returns here if
+    /// none of them accepts it.
+    /// </summary>
+    bool AcceptsDrag(Vector2 direction) => true;
 
     void OnBeginDrag(Pointer pointer) { }
     void OnDrag(Pointer pointer) { }
     void OnEndDrag(Pointer pointer) { }
 }
 
-/// <summary>Hears the mouse wheel over its object.</summary>
+/// <summary>Receives mouse wheel events over its object.</summary>
 public interface IScrollable
 {
-    /// <summary>Lines count to the right and upwards. False leaves them to what lies around.</summary>
+    /// <summary>Lines are positive to the right and upwards. Return false to pass the event to the ancestors.</summary>
     bool OnScroll(Pointer pointer, Vector2 lines);
 }
 
-/// <summary>The mouse or the first finger. Other fingers do not count while it is down.</summary>
+/// <summary>The mouse or the first finger. Other fingers are ignored while it is down.</summary>
 public sealed class Pointer
 {
     private const double DoubleClickSeconds = .4;
 
     private Graphic? _top;
-    private SceneObject? _hovered, _pressed, _clicked, _dragged;
+    private SceneObject? _hovered;
+    private SceneObject? _pressed;
+    private SceneObject? _clicked;
+    private SceneObject? _dragged;
     private int _finger;
-    private bool _isAway; // a lifted finger is nowhere
+    private bool _isLifted; // a lifted finger hovers over nothing
     private double _lastClick = double.NegativeInfinity;
 
     internal Pointer() { }
@@ -59,50 +69,57 @@ public sealed class Pointer
     /// <summary>In pixels from the lower left corner of the screen.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Where it went down.</summary>
+    /// <summary>Where the last press began.</summary>
     public Vector2 PressPosition { get; private set; }
 
-    /// <summary>Where the press became a drag. What the player moved before that belongs to the press.</summary>
+    /// <summary>Where the press crossed the drag threshold.</summary>
     public Vector2 DragStart { get; private set; }
 
-    /// <summary>The movement that this event tells of.</summary>
+    /// <summary>The movement of the current event, in pixels.</summary>
     public Vector2 Delta { get; private set; }
 
     public bool IsDown { get; private set; }
     public bool IsDragging { get; private set; }
 
-    /// <summary>Presses in quick succession at one place: 2 is a double click.</summary>
+    /// <summary>The number of presses in quick succession at one position: 2 is a double click.</summary>
     public int Clicks { get; private set; }
 
-    /// <summary>Set when a drag may follow: it then begins with the first movement, not only past <see cref="Input.DragThreshold"/>.</summary>
+    /// <summary>Set it in <see cref="IDraggable.OnDragPossible"/> to start the drag without a threshold.</summary>
     public bool DragsAtOnce { get; set; }
 
-    /// <summary>The point of an object's plane that it is over, in the object's own coordinates.</summary>
-    public bool TryIntersect(Transform plane, out Vector2 point) => Canvas.RayAt(plane, Position).TryIntersect(plane, out point);
+    /// <summary>Projects the pointer onto an object's plane, in the object's local coordinates.</summary>
+    public bool TryIntersect(Transform plane, out Vector2 point) =>
+        Canvas.RayAt(plane, Position).TryIntersect(plane, out point);
 
-    /// <summary>Whether it is over this object or a part of it.</summary>
+    /// <summary>Whether the pointer is over the object or one of its descendants.</summary>
     public bool IsOver(SceneObject item) => _top?.Transform.IsWithin(item.Transform) == true;
 
     internal void Press(Vector2 at, int finger)
     {
         if (IsDown)
             return;
-        Place(at);
-        bool again = HostTime.RealSinceStart - _lastClick < DoubleClickSeconds && Vector2.Distance(at, PressPosition) < Input.DragThreshold;
-        Clicks = again ? Clicks + 1 : 1;
+        SetPosition(at);
+        bool isRepeat = HostTime.RealSinceStart - _lastClick < DoubleClickSeconds
+            && Vector2.Distance(at, PressPosition) < Input.DragThreshold;
+        Clicks = isRepeat ? Clicks + 1 : 1;
         _lastClick = HostTime.RealSinceStart;
-        (_finger, IsDown, IsDragging, DragsAtOnce, PressPosition, Delta) = (finger, true, false, false, at, default);
+        _finger = finger;
+        IsDown = true;
+        IsDragging = false;
+        DragsAtOnce = false;
+        PressPosition = at;
+        Delta = default;
 
-        if (Input.Keyboard is { } taker && !IsOver(taker.Object))
+        if (Input.Keyboard is { } focus && !IsOver(focus.Object))
             Input.Keyboard = null;
         if (_top is null || !CanvasGroup.Allows(_top.Object))
             return;
         _pressed = FindHandler<IPressable>(_top.Transform);
         _clicked = FindHandler<IClickable>(_top.Transform);
         _dragged = FindHandler<IDraggable>(_top.Transform, enabledOnly: true);
-        Tell<IPressable>(_pressed, static (one, pointer) => one.OnPointerDown(pointer));
-        for (var dragged = _dragged; dragged is not null; dragged = FindHandler<IDraggable>(dragged.Transform.Parent, enabledOnly: true))
-            Tell<IDraggable>(dragged, static (one, pointer) => one.OnDragPossible(pointer));
+        Notify<IPressable>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        for (var dragged = _dragged; dragged is not null; dragged = NextDraggable(dragged))
+            Notify<IDraggable>(dragged, static (handler, pointer) => handler.OnDragPossible(pointer));
     }
 
     internal void Move(Vector2 to, int finger)
@@ -110,21 +127,22 @@ public sealed class Pointer
         if (IsDown && finger != _finger || to == Position)
             return;
         Delta = to - Position;
-        Place(to);
+        SetPosition(to);
         if (!IsDown || _dragged is null)
             return;
 
-        float threshold = DragsAtOnce ? 0 : Input.DragThreshold, way = Vector2.Distance(to, PressPosition);
-        if (!IsDragging && way >= threshold)
+        float threshold = DragsAtOnce ? 0 : Input.DragThreshold;
+        float distance = Vector2.Distance(to, PressPosition);
+        if (!IsDragging && distance >= threshold)
         {
             IsDragging = true;
-            DragStart = Vector2.Lerp(PressPosition, to, threshold / Math.Max(way, 1));
-            _dragged = TakerOf(to - PressPosition) ?? _dragged;
-            LeaveToDrag();
-            Tell<IDraggable>(_dragged, static (one, pointer) => one.OnBeginDrag(pointer));
+            DragStart = Vector2.Lerp(PressPosition, to, threshold / Math.Max(distance, 1));
+            _dragged = FindDragHandler(to - PressPosition) ?? _dragged;
+            CancelPressForDrag();
+            Notify<IDraggable>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
         if (IsDragging)
-            Tell<IDraggable>(_dragged, static (one, pointer) => one.OnDrag(pointer));
+            Notify<IDraggable>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
     internal void Release(Vector2 at, int finger)
@@ -136,16 +154,16 @@ public sealed class Pointer
         var (pressed, clicked, dragged) = (_pressed, _clicked, _dragged);
         _pressed = _clicked = _dragged = null;
 
-        Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
+        Notify<IPressable>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         if (clicked is not null && clicked == FindHandler<IClickable>(_top?.Transform) && CanvasGroup.Allows(clicked))
-            Tell<IClickable>(clicked, static (one, pointer) => one.OnPointerClick(pointer));
+            Notify<IClickable>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
         if (IsDragging)
-            Tell<IDraggable>(dragged, static (one, pointer) => one.OnEndDrag(pointer));
+            Notify<IDraggable>(dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
         IsDragging = false;
         if (finger == 0)
             return;
-        _isAway = true;
-        Look();
+        _isLifted = true;
+        RefreshHover();
     }
 
     internal void Scroll(Vector2 lines)
@@ -154,50 +172,60 @@ public sealed class Pointer
             return;
         for (var at = _top.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Object.Components)
-                if (component is IScrollable scrollable && component.IsActiveAndEnabled && scrollable.OnScroll(this, lines))
+                if (component is IScrollable scrollable && component.IsActiveAndEnabled
+                    && scrollable.OnScroll(this, lines))
                     return;
     }
 
-    /// <summary>Things also move under a pointer that stands still. Nobody sees whether it notices in the same frame.</summary>
-    internal void LookNowAndThen()
+    /// <summary>
+    /// Objects also move under a resting pointer. Checking every fourth frame is quick enough for hovering.
+    /// </summary>
+    internal void RefreshHoverPeriodically()
     {
         if (HostTime.Frame % 4 == 0)
-            Look();
+            RefreshHover();
     }
 
-    private void Look()
+    private void RefreshHover()
     {
-        _top = _isAway ? null : Canvas.TouchedAt(Position);
+        _top = _isLifted ? null : Canvas.HitTest(Position);
         var hovered = FindHandler<IHoverable>(_top?.Transform);
         if (hovered == _hovered)
             return;
         var left = _hovered;
         _hovered = hovered;
-        Tell<IHoverable>(left, static (one, pointer) => one.OnPointerExit(pointer));
-        Tell<IHoverable>(hovered, static (one, pointer) => one.OnPointerEnter(pointer));
+        Notify<IHoverable>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
+        Notify<IHoverable>(hovered, static (handler, pointer) => handler.OnPointerEnter(pointer));
     }
 
-    private void Place(Vector2 at)
+    private void SetPosition(Vector2 at)
     {
-        (Position, _isAway) = (at, false);
-        Look();
+        Position = at;
+        _isLifted = false;
+        RefreshHover();
     }
 
-    private SceneObject? TakerOf(Vector2 way)
+    private static SceneObject? NextDraggable(SceneObject item) =>
+        FindHandler<IDraggable>(item.Transform.Parent, enabledOnly: true);
+
+    private SceneObject? FindDragHandler(Vector2 direction)
     {
-        for (var at = _dragged; at is not null; at = FindHandler<IDraggable>(at.Transform.Parent, enabledOnly: true))
+        for (var at = _dragged; at is not null; at = NextDraggable(at))
         {
-            bool takes = true;
+            bool accepts = true;
             foreach (var component in at.Components)
-                takes &= component is not IDraggable draggable || !component.IsActiveAndEnabled || draggable.TakesDrag(way);
-            if (takes)
+                if (component is IDraggable draggable && component.IsActiveAndEnabled)
+                    accepts &= draggable.AcceptsDrag(direction);
+            if (accepts)
                 return at;
         }
         return null;
     }
 
-    /// <summary>A drag that goes to something else ends the press without a click: a button in a list comes up when the list moves.</summary>
-    private void LeaveToDrag()
+    /// <summary>
+    /// When another object takes the drag, the press ends without a click, as for a button in a list.
+    /// </summary>
+    private void CancelPressForDrag()
     {
         if (_clicked != _dragged)
             _clicked = null;
@@ -205,12 +233,12 @@ public sealed class Pointer
             return;
         var pressed = _pressed;
         _pressed = null;
-        Tell<IPressable>(pressed, static (one, pointer) => one.OnPointerUp(pointer));
+        Notify<IPressable>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
     }
 
     /// <summary>
-    /// The nearest object from here upwards that listens. One whose listener is switched off still keeps the press to itself,
-    /// so that a locked button does not press what lies around it.
+    /// The nearest object, from this one upwards, with a handler. A disabled handler counts by default, so that a
+    /// disabled button does not pass its presses to its ancestors.
     /// </summary>
     private static SceneObject? FindHandler<T>(Transform? from, bool enabledOnly = false) where T : class
     {
@@ -221,9 +249,9 @@ public sealed class Pointer
         return null;
     }
 
-    private void Tell<T>(SceneObject? target, Action<T, Pointer> call) where T : class
+    private void Notify<T>(SceneObject? target, Action<T, Pointer> call) where T : class
     {
-        for (int i = 0; i < target?.Components.Count; i++) // what is destroyed is off
+        for (int i = 0; i < target?.Components.Count; i++) // a handler may destroy components
             if (target.Components[i] is { IsActiveAndEnabled: true } and T listener)
                 World.Guard(listener, call, this);
     }

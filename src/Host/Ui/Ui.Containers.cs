@@ -3,7 +3,9 @@ namespace Climbrace.Host;
 // Builders for containers that scroll or arrange their children.
 public static partial class Ui
 {
-    /// <summary>A view of this size on something larger: its content lies at the top, as wide as the view, and scrolls up and down.</summary>
+    /// <summary>
+    /// A masked viewport that scrolls vertically. The content is anchored to its top and stretched to its width.
+    /// </summary>
     public static ScrollView ScrollView(string name, float width, float height, INode content)
     {
         var rect = content.Object.Transform.Rect!;
@@ -15,7 +17,7 @@ public static partial class Ui
         return view.With(new ScrollView { Content = rect });
     }
 
-    /// <summary>Pages side by side, of which one is in view.</summary>
+    /// <summary>A horizontal pager that shows one page at a time.</summary>
     public static PageScroller Pages(string name, float width, float height, params ReadOnlySpan<INode> pages)
     {
         var view = ScrollView(name, width, height, Group("Pages", pages));
@@ -23,11 +25,13 @@ public static partial class Ui
         return view.With(new PageScroller());
     }
 
-    /// <summary>Parts below each other. It is as high as they need.</summary>
+    /// <summary>A vertical layout whose height fits its children.</summary>
     public static VerticalLayout Column(string name, float spacing, params ReadOnlySpan<INode> children) =>
-        Box(name, default, children).With(new VerticalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.UpperCenter });
+        Box(name, default, children)
+            .With(new VerticalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.UpperCenter });
 
-    /// <summary>Parts side by side. It is as wide as they need.</summary>
+    /// <summary>A horizontal layout whose width fits its children.</summary>
     public static HorizontalLayout Row(string name, float spacing, params ReadOnlySpan<INode> children) =>
-        Box(name, default, children).With(new HorizontalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.MiddleLeft });
+        Box(name, default, children)
+            .With(new HorizontalLayout { Spacing = spacing, FitsChildren = true, Alignment = Alignment.MiddleLeft });
 }

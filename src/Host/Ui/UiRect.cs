@@ -1,33 +1,37 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// The rectangle of an interface object. Its anchors hold it to parts of its parent's rectangle: both in one point, it keeps
-/// its size; apart, it stretches. All values are one truth at any time: whoever moves one moves the others, and what hangs on them.
+/// The rectangle of a UI object, anchored to its parent's rectangle. If both anchors coincide it keeps its size;
+/// otherwise it stretches. Setting any property immediately updates the others and the children.
 /// </summary>
 public sealed class UiRect
 {
-    private static readonly Vector2 Middle = new(.5f);
+    private static readonly Vector2 Center = new(.5f);
 
-    private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _anchored, _contentOffset;
-    private Vector2 _extra; // what the size has beyond the stretch between the anchors
+    private Vector2 _anchorMin = Center;
+    private Vector2 _anchorMax = Center;
+    private Vector2 _pivot = Center;
+    private Vector2 _anchored;
+    private Vector2 _contentOffset;
+    private Vector2 _sizeDelta; // the size minus the distance between the anchors
     private Vector2 _size;
 
     internal UiRect(Transform transform, Vector2 size)
     {
         Transform = transform;
-        _size = _extra = size;
+        _size = _sizeDelta = size;
         Moved();
     }
 
     public Transform Transform { get; }
 
-    /// <summary>The lower left anchor, in parts of the parent's size.</summary>
+    /// <summary>The lower left anchor, as a fraction of the parent's size.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => SetAnchors(value, _anchorMax); }
 
-    /// <summary>The upper right anchor, in parts of the parent's size.</summary>
+    /// <summary>The upper right anchor, as a fraction of the parent's size.</summary>
     public Vector2 AnchorMax { get => _anchorMax; set => SetAnchors(_anchorMin, value); }
 
-    /// <summary>The point of the rectangle that the object's place means, in parts of its size. It turns and grows around it.</summary>
+    /// <summary>The origin for position, rotation and scale, as a fraction of the rectangle's size.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
@@ -38,7 +42,7 @@ public sealed class UiRect
         }
     }
 
-    /// <summary>Where the pivot lies from the anchors.</summary>
+    /// <summary>The pivot's position relative to the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchored;
@@ -54,7 +58,7 @@ public sealed class UiRect
         get => _size;
         set
         {
-            _extra = value - Stretch;
+            _sizeDelta = value - AnchorSpan;
             Fit();
         }
     }
@@ -62,24 +66,26 @@ public sealed class UiRect
     public float Width { get => _size.X; set => Size = _size with { X = value }; }
     public float Height { get => _size.Y; set => Size = _size with { Y = value }; }
 
-    /// <summary>Where the lower left corner lies from its anchor. The other corner stays.</summary>
+    /// <summary>The lower left corner relative to its anchor. Setting it keeps the opposite corner in place.</summary>
     public Vector2 LowerLeftOffset
     {
-        get => _anchored - _extra * _pivot;
+        get => _anchored - _sizeDelta * _pivot;
         set => SetCorners(value, UpperRightOffset);
     }
 
-    /// <summary>Where the upper right corner lies from its anchor. The other corner stays.</summary>
+    /// <summary>The upper right corner relative to its anchor. Setting it keeps the opposite corner in place.</summary>
     public Vector2 UpperRightOffset
     {
-        get => _anchored + _extra * (Vector2.One - _pivot);
+        get => _anchored + _sizeDelta * (Vector2.One - _pivot);
         set => SetCorners(LowerLeftOffset, value);
     }
 
-    /// <summary>The rectangle about the object's own place.</summary>
+    /// <summary>The rectangle in the object's local coordinates.</summary>
     public RectF Area => new(-_size.X * _pivot.X, -_size.Y * _pivot.Y, _size.X, _size.Y);
 
-    /// <summary>Moves everything inside, and nothing of what the parts know of their places: so a pressed button takes its label down.</summary>
+    /// <summary>
+    /// Shifts all children without changing their anchored positions. A pressed button uses it for its label.
+    /// </summary>
     internal Vector2 ContentOffset
     {
         get => _contentOffset;
@@ -92,45 +98,52 @@ public sealed class UiRect
         }
     }
 
-    /// <summary>What the anchors alone would make it; nothing under a thing of the world.</summary>
-    private Vector2 Stretch => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
+    /// <summary>The distance between the anchors; zero if the parent has no rectangle.</summary>
+    private Vector2 AnchorSpan => (_anchorMax - _anchorMin) * (Transform.Parent?.Rect?._size ?? default);
 
-    /// <summary>The point that the pivot belongs to, about the parent's place.</summary>
+    /// <summary>
+    /// The point that <see cref="AnchoredPosition"/> is measured from, in the parent's local coordinates.
+    /// </summary>
     private Vector2 Anchor => Transform.Parent?.Rect is { } parent
         ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
         : default;
 
     public void SetAnchors(Vector2 min, Vector2 max)
     {
-        (_anchorMin, _anchorMax) = (min, max);
+        _anchorMin = min;
+        _anchorMax = max;
         Fit();
     }
 
     public void SetCorners(Vector2 lowerLeft, Vector2 upperRight)
     {
-        _extra = upperRight - lowerLeft;
-        _anchored = lowerLeft + _extra * _pivot;
+        _sizeDelta = upperRight - lowerLeft;
+        _anchored = lowerLeft + _sizeDelta * _pivot;
         Fit();
     }
 
-    /// <summary>Holds to its parent as the other one does to its own.</summary>
+    /// <summary>Copies anchors, pivot, position and size.</summary>
     internal void CopyFrom(UiRect other)
     {
-        (_anchorMin, _anchorMax, _pivot, _anchored, _extra) = (other._anchorMin, other._anchorMax, other._pivot, other._anchored, other._extra);
+        _anchorMin = other._anchorMin;
+        _anchorMax = other._anchorMax;
+        _pivot = other._pivot;
+        _anchored = other._anchored;
+        _sizeDelta = other._sizeDelta;
         Fit(evenIfSame: true);
     }
 
-    /// <summary>The object was placed by its transform.</summary>
+    /// <summary>Updates the anchored position after the transform was moved directly.</summary>
     internal void Moved()
     {
-        var place = Transform.LocalPosition;
-        _anchored = new Vector2(place.X, place.Y) - Anchor;
+        var position = Transform.LocalPosition;
+        _anchored = new Vector2(position.X, position.Y) - Anchor;
     }
 
-    /// <summary>Takes size and place from the parent as it is now.</summary>
+    /// <summary>Recomputes size and position from the parent's current rectangle.</summary>
     internal void Fit(bool evenIfSame = false)
     {
-        var size = Stretch + _extra;
+        var size = AnchorSpan + _sizeDelta;
         Transform.SetLayoutPosition(Anchor + _anchored);
         if (size == _size && !evenIfSame)
             return;

@@ -17,7 +17,7 @@ public class AssetManagerTests
     }
 
     [Fact]
-    public void WhatCannotBeFoundIsNamedInTheLog()
+    public void MissingAssetsAreNamedInTheLog()
     {
         using var host = TestHost.Start();
         var assets = AssetManager.get;
@@ -32,7 +32,8 @@ public class AssetManagerTests
                 "invalid asset bundle name:'prefabs0' for 'System/PlayTime'",
                 "can't load asset AssetKey<BundleId=0 AssetPath=Nothing> at AssetBundle<Name=Prefabs0>",
                 "can't load asset AssetKey<BundleId=-1 AssetPath=Nothing> at 'Resources'",
-                "can't find component Text in asset object AssetKey<BundleId=0 AssetPath=System/PlayTime> at AssetBundle<Name=Prefabs0>",
+                "can't find component Text in asset object AssetKey<BundleId=0 AssetPath=System/PlayTime> "
+                    + "at AssetBundle<Name=Prefabs0>",
             ],
             host.Lines.Select(line => line.Text));
     }

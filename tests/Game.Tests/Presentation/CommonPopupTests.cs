@@ -5,12 +5,13 @@ public class CommonPopupTests
     private readonly List<string> _answers = [];
 
     private CommonPopup Ask(string message, UIPopupState buttons, string? key = null) =>
-        CommonPopup.MessageBox(message, key, buttons, pOKCallback: Answer("ok"), pCancelCallback: Answer("cancel"), pThirdCallback: Answer("third"))!;
+        CommonPopup.MessageBox(message, key, buttons,
+            pOKCallback: Answer("ok"), pCancelCallback: Answer("cancel"), pThirdCallback: Answer("third"))!;
 
     private Action<UIPopupState> Answer(string which) => state => _answers.Add($"{which} {state}");
 
     [Fact]
-    public void EachAnswerIsGivenOnceWhicheverWayTheBoxGoes()
+    public void ExactlyOneCallbackRunsHoweverTheBoxCloses()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -18,7 +19,7 @@ public class CommonPopupTests
         var box = Ask("", UIPopupState.CANCEL);
         host.Run(.5);
         var at = host.PixelOf(box.vArrButtons[0]);
-        for (int taps = 0; taps < 2; taps++) // in one frame, and the back key with them
+        for (int taps = 0; taps < 2; taps++) // two taps and the back key, all in one frame
         {
             host.PointerDown(at.X, at.Y);
             host.PointerUp(at.X, at.Y);
@@ -45,15 +46,17 @@ public class CommonPopupTests
     }
 
     [Fact]
-    public void AnAnswerMayAskAgainOrLeaveTheScene()
+    public void ACallbackMayOpenAnotherBoxOrChangeTheScene()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
         CommonPopup? second = null;
-        var first = CommonPopup.MessageBox("first", null, UIPopupState.OK, pOKCallback: _ => second = Ask("second", UIPopupState.CANCEL))!;
+        var first = CommonPopup.MessageBox(
+            "first", null, UIPopupState.OK, pOKCallback: _ => second = Ask("second", UIPopupState.CANCEL))!;
         first.OnClickedOk();
         host.Step();
-        Assert.Equal((1, second!.Object.Get<PopUpManagerObject>()), (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
+        Assert.Equal((1, second!.Object.Get<PopUpManagerObject>()),
+            (PopUpManager.main!.aStackCount, PopUpManager.main.PeekItem()));
 
         second.OnClickedOk();
         Ask("third", UIPopupState.OK);
@@ -65,14 +68,15 @@ public class CommonPopupTests
     }
 
     [Fact]
-    public void ItShowsWhatItWasAskedToShow()
+    public void TheBoxShowsTheRequestedTextsIconAndButtons()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
         LocalizingTable.get.SetLanguage(LocalizingLanguage.English);
         var box = Ask("fallback", UIPopupState.THIRD, key: "Ui_GoToShop");
         host.Step();
-        Assert.Equal(("Notice", "You are short of money. Visit the shop?"), ($"{box.vTitle.Value}", $"{box.vMessageLabel.Value}"));
+        Assert.Equal(("Notice", "You are short of money. Visit the shop?"),
+            ($"{box.vTitle.Value}", $"{box.vMessageLabel.Value}"));
         Assert.False(box.vCenterImage.Object.Active);
         Assert.All(box.vArrButtons, button => Assert.Equal((true, new(100, 94)), (button.Object.Active, button.Size)));
 

@@ -2,12 +2,11 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Tests.Presentation;
 
-/// <summary>A screen with nothing on it, and what every screen can count on.</summary>
+/// <summary>An empty canvas with the managers that every screen relies on.</summary>
 internal static class EmptyScreen
 {
     public static GameAlarm Alarm => GameManager.main.vGameAlarm;
 
-    /// <summary>Where popups lie.</summary>
     public static Transform Layer => Scenes.Find("CanvasTransRoot")!.Transform;
 
     public static void Show()

@@ -6,7 +6,7 @@ public class LabelTests
     [InlineData(1000, 1200, .25, "1,200")]
     [InlineData(0, 5000, .5, "5,000")]
     [InlineData(40, -5, .25, "0")]
-    public void ANumberIsCountedToItsEnd(int from, int to, double seconds, string shown)
+    public void ANumberCountsToItsEndValue(int from, int to, double seconds, string shown)
     {
         using var host = TestHost.Start();
         var text = Ui.Text("Gold");
@@ -32,11 +32,12 @@ public class LabelTests
     [InlineData("Mirabel", "Mirabel")]
     [InlineData("Mirabel the Unstoppable", "Mirabel...")]
     [InlineData("👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", null)]
-    public void ALongNameEndsInDotsAfterAWholeCharacter(string name, string? shown)
+    public void ALongNameIsTruncatedAtATextElement(string name, string? shown)
     {
         using var host = TestHost.Start();
         var text = Ui.Text("Name", name);
-        var clamped = Scenes.Place(text.With(new RectClampText { vText = text, vRectTransform = Ui.Group("Room").Sized(140, 40).Transform.Rect! }));
+        var box = Ui.Group("Box").Sized(140, 40).Transform.Rect!;
+        var clamped = Scenes.Place(text.With(new RectClampText { vText = text, vRectTransform = box }));
         if (shown is not null)
             Assert.Equal(shown, clamped.text);
         else

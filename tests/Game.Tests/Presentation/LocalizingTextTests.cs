@@ -3,7 +3,7 @@ namespace Climbrace.Game.Tests.Presentation;
 public class LocalizingTextTests
 {
     [Fact]
-    public void ATextFollowsItsKeyAndLeavesWhatCodeWrote()
+    public void ALabelFollowsItsKeyAndKeepsWhatCodeWrote()
     {
         using var host = TestHost.Start();
         LocalizingTable.get.SetLanguage(LocalizingLanguage.English);
@@ -27,7 +27,7 @@ public class LocalizingTextTests
     [InlineData(Alignment.MiddleLeft, true, Alignment.MiddleRight)]
     [InlineData(Alignment.MiddleCenter, true, Alignment.MiddleCenter)]
     [InlineData(Alignment.MiddleLeft, false, Alignment.MiddleLeft)]
-    public void LinesBeginWhereTheLanguageDoes(Alignment alignment, bool follows, Alignment shown)
+    public void LeftAlignmentFlipsInRightToLeftLanguages(Alignment alignment, bool follows, Alignment shown)
     {
         using var host = TestHost.Start();
         LocalizingTable.get.aIsRightAlignment = true;

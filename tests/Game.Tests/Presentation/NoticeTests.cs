@@ -5,13 +5,13 @@ namespace Climbrace.Game.Tests.Presentation;
 public class NoticeTests
 {
     [Fact]
-    public void NoticesOfOneMomentAreShownOneAfterAnother()
+    public void SimultaneousNoticesAreShownInTurn()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
         foreach (string text in new[] { "a", "b", "c" })
             EmptyScreen.Alarm.RecvAlarm(SystemNoticeAlarm.NewInstance(text));
-        host.Run(1); // they wait for a screen that shows them
+        host.Run(1); // queued until a screen can show them
         var notice = Scenes.Place(PresentationTemplates.SystemNotice(), EmptyScreen.Layer);
 
         var shown = new List<string>();
@@ -25,7 +25,7 @@ public class NoticeTests
     }
 
     [Fact]
-    public void ANoticeCutShortDoesNotHoldUpTheNext()
+    public void AnInterruptedNoticeDoesNotBlockTheNext()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -38,7 +38,7 @@ public class NoticeTests
     }
 
     [Fact]
-    public void ButtonsAreLockedByGroup()
+    public void ButtonsAreDisabledByGroup()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -48,7 +48,8 @@ public class NoticeTests
         button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });
         Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
 
-        void Post(ButtonEnableAlarm.E_ENABLE_TYPE group, bool enabled) => EmptyScreen.Alarm.RecvAlarm(ButtonEnableAlarm.NewInstance(group, enabled));
+        void Post(ButtonEnableAlarm.E_ENABLE_TYPE group, bool enabled) =>
+            EmptyScreen.Alarm.RecvAlarm(ButtonEnableAlarm.NewInstance(group, enabled));
         Post(ButtonEnableAlarm.E_ENABLE_TYPE.E_END, false);
         host.Step();
         Assert.True(button.Enabled);
@@ -61,17 +62,20 @@ public class NoticeTests
     }
 
     [Fact]
-    public void TheBannerOfTheServerStaysForItsTimeInThePlayersLanguage()
+    public void TheServerBannerIsLocalizedAndExpires()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
         using var texts = JsonDocument.Parse("""{"2": "Hello", "4": "Hallo", "5": "", "6": 7}""");
 
-        foreach (var language in new[] { LocalizingLanguage.German, LocalizingLanguage.Hindi, LocalizingLanguage.Indonesian })
+        LocalizingLanguage[] languages =
+            [LocalizingLanguage.German, LocalizingLanguage.Hindi, LocalizingLanguage.Indonesian];
+        foreach (var language in languages)
         {
             LocalizingTable.get.SetLanguage(language);
             InlineNotice.AddInlineNotice(texts.RootElement, 1);
-            Assert.Equal(language == LocalizingLanguage.German ? "Hallo" : "Hello", Scenes.FindOfType<InlineNotice>()!.vText.Value);
+            Assert.Equal(language == LocalizingLanguage.German ? "Hallo" : "Hello",
+                Scenes.FindOfType<InlineNotice>()!.vText.Value);
         }
 
         host.Run(59);

@@ -7,12 +7,12 @@ public class PopUpTests
 {
     private sealed class Executor(GameAlarm.ALARM_TYPE type) : IGameAlarmExecutor
     {
-        public readonly List<IGameAlarmData> Taken = [];
+        public readonly List<IGameAlarmData> Received = [];
 
         public GameAlarm.ALARM_TYPE aAlarmType => type;
         public bool aEnabled => true;
         public bool aCanExecute => true;
-        public void ExecuteAlarm(IGameAlarmData data) => Taken.Add(data);
+        public void ExecuteAlarm(IGameAlarmData data) => Received.Add(data);
         public void RegistAlarm() => EmptyScreen.Alarm.RegistExecutor(this);
     }
 
@@ -20,7 +20,7 @@ public class PopUpTests
         Scenes.Place(Ui.Group(name).With(new PopUpManagerObject { vCancelAction = cancelled }));
 
     [Fact]
-    public void TheBackKeyClosesTheNewestPopupWhenItComesUp()
+    public void ReleasingTheBackKeyClosesTheTopmostPopup()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -57,7 +57,7 @@ public class PopUpTests
             second = Open("second");
         });
 
-        // Both in one frame, as a quick player does.
+        // All in one frame, as with a fast double tap.
         first.OnClickDestroy();
         first.OnClickDestroy();
         first.TryClosePopUp();
@@ -96,20 +96,21 @@ public class PopUpTests
         PopUpManager.main!.aOnQuitDelegate += Quit;
         host.Press(Key.Escape);
         PopUpManager.main.aOnQuitDelegate -= Quit;
-        Assert.Equal((1, 0), (quits, lobby.Taken.Count));
+        Assert.Equal((1, 0), (quits, lobby.Received.Count));
 
         host.Press(Key.Escape);
         host.Step();
-        Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE, Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Taken)).aFlowType);
+        Assert.Equal(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE,
+            Assert.IsType<LobbyPopupFlowAlarm>(Assert.Single(lobby.Received)).aFlowType);
 
         Open("popup");
         GameManager.main.vTutorialMgr.CreateTutorialPrefab("v2_SkillInfo", pIsMatch: false);
         host.Press(Key.Escape);
-        Assert.Equal((1, 1, 1), (quits, lobby.Taken.Count, PopUpManager.main.aStackCount));
+        Assert.Equal((1, 1, 1), (quits, lobby.Received.Count, PopUpManager.main.aStackCount));
     }
 
     [Fact]
-    public void ClosingAllAsksEachOnce()
+    public void ClearingTheStackAsksEachPopupOnce()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -128,16 +129,18 @@ public class PopUpTests
         host.Step();
 
         Assert.Equal(["upper", "lower"], answers);
-        Assert.Equal((1, "upper"), (PopUpManager.main.aStackCount, ((PopUpManagerObject)PopUpManager.main.PeekItem()!).Object.Name));
+        Assert.Equal((1, "upper"),
+            (PopUpManager.main.aStackCount, ((PopUpManagerObject)PopUpManager.main.PeekItem()!).Object.Name));
         Assert.False(stubborn.IsDestroyed);
     }
 
     [Fact]
-    public void WhoWantsToRateTheGameIsLedToItsPage()
+    public void RatingTheGameOpensItsStorePage()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
-        var popup = Scenes.Place(Ui.Group("Rate").With(new EvalPopup { vAOSStoreURL = "https://store.example/climbrace" }));
+        var popup = Scenes.Place(
+            Ui.Group("Rate").With(new EvalPopup { vAOSStoreURL = "https://store.example/climbrace" }));
         popup.OnClickGoToAppStore();
         host.Step();
         Assert.Equal(["open https://store.example/climbrace"], host.ProcessCalls);

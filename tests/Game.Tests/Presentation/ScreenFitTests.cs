@@ -6,18 +6,20 @@ public class ScreenFitTests
     [InlineData(1080, 1920, 9, 16, 0, 0, 0)]
     [InlineData(1536, 2048, 3, 4, 1, 0, 5)]
     [InlineData(1080, 2340, 6, 13, .5, 60, 7)]
-    public void TheCanvasFollowsTheShapeOfTheScreen(int width, int height, float wide, float high, float match, float kept, float moved)
+    public void TheCanvasAdaptsToTheAspectRatio(
+        int width, int height, float ratioX, float ratioY, float match, float inset, float offset)
     {
         using var host = TestHost.Start(width, height);
         var mover = new UIMoveByAspect { padPos = new(5, 0, 0), s8Pos = new(7, 0, 0) };
         var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(mover));
         canvas.Match = .5f;
         var layer = canvas.Object.FindDescendant("CanvasTransRoot")!.Transform.Rect!;
-        var fit = Scenes.Place(canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
+        var fit = Scenes.Place(
+            canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
         host.Step();
 
-        Assert.Equal(new(wide, high), fit.ratio);
-        Assert.Equal((match, moved), (canvas.Match, mover.Transform.LocalPosition.X));
-        Assert.Equal(kept, canvas.Transform.Rect!.Height - layer.Height, .01);
+        Assert.Equal(new(ratioX, ratioY), fit.ratio);
+        Assert.Equal((match, offset), (canvas.Match, mover.Transform.LocalPosition.X));
+        Assert.Equal(inset, canvas.Transform.Rect!.Height - layer.Height, .01);
     }
 }

@@ -4,16 +4,16 @@ public class ScrollViewRecycleListTests
 {
     private const float Cell = 100;
 
-    private readonly List<ScrollViewRecycleListItem> _made = [];
+    private readonly List<ScrollViewRecycleListItem> _created = [];
 
-    /// <summary>Four columns, three rows in view.</summary>
+    /// <summary>A grid of four columns with three visible rows.</summary>
     private ScrollViewRecycleList Show(int entries)
     {
         var list = Ui.Grid("View", new ScrollViewRecycleList(), 4 * Cell, 3 * Cell, new(Cell), columns: 4);
         list.aOnCreateListItemDelegate = content =>
         {
-            _made.Add(Scenes.Place(Ui.Group("Item").With(new ScrollViewRecycleListItem()), content));
-            return _made[^1];
+            _created.Add(Scenes.Place(Ui.Group("Item").With(new ScrollViewRecycleListItem()), content));
+            return _created[^1];
         };
         list.aOnItemLoadedDelegate = item => item.Object.Active = item.aRecycleListIndex < entries;
         EmptyScreen.Show();
@@ -22,25 +22,24 @@ public class ScrollViewRecycleListTests
         return list;
     }
 
-    /// <summary>The entries whose cells the player sees.</summary>
-    private static HashSet<int> Seen(ScrollViewRecycleList list)
+    private static HashSet<int> VisibleIndices(ScrollViewRecycleList list)
     {
-        var seen = new HashSet<int>();
+        var visible = new HashSet<int>();
         foreach (var item in list.vContent.Transform.Object.AllInChildren<ScrollViewRecycleListItem>())
         {
             float above = -item.aAnchoredPosition.Y - list.vContent.AnchoredPosition.Y;
             if (above > -Cell / 2 && above < 300 + Cell / 2)
-                Assert.True(seen.Add(item.aRecycleListIndex));
+                Assert.True(visible.Add(item.aRecycleListIndex));
         }
-        return seen;
+        return visible;
     }
 
     [Fact]
-    public void ALongListFlungFromEndToEndNeedsNoNewItemAndShowsNoGap()
+    public void FlingingALongListReusesItemsAndLeavesNoGap()
     {
         using var host = TestHost.Start();
         var list = Show(10_000);
-        Assert.Equal(28, _made.Count);
+        Assert.Equal(28, _created.Count);
 
         foreach (float speed in new[] { 250f, 9_000, -400, -31_000, 140_000, -90_000 })
         {
@@ -48,16 +47,18 @@ public class ScrollViewRecycleListTests
             for (int frames = 0; frames < 150; frames++)
             {
                 host.Step();
-                float top = list.vContent.AnchoredPosition.Y; // beyond its ends the list springs back
-                int first = Math.Max(0, (int)MathF.Floor(top / Cell + .01f)), last = Math.Min(2_499, (int)MathF.Floor((top + 299) / Cell));
-                Assert.Superset(Enumerable.Range(first * 4, Math.Max(0, last - first + 1) * 4).ToHashSet(), Seen(list));
+                float top = list.vContent.AnchoredPosition.Y; // may be outside the list while it springs back
+                int first = Math.Max(0, (int)MathF.Floor(top / Cell + .01f));
+                int last = Math.Min(2_499, (int)MathF.Floor((top + 299) / Cell));
+                Assert.Superset(
+                    Enumerable.Range(first * 4, Math.Max(0, last - first + 1) * 4).ToHashSet(), VisibleIndices(list));
             }
         }
-        Assert.Equal(28, _made.Count);
+        Assert.Equal(28, _created.Count);
     }
 
     [Fact]
-    public void ARowIsBroughtToTheTopOrTheListToItsEnd()
+    public void FocusScrollsARowToTheTopOrTheListToItsEnd()
     {
         using var host = TestHost.Start();
         var list = Show(103);
@@ -67,7 +68,7 @@ public class ScrollViewRecycleListTests
 
         list.FocusListItem(102);
         Assert.Equal(23 * Cell, list.vContent.AnchoredPosition.Y, .1);
-        Assert.Equal([.. Enumerable.Range(92, 11)], Seen(list));
+        Assert.Equal([.. Enumerable.Range(92, 11)], VisibleIndices(list));
         Assert.Null(list.FindRecycleListItem(0));
     }
 
@@ -75,16 +76,16 @@ public class ScrollViewRecycleListTests
     [InlineData(10, 10)]
     [InlineData(12, 28)]
     [InlineData(0, 0)]
-    public void AShortListHasNoMoreThanItNeeds(int entries, int items)
+    public void AShortListCreatesOnlyTheItemsItNeeds(int entries, int items)
     {
         using var host = TestHost.Start();
         var list = Show(entries);
-        Assert.Equal((items, entries), (_made.Count, Seen(list).Count));
+        Assert.Equal((items, entries), (_created.Count, VisibleIndices(list).Count));
 
-        int put = 0;
-        list.aOnDestroyListItemDelegate = _ => put++;
+        int released = 0;
+        list.aOnDestroyListItemDelegate = _ => released++;
         list.ClearRecycleList();
         host.Step();
-        Assert.Equal((items, false), (put, _made.Exists(item => item.IsDestroyed)));
+        Assert.Equal((items, false), (released, _created.Exists(item => item.IsDestroyed)));
     }
 }

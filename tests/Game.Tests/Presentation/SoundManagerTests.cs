@@ -2,10 +2,12 @@ namespace Climbrace.Game.Tests.Presentation;
 
 public class SoundManagerTests
 {
-    private static readonly AssetInfo Lobby = new("BGM_LOBBY", "Sounds0"), Belt = new("RUNNER_BELT_MOVE", "Sounds0"), Missing = new("MISSING", "Sounds0");
+    private static readonly AssetInfo Lobby = new("BGM_LOBBY", "Sounds0");
+    private static readonly AssetInfo Belt = new("RUNNER_BELT_MOVE", "Sounds0");
+    private static readonly AssetInfo Missing = new("MISSING", "Sounds0");
 
     [Fact]
-    public void VolumesAreKeptAsPercentagesAndReachTheMusic()
+    public void VolumesAreStoredAsPercentagesAndApplied()
     {
         using var host = TestHost.Start();
         Preferences.SetInt("MusicVolume", 20);
@@ -24,7 +26,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void TheSameMusicGoesOnUnlessItIsToStartAgain()
+    public void TheSameMusicContinuesUnlessReset()
     {
         using var host = TestHost.Start();
         var sound = Scenes.Place(PresentationTemplates.SoundManager());
@@ -47,7 +49,7 @@ public class SoundManagerTests
     }
 
     [Fact]
-    public void OneEffectCanBeStoppedAndOthersAreHeardOverIt()
+    public void AnExclusiveEffectCanBeStoppedAndMixesWithOneShots()
     {
         using var host = TestHost.Start();
         var sound = Scenes.Place(PresentationTemplates.SoundManager());
@@ -59,7 +61,8 @@ public class SoundManagerTests
 
         sound.PlayFxResource("Sounds0/TOUCH");
         Scenes.Place(Ui.Group("Button").With(new SoundRelayInspector())).OnClickPlaySound();
-        Assert.Equal([("RUNNER_BELT_MOVE", "Fx", false), ("TOUCH", "Fx", true), ("CLICK_NORM", "Ui", true)], host.Sounds);
+        Assert.Equal(
+            [("RUNNER_BELT_MOVE", "Fx", false), ("TOUCH", "Fx", true), ("CLICK_NORM", "Ui", true)], host.Sounds);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public class TweenTests
     private static UGUITweenAlpha Place(UGUITweenAlpha tween) => Scenes.Place(Ui.Group("Panel").With(tween));
 
     [Fact]
-    public void ATweenRunsThereAndBackAndTellsWhenItEnds()
+    public void ATweenPlaysBothWaysAndCallsItsFinishedHandlers()
     {
         using var host = TestHost.Start();
         var tween = Place(new() { from = 0 });
@@ -30,7 +30,7 @@ public class TweenTests
     [InlineData(Style.Once, 1)]
     [InlineData(Style.Loop, .5)]
     [InlineData(Style.PingPong, .5)]
-    public void StylesGoOnInTheirWay(Style style, float after)
+    public void TheStyleDecidesWhatHappensAfterOnePass(Style style, float after)
     {
         using var host = TestHost.Start();
         var tween = Place(new() { from = 0, style = style });
@@ -40,7 +40,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void ADelayInGameTimeWaitsWhileTheGameStandsStill()
+    public void ADelayInGameTimeWaitsWhileTheGameIsPaused()
     {
         using var host = TestHost.Start();
         var tween = Place(new() { from = 0, delay = .5f, duration = 0, ignoreTimeScale = false });
@@ -64,7 +64,7 @@ public class TweenTests
     [InlineData(Method.EaseInOut, true, .5, .5)]
     [InlineData(Method.BounceIn, false, .3, .681165)]
     [InlineData(Method.BounceOut, false, .7, .318835)]
-    public void MethodsBendTheWay(Method method, bool isSteeper, float at, float value)
+    public void EasingMethodsShapeTheFactor(Method method, bool isSteeper, float at, float value)
     {
         using var host = TestHost.Start();
         var tween = Place(new() { from = 0, method = method, steeperCurves = isSteeper });

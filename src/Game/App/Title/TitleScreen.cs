@@ -40,7 +40,7 @@ public sealed class TitleScreen : Component, IPressable
     {
         SoundManager.main?.PlayBgmResource(cMusic);
         if (mChosen is not null)
-            vStrip.Centre(mChosen.Transform);
+            vStrip.CenterOn(mChosen.Transform);
     }
 
     protected override void OnUpdate()
@@ -117,7 +117,7 @@ public sealed class TitleScreen : Component, IPressable
         if (pCard == mChosen)
             return;
         _Choose(pCard);
-        vStrip.Centre(pCard.Transform);
+        vStrip.CenterOn(pCard.Transform);
         vHero.Become(_SkinOf(pCard));
         RaceLauncher.ChooseCharacter(pCard.aSpec);
     }

@@ -100,7 +100,7 @@ public static class TitleTemplates
         var cards = Ui.Row("Cards", 4);
         pScreen.vCards = cards.With(new RowList<CostumeCard> { Template = Templates.Of(_Card) });
         var view = Ui.ScrollView("View", 0, 0, cards);
-        (view.IsHorizontal, view.IsVertical, view.TurnsWheel) = (true, false, true);
+        (view.IsHorizontal, view.IsVertical, view.WheelScrollsHorizontally) = (true, false, true);
         pScreen.vStrip = view;
         cards.Anchor(0, .5f).Pivot(0, .5f).At(0, 0);
         return Ui.ListRow("Characters", 676, 124, view.Stretch(10, 0, 10, 0));

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The table of bundles. A bundle is a resource folder, its number the place in the table.</summary>
+/// <summary>The table of asset bundles. A bundle is a resource folder, and its ID is its index in the table.</summary>
 public sealed class AssetBundleLoader : Component
 {
     public sealed record AssetBundleInfo(string vName)
@@ -21,8 +21,11 @@ public sealed class AssetBundleLoader : Component
     }
 
     public T? Load<T>(AssetKey pKey) where T : class =>
-        Resources.Load<T>(pKey.mBundleId < 0 ? pKey.aAssetPath : $"{vAssetBundleInfos[pKey.mBundleId].vName}/{pKey.aAssetPath}");
+        Resources.Load<T>(pKey.mBundleId < 0
+            ? pKey.aAssetPath
+            : $"{vAssetBundleInfos[pKey.mBundleId].vName}/{pKey.aAssetPath}");
 
-    /// <summary>Names the key's bundle in error lines.</summary>
-    public string DescribeBundle(AssetKey pKey) => pKey.mBundleId < 0 ? "'Resources'" : $"{vAssetBundleInfos[pKey.mBundleId]}";
+    /// <summary>Names the key's bundle for error messages.</summary>
+    public string DescribeBundle(AssetKey pKey) =>
+        pKey.mBundleId < 0 ? "'Resources'" : $"{vAssetBundleInfos[pKey.mBundleId]}";
 }

@@ -1,8 +1,8 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>An asset as templates name it.</summary>
+/// <summary>A reference to an asset by path and bundle name.</summary>
 public sealed record AssetInfo(string vAssetPath, string vBundleName)
 {
-    /// <summary>Whether it names an asset at all.</summary>
+    /// <summary>False for an empty reference.</summary>
     public bool CheckValid() => vAssetPath != "";
 }

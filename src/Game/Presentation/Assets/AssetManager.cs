@@ -1,8 +1,7 @@
 namespace Climbrace.Game.Presentation;
 
 /// <summary>
-/// Loads and clones what sheets and templates name by bundle and path. The names become a key once; no key gives none in silence,
-/// everything else that fails is logged.
+/// Loads and instantiates assets by key. A null key returns null silently; every other failure is logged.
 /// </summary>
 public sealed class AssetManager : Component
 {
@@ -11,7 +10,8 @@ public sealed class AssetManager : Component
     public AssetBundleLoader vAssetBundleLoader = null!;
 
     private static readonly Global<AssetManager?> sInstance = new(() =>
-        ObjectUtil.CreateSingletonComponentObject<AssetManager>(Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
+        ObjectUtil.CreateSingletonComponentObject<AssetManager>(
+            Config.get.GetStringValue(cPrefabPathCongfigName), pIsChildOfSingletonRoot: false));
 
     public static AssetManager get => sInstance.Value!;
     public static bool valid => sInstance.Exists;
@@ -25,8 +25,11 @@ public sealed class AssetManager : Component
 
     public AssetKey? CreateAssetKey(AssetInfo pAssetInfo) => CreateAssetKey(pAssetInfo.vBundleName, pAssetInfo.vAssetPath);
 
-    /// <summary>None, with an error line, when there is no such bundle. Whether the asset is there shows when it is loaded.</summary>
-    public AssetKey? CreateAssetKey(string pBundleName, string pAssetPath) => AssetBundleTable.CreateAssetKey(pBundleName, pAssetPath);
+    /// <summary>
+    /// Returns null and logs an error for an unknown bundle. The asset's path is only checked on loading.
+    /// </summary>
+    public AssetKey? CreateAssetKey(string pBundleName, string pAssetPath) =>
+        AssetBundleTable.CreateAssetKey(pBundleName, pAssetPath);
 
     public T? Load<T>(AssetKey? pKey) where T : class
     {
@@ -38,21 +41,23 @@ public sealed class AssetManager : Component
         return asset;
     }
 
-    public SceneObject? InstantiateObject(AssetKey? pKey) => Load<SceneObject>(pKey) is { } template ? Scenes.Instantiate(template) : null;
+    public SceneObject? InstantiateObject(AssetKey? pKey) =>
+        Load<SceneObject>(pKey) is { } template ? Scenes.Instantiate(template) : null;
 
     public string? LoadText(AssetKey? pKey) => Load<string>(pKey);
 
-    /// <summary>A clone without the component stays in the scene.</summary>
+    /// <summary>If the instance lacks the component, it stays in the scene and null is returned.</summary>
     public T? InstantiateComponentObject<T>(AssetKey? pKey) where T : Component
     {
         var clone = InstantiateObject(pKey);
         var component = clone?.Get<T>();
         if (clone is not null && component is null)
-            Logger.LogError($"can't find component {typeof(T).Name} in asset object {pKey} at {vAssetBundleLoader.DescribeBundle(pKey!)}");
+            Logger.LogError($"can't find component {typeof(T).Name} in asset object {pKey} "
+                + $"at {vAssetBundleLoader.DescribeBundle(pKey!)}");
         return component;
     }
 
-    /// <summary>The clone lies under the parent as the template does by itself.</summary>
+    /// <summary>The instance keeps the template's local position, rotation and scale.</summary>
     public Transform? InstantiateChildObject(AssetKey? pKey, Transform pParent) =>
         Load<SceneObject>(pKey) is { } template ? Scenes.Instantiate(template, pParent).Transform : null;
 }

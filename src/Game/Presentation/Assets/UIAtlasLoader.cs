@@ -1,17 +1,17 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Gives screens their icons, portraits and banners by atlas and name.</summary>
+/// <summary>Looks up icons, portraits and banners by atlas and sprite name.</summary>
 public sealed class UIAtlasLoader : Component
 {
     public enum AtlasType
     {
-        AccessoryItem, Banner, CharacterIcons, CharacterRankIcons, CharacterShop, CharacterUpgrade, CountryIcons, RankingIcons, ShopIcons, SkillIcons,
-        TreasureBoxIcons, Num,
+        AccessoryItem, Banner, CharacterIcons, CharacterRankIcons, CharacterShop, CharacterUpgrade, CountryIcons,
+        RankingIcons, ShopIcons, SkillIcons, TreasureBoxIcons, Num,
     }
 
     private static readonly Global<UIAtlasLoader?> sInstance = new();
 
-    /// <summary>That of the screen that was loaded last.</summary>
+    /// <summary>The loader that was created last.</summary>
     public static UIAtlasLoader Instance => sInstance.Value!;
 
     private readonly SpriteAtlas?[] mSpriteAtlasList = new SpriteAtlas?[(int)AtlasType.Num];
@@ -20,7 +20,8 @@ public sealed class UIAtlasLoader : Component
 
     public Sprite? GetAtlasSprite(AtlasType pAtlasType, string pSpriteName)
     {
-        var atlas = mSpriteAtlasList[(int)pAtlasType] ??= Resources.Load<SpriteAtlas>($"Images0/ScriptAccess/Atlas_{pAtlasType}");
+        var atlas = mSpriteAtlasList[(int)pAtlasType] ??=
+            Resources.Load<SpriteAtlas>($"Images0/ScriptAccess/Atlas_{pAtlasType}");
         if (atlas is null)
             Logger.Log($"cannot find atlas = {pAtlasType}");
         return atlas?[pSpriteName];

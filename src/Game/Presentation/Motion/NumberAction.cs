@@ -1,14 +1,16 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Counts a number up or down on the text of its object.</summary>
+/// <summary>Animates the number in its object's text from a start value to an end value.</summary>
 public sealed class NumberAction : Component
 {
     // Differences up to this are counted twice as fast.
     private const int cSmallDifference = 300;
 
     private Text mTargetText = null!;
-    private int mStartValue, mEndValue;
-    private float mElaspedTime, mUpdateDelta;
+    private int mStartValue;
+    private int mEndValue;
+    private float mElaspedTime;
+    private float mUpdateDelta;
     private bool mIsInit;
     private Action? mOnEndAction;
 
@@ -30,16 +32,19 @@ public sealed class NumberAction : Component
         mOnEndAction?.Invoke();
     }
 
-    /// <summary>Shows the start at once. An end below 1 is 0.</summary>
+    /// <summary>Shows the start value immediately. A negative end value is clamped to 0.</summary>
     public void Init(int pStartValue, int pEndValue, Action? pOnEndAction = null)
     {
-        (mStartValue, mEndValue, mOnEndAction) = (pStartValue, Math.Max(0, pEndValue), pOnEndAction);
+        mStartValue = pStartValue;
+        mEndValue = Math.Max(0, pEndValue);
+        mOnEndAction = pOnEndAction;
         mUpdateDelta = Math.Abs((long)mEndValue - mStartValue) > cSmallDifference ? 2 : 4;
-        (mElaspedTime, mIsInit) = (0, true);
+        mElaspedTime = 0;
+        mIsInit = true;
         _Show(pStartValue);
     }
 
-    /// <summary>Leaves the number as it is; the end action does not run.</summary>
+    /// <summary>Stops at the current number, without calling the end action.</summary>
     public void StopNumberAction() => mIsInit = false;
 
     private void _Show(int pValue) => (mTargetText ??= Object.Get<Text>()!).Write($"{pValue:#,##0}");

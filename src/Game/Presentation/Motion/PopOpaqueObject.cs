@@ -1,14 +1,14 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Lets its object fall from above into its place, as a stamp does, whenever it is shown.</summary>
+/// <summary>Drops its object from a large scale to its resting scale, like a stamp, each time it is shown.</summary>
 public sealed class PopOpaqueObject : Component
 {
-    /// <summary>Becomes solid meanwhile.</summary>
+    /// <summary>Fades in during the drop.</summary>
     public CanvasGroup vPopOpaquePanel = null!;
 
     public Vector3 vPopOpaqueScale = new(3);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration, in seconds.</summary>
     public float vPopOpaqueDelay = .3f;
 
     private Vector3 mObjectLocalScale;
@@ -25,9 +25,9 @@ public sealed class PopOpaqueObject : Component
     {
         for (float timer = 0; timer < vPopOpaqueDelay; timer += HostTime.UnscaledDelta)
         {
-            float way = timer / vPopOpaqueDelay;
-            Transform.LocalScale = Vector3.Lerp(mObjectLocalScale * vPopOpaqueScale, mObjectLocalScale, way);
-            vPopOpaquePanel.Alpha = way;
+            float progress = timer / vPopOpaqueDelay;
+            Transform.LocalScale = Vector3.Lerp(mObjectLocalScale * vPopOpaqueScale, mObjectLocalScale, progress);
+            vPopOpaquePanel.Alpha = progress;
             yield return null;
         }
         Transform.LocalScale = mObjectLocalScale;

@@ -1,14 +1,19 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Lets its object spring up to its size whenever it is shown.</summary>
+/// <summary>Scales its object up with an overshoot each time it is shown.</summary>
 public sealed class PopUpObject : Component
 {
-    public Vector3 vMinScale = new(.05f), vPopUpScale = new(.4f);
+    public Vector3 vMinScale = new(.05f);
+    public Vector3 vPopUpScale = new(.4f);
 
-    /// <summary>In seconds.</summary>
-    public float vPopUpDelay = .3f, vLoopDelay = 1;
+    /// <summary>The duration of the growth, in seconds.</summary>
+    public float vPopUpDelay = .3f;
 
-    public bool vIsPopUpOnEnable = true, vIsLoop;
+    /// <summary>The pause between repetitions, in seconds.</summary>
+    public float vLoopDelay = 1;
+
+    public bool vIsPopUpOnEnable = true;
+    public bool vIsLoop;
 
     private Vector3 mObjectLocalScale;
 
@@ -34,8 +39,10 @@ public sealed class PopUpObject : Component
         {
             for (float timer = 0; timer < vPopUpDelay; timer += HostTime.UnscaledDelta)
             {
-                float time = timer / vPopUpDelay, side = 2 * time - 1;
-                Transform.LocalScale = Vector3.Max(mObjectLocalScale * (new Vector3(time) + vPopUpScale * (1 - side * side)), vMinScale);
+                float progress = timer / vPopUpDelay;
+                float centered = 2 * progress - 1;
+                var factor = new Vector3(progress) + vPopUpScale * (1 - centered * centered);
+                Transform.LocalScale = Vector3.Max(mObjectLocalScale * factor, vMinScale);
                 yield return null;
             }
             Transform.LocalScale = mObjectLocalScale;

@@ -1,42 +1,45 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Turns time into a way from 0 to 1 and back. The kinds move a colour or an opacity along it.</summary>
+/// <summary>Converts time into an eased factor from 0 to 1, which subclasses apply to a value.</summary>
 public abstract class UGUITweener : Component
 {
     public enum Method { Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut }
 
     public enum Style { Once, Loop, PingPong }
 
-    // The way in a second when there is no duration: more than all of it.
-    private const float cAtOnce = 1000;
+    // The rate for a duration of 0: high enough to finish in one frame.
+    private const float cInstantRate = 1000;
 
     public Method method;
     public Style style;
 
-    /// <summary>Bends the way once more, after the method.</summary>
+    /// <summary>An optional curve that is applied after the easing method.</summary>
     public Func<float, float>? animationCurve;
 
-    /// <summary>Goes on while the game stands still.</summary>
+    /// <summary>Keeps running while the game is paused.</summary>
     public bool ignoreTimeScale = true;
 
     /// <summary>In seconds.</summary>
-    public float delay, duration = 1;
+    public float delay;
+
+    /// <summary>In seconds.</summary>
+    public float duration = 1;
 
     public bool steeperCurves;
     public int tweenGroup;
 
     private static readonly Global<UGUITweener?> sCurrent = new();
 
-    /// <summary>The one whose finished handlers are running.</summary>
+    /// <summary>The tween whose finished handlers are running.</summary>
     public static UGUITweener? current => sCurrent.Value;
 
-    /// <summary>The way in a second; negative on the way back.</summary>
+    /// <summary>The change of the factor per second; negative when playing in reverse.</summary>
     public float amountPerDelta
     {
         get
         {
             if (duration == 0)
-                return cAtOnce;
+                return cInstantRate;
             if (duration != mDuration)
             {
                 mDuration = duration;
@@ -48,10 +51,13 @@ public abstract class UGUITweener : Component
 
     public float tweenFactor { get => mFactor; set => mFactor = Math.Clamp(value, 0, 1); }
 
-    private readonly List<(Action Handler, bool IsOneShot)> mOnFinished = [], mTemp = [];
+    private readonly List<(Action Handler, bool IsOneShot)> mOnFinished = [];
+    private readonly List<(Action Handler, bool IsOneShot)> mTemp = [];
     private bool mStarted;
     private double mStartTime;
-    private float mDuration, mAmountPerDelta = cAtOnce, mFactor;
+    private float mDuration;
+    private float mAmountPerDelta = cInstantRate;
+    private float mFactor;
 
     protected override void OnUpdate() => _DoUpdate();
 
@@ -74,7 +80,7 @@ public abstract class UGUITweener : Component
         _DoUpdate();
     }
 
-    /// <summary>Back to where it began, which is the end after a way back.</summary>
+    /// <summary>Rewinds to factor 0, or to 1 if the tween last played in reverse.</summary>
     public void ResetToBeginning()
     {
         mStarted = false;
@@ -82,7 +88,7 @@ public abstract class UGUITweener : Component
         Sample(mFactor, pIsFinished: false);
     }
 
-    /// <summary>Turns round.</summary>
+    /// <summary>Reverses the direction.</summary>
     public void Toggle()
     {
         mAmountPerDelta = mFactor > 0 ? -amountPerDelta : Math.Abs(amountPerDelta);
@@ -95,29 +101,36 @@ public abstract class UGUITweener : Component
         AddOnFinished(pHandler);
     }
 
-    /// <summary>Called each time that it ends, or only the next time.</summary>
+    /// <summary>The handler is called each time the tween finishes or, if one-shot, only the next time.</summary>
     public void AddOnFinished(Action pHandler, bool pIsOneShot = false) => mOnFinished.Add((pHandler, pIsOneShot));
 
     public void RemoveOnFinished(Action pHandler)
     {
-        mOnFinished.RemoveAll(one => one.Handler == pHandler);
-        mTemp.RemoveAll(one => one.Handler == pHandler);
+        mOnFinished.RemoveAll(entry => entry.Handler == pHandler);
+        mTemp.RemoveAll(entry => entry.Handler == pHandler);
     }
 
-    /// <summary>The object's tween of a kind, new or used before, set to run once.</summary>
+    /// <summary>Finds or adds the object's tween of this type and restarts it to play once.</summary>
     public static T Begin<T>(SceneObject pObject, float pDuration, float pDelay = 0) where T : UGUITweener, new()
     {
-        var tween = pObject.AllInChildren<T>(includeInactive: true).Find(one => one.Object == pObject && one.tweenGroup == 0) ?? pObject.Add<T>();
-        (tween.mStarted, tween.mFactor, tween.style, tween.animationCurve) = (false, 0, Style.Once, null);
-        (tween.duration, tween.mDuration, tween.delay) = (pDuration, pDuration, pDelay);
-        tween.mAmountPerDelta = pDuration > 0 ? 1 / pDuration : cAtOnce;
+        var tween = pObject.AllInChildren<T>(includeInactive: true)
+            .Find(entry => entry.Object == pObject && entry.tweenGroup == 0)
+            ?? pObject.Add<T>();
+        tween.mStarted = false;
+        tween.mFactor = 0;
+        tween.style = Style.Once;
+        tween.animationCurve = null;
+        tween.duration = pDuration;
+        tween.mDuration = pDuration;
+        tween.delay = pDelay;
+        tween.mAmountPerDelta = pDuration > 0 ? 1 / pDuration : cInstantRate;
         tween.mOnFinished.Clear();
         tween.mTemp.Clear();
         tween.Enabled = true;
         return tween;
     }
 
-    /// <summary>Shows one point of the way.</summary>
+    /// <summary>Applies the eased value for a factor from 0 to 1.</summary>
     public void Sample(float pFactor, bool pIsFinished)
     {
         float value = Math.Clamp(pFactor, 0, 1);
@@ -127,7 +140,8 @@ public abstract class UGUITweener : Component
             Method.EaseOut => _Steeper(MathF.Sin(MathF.PI / 2 * value), static v => 1 - (1 - v) * (1 - v)),
             Method.EaseInOut => _Steeper(value - MathF.Sin(MathF.Tau * value) / MathF.Tau, static v =>
             {
-                float side = 2 * v - 1, left = 1 - Math.Abs(side);
+                float side = 2 * v - 1;
+                float left = 1 - Math.Abs(side);
                 return (side < 0 ? -1 : 1) * (1 - left * left) * .5f + .5f;
             }),
             Method.BounceIn => _Bounce(value),
@@ -137,7 +151,7 @@ public abstract class UGUITweener : Component
         OnUpdate(animationCurve?.Invoke(value) ?? value, pIsFinished);
     }
 
-    /// <summary>Applies the value that belongs to a point of the way.</summary>
+    /// <summary>Applies the eased factor to the animated value.</summary>
     protected abstract void OnUpdate(float pFactor, bool pIsFinished);
 
     private void _DoUpdate()
@@ -146,7 +160,8 @@ public abstract class UGUITweener : Component
         double now = ignoreTimeScale ? HostTime.RealSinceStart : HostTime.Now;
         if (!mStarted)
         {
-            (mStarted, mStartTime) = (true, now + delay);
+            mStarted = true;
+            mStartTime = now + delay;
             delta = 0;
         }
         if (now < mStartTime)
@@ -163,8 +178,8 @@ public abstract class UGUITweener : Component
             mFactor -= MathF.Floor(mFactor);
         else if (style == Style.PingPong && mFactor is > 1 or < 0)
         {
-            float beyond = Math.Abs(mFactor) - MathF.Floor(Math.Abs(mFactor));
-            mFactor = mFactor > 1 ? 1 - beyond : beyond;
+            float overshoot = Math.Abs(mFactor) - MathF.Floor(Math.Abs(mFactor));
+            mFactor = mFactor > 1 ? 1 - overshoot : overshoot;
             mAmountPerDelta = -mAmountPerDelta;
         }
         Sample(mFactor, pIsFinished: false);
@@ -178,19 +193,19 @@ public abstract class UGUITweener : Component
         if (current == this)
             return;
 
-        // Handlers may add others and play it again.
-        var before = current;
+        // Handlers may add other handlers and replay the tween.
+        var previous = current;
         sCurrent.Value = this;
         mTemp.AddRange(mOnFinished);
         mOnFinished.Clear();
         for (int i = 0; i < mTemp.Count; i++)
             mTemp[i].Handler();
-        mOnFinished.AddRange(mTemp.FindAll(static one => !one.IsOneShot));
+        mOnFinished.AddRange(mTemp.FindAll(static entry => !entry.IsOneShot));
         mTemp.Clear();
-        sCurrent.Value = before;
+        sCurrent.Value = previous;
     }
 
-    private float _Steeper(float pValue, Func<float, float> pBend) => steeperCurves ? pBend(pValue) : pValue;
+    private float _Steeper(float pValue, Func<float, float> pCurve) => steeperCurves ? pCurve(pValue) : pValue;
 
     private static float _Bounce(float pValue) => pValue switch
     {
@@ -201,10 +216,11 @@ public abstract class UGUITweener : Component
     };
 }
 
-/// <summary>Moves the colour of a picture or a text.</summary>
+/// <summary>Animates the colour of an image or a text.</summary>
 public sealed class UGUITweenColor : UGUITweener
 {
-    public Color from = Color.White, to = Color.White;
+    public Color from = Color.White;
+    public Color to = Color.White;
 
     public Color value { get => mGraphic?.Color ?? Color.Black; set => mGraphic?.Color = value; }
 
@@ -218,23 +234,26 @@ public sealed class UGUITweenColor : UGUITweener
 
     public void SetCurrentValueToEnd() => value = to;
 
-    protected override void OnUpdate(float pFactor, bool pIsFinished) => value = Color.Lerp(from, to, Math.Clamp(pFactor, 0, 1));
+    protected override void OnUpdate(float pFactor, bool pIsFinished) =>
+        value = Color.Lerp(from, to, Math.Clamp(pFactor, 0, 1));
 }
 
-/// <summary>Moves the opacity of an object with all that it holds.</summary>
+/// <summary>Animates the opacity of an object and its descendants.</summary>
 public sealed class UGUITweenAlpha : UGUITweener
 {
-    public float from = 1, to = 1;
+    public float from = 1;
+    public float to = 1;
 
     public float value { get => mCanvasGroup.Alpha; set => mCanvasGroup.Alpha = value; }
 
     private CanvasGroup mCanvasGroup => field ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
 
-    /// <summary>Fades from the present opacity. Without a duration it is there at once.</summary>
+    /// <summary>Fades from the current opacity. A duration of 0 applies the target immediately.</summary>
     public static UGUITweenAlpha Begin(SceneObject pObject, float pDuration, float pAlpha, float pDelay = 0)
     {
         var tween = Begin<UGUITweenAlpha>(pObject, pDuration, pDelay);
-        (tween.from, tween.to) = (tween.value, pAlpha);
+        tween.from = tween.value;
+        tween.to = pAlpha;
         if (pDuration > 0)
             return tween;
         tween.Sample(1, pIsFinished: true);
@@ -246,5 +265,6 @@ public sealed class UGUITweenAlpha : UGUITweener
 
     public void SetEndToCurrentValue() => to = value;
 
-    protected override void OnUpdate(float pFactor, bool pIsFinished) => value = float.Lerp(from, to, Math.Clamp(pFactor, 0, 1));
+    protected override void OnUpdate(float pFactor, bool pIsFinished) =>
+        value = float.Lerp(from, to, Math.Clamp(pFactor, 0, 1));
 }

@@ -1,37 +1,50 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The pictures above a message.</summary>
+/// <summary>The icons that a message box can show above its text.</summary>
 public enum UIPopupImageList { NONE = -1, WARNING }
 
 public enum UIPopupButtonSpriteList { NORMAL }
 
-/// <summary>The message box: a title, a message, perhaps a picture, and one, two or three buttons. It answers once and goes.</summary>
+/// <summary>
+/// The message box: a title, a message, an optional icon and up to three buttons. It answers once and closes.
+/// </summary>
 public class CommonPopup : Component
 {
-    private const string cPath = "Prefabs0/Popup/Popup_Common", cTitleKey = "Comm_PopUp_Title";
+    private const string cPath = "Prefabs0/Popup/Popup_Common";
+    private const string cTitleKey = "Comm_PopUp_Title";
 
-    public Text vTitle = null!, vMessageLabel = null!;
+    public Text vTitle = null!;
+    public Text vMessageLabel = null!;
 
-    /// <summary>In the order of <see cref="UIPopupState"/>, like their texts.</summary>
+    /// <summary>Indexed by <see cref="UIPopupState"/>, as are their labels.</summary>
     public Image[] vArrButtons = [];
 
     public Text[] vArrButtonsLabel = [];
     public Image vCenterImage = null!;
-    public Sprite[] vButtonsSpriteList = [], vCenterImageList = [];
+    public Sprite[] vButtonsSpriteList = [];
+    public Sprite[] vCenterImageList = [];
 
     public string aTitle { set => vTitle.Write(value); }
     public string aContents { set => vMessageLabel.Write(value); }
 
-    private Action<UIPopupState>? mOkCallback, mCancelCallback, mThirdCallback;
+    private Action<UIPopupState>? mOkCallback;
+    private Action<UIPopupState>? mCancelCallback;
+    private Action<UIPopupState>? mThirdCallback;
 
     protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage]);
 
     /// <summary>
-    /// Opens one. The text of the key wins over the message. The state says how many buttons there are; closing the box in
-    /// another way than by a button counts as cancelling.
+    /// Opens a message box. A key takes precedence over the message. The state is the last button to show. The close
+    /// button and the back key count as Cancel.
     /// </summary>
-    public static CommonPopup? MessageBox(string pMessage, string? pKey, UIPopupState pState, UIPopupImageList pImageSource = UIPopupImageList.NONE,
-        Transform? pParentUI = null, Action<UIPopupState>? pOKCallback = null, Action<UIPopupState>? pCancelCallback = null,
+    public static CommonPopup? MessageBox(
+        string pMessage,
+        string? pKey,
+        UIPopupState pState,
+        UIPopupImageList pImageSource = UIPopupImageList.NONE,
+        Transform? pParentUI = null,
+        Action<UIPopupState>? pOKCallback = null,
+        Action<UIPopupState>? pCancelCallback = null,
         Action<UIPopupState>? pThirdCallback = null)
     {
         if (Resources.Load<CommonPopup>(cPath) is not { } template)
@@ -51,7 +64,7 @@ public class CommonPopup : Component
         return box;
     }
 
-    /// <summary>Shows as many buttons as the state says, with the room that each then has.</summary>
+    /// <summary>Shows the buttons up to the given one and sizes them to share the row.</summary>
     public void SetButtonActive(UIPopupState pState)
     {
         for (int i = 0; i < vArrButtons.Length; i++)
@@ -66,19 +79,24 @@ public class CommonPopup : Component
         }
     }
 
-    public void SetDelegateFunction(Action<UIPopupState>? pOKCallback, Action<UIPopupState>? pCancelCallback, Action<UIPopupState>? pThirdCallback) =>
-        (mOkCallback, mCancelCallback, mThirdCallback) = (pOKCallback, pCancelCallback, pThirdCallback);
+    public void SetDelegateFunction(
+        Action<UIPopupState>? pOKCallback, Action<UIPopupState>? pCancelCallback, Action<UIPopupState>? pThirdCallback)
+    {
+        mOkCallback = pOKCallback;
+        mCancelCallback = pCancelCallback;
+        mThirdCallback = pThirdCallback;
+    }
 
     public void OnClickedOk() => _Answer(UIPopupState.OK, mOkCallback);
     public void OnClickedCancel() => _Answer(UIPopupState.CANCEL, mCancelCallback);
     public void OnClickedThird() => _Answer(UIPopupState.THIRD, mThirdCallback);
 
-    /// <summary>The text of the key wins over the other one.</summary>
+    /// <summary>A key takes precedence over the literal text.</summary>
     public void SetChangeLabelButton(UIPopupState pState, string pString, string? pStringKey)
     {
         var label = vArrButtonsLabel[(int)pState];
         var binding = label.Object.Get<LocalizingText>();
-        binding?.Enabled = !string.IsNullOrEmpty(pStringKey); // else it would write its own text again
+        binding?.Enabled = !string.IsNullOrEmpty(pStringKey); // otherwise it would overwrite the literal text
         if (string.IsNullOrEmpty(pStringKey))
             label.Write(pString);
         else if (binding is null)
@@ -105,7 +123,7 @@ public class CommonPopup : Component
 
     private void _Answer(UIPopupState pState, Action<UIPopupState>? pCallback)
     {
-        // The box stays until the end of the frame; by then the answer may have opened the next one.
+        // The box lives until the end of the frame, so a second input in the same frame can still reach it.
         if (Object.IsPendingDestroy)
             return;
         Scenes.Destroy(Object);

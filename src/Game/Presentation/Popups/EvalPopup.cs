@@ -5,8 +5,9 @@ namespace Climbrace.Game.Presentation;
 /// <summary>Asks the player to rate the game.</summary>
 public sealed class EvalPopup : PopUpManagerObject
 {
-    /// <summary>The game's page in the store of each phone.</summary>
-    public string vIOSStoreURL = "", vAOSStoreURL = "";
+    /// <summary>The game's page in each app store.</summary>
+    public string vIOSStoreURL = "";
+    public string vAOSStoreURL = "";
 
     protected override void OnCreate() { }
 

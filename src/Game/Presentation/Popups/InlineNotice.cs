@@ -3,14 +3,14 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>A banner with words of the server. It stays for its time, also in the scenes that follow.</summary>
+/// <summary>A banner with a message from the server. It stays until it expires, also across scene changes.</summary>
 public sealed class InlineNotice : Component
 {
-    /// <summary>The texts by the number of their language.</summary>
+    /// <summary>Texts is a JSON object whose keys are language numbers.</summary>
     private sealed record Notice(JsonElement Texts, DateTime ExpireDate);
 
-    // Units a second, for a text that is wider than the banner.
-    private const float cRunSpeed = 90;
+    // The scroll speed of a text that is wider than the banner, in canvas units per second.
+    private const float cScrollSpeed = 90;
 
     public Text vText = null!;
 
@@ -28,17 +28,22 @@ public sealed class InlineNotice : Component
             return;
         }
 
-        float room = vText.Transform.Parent!.Rect!.Width, width = vText.PreferredWidth;
-        if (width <= room)
+        float available = vText.Transform.Parent!.Rect!.Width;
+        float width = vText.PreferredWidth;
+        if (width <= available)
             return;
-        float left = vText.Rect.AnchoredPosition.X - cRunSpeed * HostTime.UnscaledDelta;
-        vText.Rect.AnchoredPosition = new(left < -width ? room : left, vText.Rect.AnchoredPosition.Y);
+        float left = vText.Rect.AnchoredPosition.X - cScrollSpeed * HostTime.UnscaledDelta;
+        vText.Rect.AnchoredPosition = new(left < -width ? available : left, vText.Rect.AnchoredPosition.Y);
     }
 
-    /// <summary>Shows the text in the player's language, or else in English. Without minutes the earlier end stays.</summary>
+    /// <summary>
+    /// Shows the notice in the player's language, or else in English. 0 minutes keeps the previous expiry.
+    /// </summary>
     public static void AddInlineNotice(JsonElement pNotice, int pMinutes)
     {
-        var expireDate = pMinutes != 0 ? HostTime.LocalNow.AddMinutes(pMinutes) : sNotice.Value?.ExpireDate ?? HostTime.LocalNow;
+        var expireDate = pMinutes != 0
+            ? HostTime.LocalNow.AddMinutes(pMinutes)
+            : sNotice.Value?.ExpireDate ?? HostTime.LocalNow;
         sNotice.Value = new(pNotice.Clone(), expireDate);
         if (_TextOf(pNotice, LocalizingTable.get.aLanguage) is not { } text || _GetBanner() is not { } banner)
             return;
@@ -47,7 +52,7 @@ public sealed class InlineNotice : Component
         banner.Object.Active = true;
     }
 
-    /// <summary>The root calls it in every new scene.</summary>
+    /// <summary>Called by the game manager after each scene change.</summary>
     public static void SceneLoaded()
     {
         if (sNotice.Value is not { } notice)
@@ -56,22 +61,29 @@ public sealed class InlineNotice : Component
         string scene = Scenes.ActiveName;
         if (scene == game.vLoadingSceneName)
             sNotice.Value = null;
-        else if (scene == game.vBattleLobbySceneName || scene == game.vBattleMatchingSceneName || scene == game.vBattleStageSceneName)
+        else if (scene == game.vBattleLobbySceneName
+            || scene == game.vBattleMatchingSceneName
+            || scene == game.vBattleStageSceneName)
             AddInlineNotice(notice.Texts, 0);
     }
 
-    private static string? _TextOf(JsonElement pNotice, LocalizingLanguage pLanguage) =>
-        pNotice.ValueKind == JsonValueKind.Object && pNotice.TryGetProperty($"{(int)pLanguage}", out var text)
-            && text.ValueKind == JsonValueKind.String && text.GetString() is { Length: > 0 } words ? words
-        : pLanguage != LocalizingLanguage.English ? _TextOf(pNotice, LocalizingLanguage.English)
-        : null;
+    private static string? _TextOf(JsonElement pNotice, LocalizingLanguage pLanguage)
+    {
+        if (pNotice.ValueKind == JsonValueKind.Object
+            && pNotice.TryGetProperty($"{(int)pLanguage}", out var entry)
+            && entry.ValueKind == JsonValueKind.String
+            && entry.GetString() is { Length: > 0 } text)
+            return text;
+        return pLanguage == LocalizingLanguage.English ? null : _TextOf(pNotice, LocalizingLanguage.English);
+    }
 
-    /// <summary>That of this scene; the last one went with its own.</summary>
+    /// <summary>Returns this scene's banner, creating it on first use.</summary>
     private static InlineNotice? _GetBanner()
     {
         if (sInst.Value is { } present)
             return present;
-        if (AssetManager.get.InstantiateComponentObject<InlineNotice>(AssetManager.get.CreateAssetKey("Prefabs0", "Popup/InlineNotice")) is not { } banner)
+        var key = AssetManager.get.CreateAssetKey("Prefabs0", "Popup/InlineNotice");
+        if (AssetManager.get.InstantiateComponentObject<InlineNotice>(key) is not { } banner)
             return null;
 
         sInst.Value = banner;
@@ -79,7 +91,8 @@ public sealed class InlineNotice : Component
         if (Scenes.Find(isMatching ? "MainCanvas_Depth0" : "CanvasTransRoot") is { } parent)
         {
             banner.Transform.SetParent(parent.Transform, keepWorld: false);
-            if (Scenes.ActiveName == GameManager.main.vBattleLobbySceneName && parent.Transform.Find("BottomSection") is { } section)
+            if (Scenes.ActiveName == GameManager.main.vBattleLobbySceneName
+                && parent.Transform.Find("BottomSection") is { } section)
                 banner.Transform.SiblingIndex = section.SiblingIndex + 1;
         }
 

@@ -3,19 +3,19 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The button of a popup that was pressed; for a message box also how many it has.</summary>
+/// <summary>Identifies a popup's button. When opening a message box, the last button to show.</summary>
 public enum UIPopupState { OK, CANCEL, THIRD, END }
 
-/// <summary>What lies on the stack of popups.</summary>
+/// <summary>An entry on the popup stack.</summary>
 public interface IPopUpItem
 {
     void ClosePopUp();
 
-    /// <summary>The back key asks it to close. True when that was handled.</summary>
+    /// <summary>Called for the back key. Returns true if the key was handled.</summary>
     bool TryClosePopUp();
 }
 
-/// <summary>The open popups, the newest on top, and the back key, which asks that one to close.</summary>
+/// <summary>Keeps the stack of open popups and sends the back key to the topmost one.</summary>
 public sealed class PopUpManager : Component
 {
     public Key vExitButtonKeyCode2 = Key.Escape;
@@ -26,7 +26,7 @@ public sealed class PopUpManager : Component
 
     public int aStackCount => mItemStack.Count;
 
-    /// <summary>What the back key does while no popup is open. Screens join it while they are shown.</summary>
+    /// <summary>Raised by the back key while no popup is open. Screens subscribe while they are shown.</summary>
     public Action? aOnQuitDelegate { get; set; }
 
     private readonly List<IPopUpItem> mItemStack = [];
@@ -42,12 +42,16 @@ public sealed class PopUpManager : Component
         else if (aOnQuitDelegate is { } quit)
             quit();
         else
-            GameManager.main.vGameAlarm.RecvAlarm(LobbyPopupFlowAlarm.NewInstance(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE));
+            GameManager.main.vGameAlarm.RecvAlarm(
+                LobbyPopupFlowAlarm.NewInstance(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ESCAPE));
     }
 
     public void AddItem(IPopUpItem pItem) => mItemStack.Add(pItem);
 
-    /// <summary>Takes the item away wherever it lies: an answer that opens the next popup leaves the old one below it until the frame ends.</summary>
+    /// <summary>
+    /// Removes the item wherever it is in the stack: a popup whose callback opens the next one stays below that one
+    /// until the frame ends.
+    /// </summary>
     public void RemoveItem(IPopUpItem pItem)
     {
         if (PeekItem() != pItem)
@@ -56,8 +60,8 @@ public sealed class PopUpManager : Component
     }
 
     /// <summary>
-    /// Asks all to close, but not what their answers open: one may ask again for ever. One that refuses stays open, and the back key
-    /// no longer reaches it.
+    /// Asks every open popup to close. Popups that their callbacks open stay, since a callback may reopen its popup
+    /// indefinitely. A popup that refuses stays open, but the back key no longer reaches it.
     /// </summary>
     public void ClearItem()
     {
@@ -67,6 +71,6 @@ public sealed class PopUpManager : Component
             items[i].TryClosePopUp();
     }
 
-    /// <summary>The popup on top.</summary>
+    /// <summary>The topmost popup, or null.</summary>
     public IPopUpItem? PeekItem() => mItemStack.Count > 0 ? mItemStack[^1] : null;
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The base of all popups: on the stack while it is shown, above everything that was shown before.</summary>
+/// <summary>The base class of popups. An active popup is on the popup stack and is drawn above earlier ones.</summary>
 public class PopUpManagerObject : Component, IPopUpItem
 {
     public enum POPUP_SIZE_TYPE { CUSTOM, SMALL, MEDIUM, BIG }
@@ -8,22 +8,28 @@ public class PopUpManagerObject : Component, IPopUpItem
     private const string cPopupLayerName = "CanvasTransRoot";
     private const float cDepthStep = -15;
 
-    /// <summary>Custom keeps the frame as the template has it.</summary>
+    /// <summary>CUSTOM keeps the size that the template gave the frame.</summary>
     public POPUP_SIZE_TYPE vPopupSizeType;
 
-    public Vector2 vBGSmallSize = new(622, 545), vTitleBGSmallPosition = new(0, 232);
-    public Vector2 vBGMediumSize = new(622, 685), vTitleBGMediumPosition = new(0, 302);
-    public Vector2 vBGBigSize = new(622, 1005), vTitleBGBigPosition = new(0, 462);
-    public Vector2 vTitleBGSize = new(492, 64), vCloseBtnPosition = new(281, 4);
-    public Image? vOuterBG, vTitleBG, vCloseBtn;
+    public Vector2 vBGSmallSize = new(622, 545);
+    public Vector2 vTitleBGSmallPosition = new(0, 232);
+    public Vector2 vBGMediumSize = new(622, 685);
+    public Vector2 vTitleBGMediumPosition = new(0, 302);
+    public Vector2 vBGBigSize = new(622, 1005);
+    public Vector2 vTitleBGBigPosition = new(0, 462);
+    public Vector2 vTitleBGSize = new(492, 64);
+    public Vector2 vCloseBtnPosition = new(281, 4);
+    public Image? vOuterBG;
+    public Image? vTitleBG;
+    public Image? vCloseBtn;
     public bool vActiveCloseBtn = true;
 
-    /// <summary>Off, the popup stays where it was made.</summary>
+    /// <summary>If false, the popup keeps its parent instead of moving to the popup layer.</summary>
     public bool vSetTransformActive = true;
 
     public bool vIgnoreBackBtn;
 
-    /// <summary>Hears once that the popup was closed without an answer.</summary>
+    /// <summary>Called at most once, when the close button or the back key closes the popup.</summary>
     public Action<UIPopupState>? vCancelAction;
 
     protected override void OnCreate() => UpdatePopupImgSize();
@@ -39,18 +45,18 @@ public class PopUpManagerObject : Component, IPopUpItem
 
     protected override void OnDisable() => PopUpManager.main?.RemoveItem(this);
 
-    /// <summary>Hides it. It can be shown again.</summary>
+    /// <summary>Hides the popup without destroying it.</summary>
     public virtual void ClosePopUp() => Object.Active = false;
 
     public virtual bool TryClosePopUp()
     {
-        // One that was answered in this frame still lies on the stack.
+        // A popup that was answered in this frame is still on the stack.
         if (!vIgnoreBackBtn && !Object.IsPendingDestroy)
             OnClickDestroy();
         return true;
     }
 
-    /// <summary>What the close button and the back key do.</summary>
+    /// <summary>The handler of the close button and the back key.</summary>
     public virtual void OnClickDestroy()
     {
         if (Object.IsPendingDestroy)
@@ -61,7 +67,7 @@ public class PopUpManagerObject : Component, IPopUpItem
         cancel?.Invoke(UIPopupState.CANCEL);
     }
 
-    /// <summary>Puts a popup on the layer of popups, or under a parent of its own, nearer than those that are open.</summary>
+    /// <summary>Moves a popup to the given parent, or to the popup layer, in front of the open popups.</summary>
     public static void SetTransform(SceneObject pPopup, Transform? pParent)
     {
         if ((pParent ?? Scenes.Find(cPopupLayerName)?.Transform) is { } layer)
@@ -70,7 +76,9 @@ public class PopUpManagerObject : Component, IPopUpItem
         pPopup.Transform.LocalPosition = new(0, 0, cDepthStep * (PopUpManager.main?.aStackCount ?? 0));
     }
 
-    /// <summary>Gives the frame and its parts the size and the places of the type.</summary>
+    /// <summary>
+    /// Applies the sizes and positions of <see cref="vPopupSizeType"/> to the frame, title and close button.
+    /// </summary>
     public void UpdatePopupImgSize()
     {
         if (vPopupSizeType == POPUP_SIZE_TYPE.CUSTOM)
@@ -94,7 +102,7 @@ public class PopUpManagerObject : Component, IPopUpItem
     }
 }
 
-/// <summary>A hint that is hidden, not destroyed, when it is closed.</summary>
+/// <summary>A popup that is hidden, not destroyed, when it is closed.</summary>
 public class ToolTipPopup : PopUpManagerObject
 {
     protected override void OnCreate() { }

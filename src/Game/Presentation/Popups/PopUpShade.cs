@@ -1,24 +1,24 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Darkens what lies behind a popup, and lets it be heard when it comes and goes.</summary>
+/// <summary>Darkens the screen behind a popup and plays the opening and closing sounds.</summary>
 public sealed class PopUpShade : Component
 {
     public const float cFadeTime = .25f;
 
-    // Over another popup the screen is dark already.
-    private const float cVeil = .4f;
+    // The opacity of a shade above another popup, where the screen is dark already.
+    private const float cStackedAlpha = .4f;
 
     private static readonly Global<List<PopUpShade>> sShown = new(() => []);
 
-    private CanvasGroup mLook = null!;
+    private CanvasGroup mGroup = null!;
 
-    protected override void OnCreate() => mLook = Object.Add(new CanvasGroup { Alpha = 0 });
+    protected override void OnCreate() => mGroup = Object.Add(new CanvasGroup { Alpha = 0 });
 
     protected override void OnEnable()
     {
         SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_OPEN");
         sShown.Value.Add(this);
-        _Settle();
+        _FadeAll();
     }
 
     protected override void OnDisable()
@@ -26,16 +26,16 @@ public sealed class PopUpShade : Component
         SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_CLOSE");
         var shown = sShown.Value;
         if (shown[0] == this && shown.Count > 1)
-            shown[1].mLook.Alpha = mLook.Alpha; // no flash between a question and the next
+            shown[1].mGroup.Alpha = mGroup.Alpha; // avoids a flash when one popup replaces another
         shown.Remove(this);
-        mLook.Alpha = 0;
-        _Settle();
+        mGroup.Alpha = 0;
+        _FadeAll();
     }
 
-    private static void _Settle()
+    private static void _FadeAll()
     {
         var shown = sShown.Value;
         for (int i = 0; i < shown.Count; i++)
-            UGUITweenAlpha.Begin(shown[i].Object, cFadeTime, i == 0 ? 1 : cVeil);
+            UGUITweenAlpha.Begin(shown[i].Object, cFadeTime, i == 0 ? 1 : cStackedAlpha);
     }
 }

@@ -2,10 +2,11 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Presentation;
 
-/// <summary>A line that the player is shown for a moment, on whatever screen.</summary>
+/// <summary>A request to show a short notice on whichever screen is open.</summary>
 public sealed class SystemNoticeAlarm : GameAlarmData
 {
-    private SystemNoticeAlarm(string pNotice) : base(GameAlarm.ALARM_TYPE.System_Message, pImmediate: false) => aNotice = pNotice;
+    private SystemNoticeAlarm(string pNotice)
+        : base(GameAlarm.ALARM_TYPE.System_Message, pImmediate: false) => aNotice = pNotice;
 
     public string aNotice { get; }
 
@@ -15,9 +16,10 @@ public sealed class SystemNoticeAlarm : GameAlarmData
 /// <summary>Shows notices one after another.</summary>
 public sealed class SystemNotice : GameAlarmExecutor
 {
-    private const float cTimeBefore = .5f, cTimeShown = 1.3f;
+    private const float cDelaySeconds = .5f;
+    private const float cVisibleSeconds = 1.3f;
 
-    /// <summary>The panel, with a text in it.</summary>
+    /// <summary>The panel; it must contain a text.</summary>
     public SceneObject vNotice = null!;
 
     public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
@@ -41,11 +43,11 @@ public sealed class SystemNotice : GameAlarmExecutor
         try
         {
             vNotice.InChildren<Text>(includeInactive: true)?.Write(pNotice);
-            yield return new Wait(cTimeBefore);
+            yield return new Wait(cDelaySeconds);
             vNotice.Active = true;
-            yield return new Wait(cTimeShown);
+            yield return new Wait(cVisibleSeconds);
         }
-        finally // also when the screen is hidden meanwhile
+        finally // also runs if the screen is hidden during the notice
         {
             vNotice.Active = false;
             mCanExecute = true;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Gives an audio source the volume that the player chose for music.</summary>
+/// <summary>Applies the player's music volume to an audio source.</summary>
 public sealed class BgmSound : Component
 {
     public AudioSource vAudioSource = null!;

@@ -1,27 +1,30 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Plays music, effects and the sounds of the interface, and keeps how loud the player wants them.</summary>
+/// <summary>Plays music, effects and UI sounds, and stores the player's volume settings.</summary>
 public sealed class SoundManager : Component
 {
-    private const string cMasterVolumePrefKey = "MasterVolume", cMusicVolumePrefKey = "MusicVolume";
+    private const string cMasterVolumePrefKey = "MasterVolume";
+    private const string cMusicVolumePrefKey = "MusicVolume";
 
     public bool vIsPreLoadOnAwake;
     public AssetInfo[] vPreLoadingSoundAssetInfos = [];
-    public float vDefaultMasterVolume = 1, vDefaultMusicVolume = 1;
+    public float vDefaultMasterVolume = 1;
+    public float vDefaultMusicVolume = 1;
 
-    /// <summary>It loops, and needs a clip to begin with: without one <see cref="PlayBgm(AudioClip?, bool)"/> plays nothing.</summary>
+    /// <summary>Loops. It needs an initial clip, or <see cref="PlayBgm(AudioClip?, bool)"/> plays nothing.</summary>
     public AudioSource vBgmAudio = null!;
 
-    public AudioSource vFxAudio = null!, vUiAudio = null!;
+    public AudioSource vFxAudio = null!;
+    public AudioSource vUiAudio = null!;
 
     private static readonly Global<SoundManager?> sMain = new();
 
     public static SoundManager? main => sMain.Value;
 
-    /// <summary>0 to 1, of all sounds.</summary>
+    /// <summary>0 to 1; applies to all sounds.</summary>
     public float aMasterVolume { get; private set; }
 
-    /// <summary>0 to 1. It reaches the sources that carry a <see cref="BgmSound"/>.</summary>
+    /// <summary>0 to 1; applies to the sources that have a <see cref="BgmSound"/>.</summary>
     public float aMusicVolume { get; private set; }
 
     public Action<float>? aOnUpdateMusicVolumeDelegate { get; set; }
@@ -60,7 +63,7 @@ public sealed class SoundManager : Component
                 LoadSound(AssetManager.get.CreateAssetKey(info));
     }
 
-    /// <summary>A sound that is missing is looked for, and logged, only once.</summary>
+    /// <summary>Caches the result, so a missing sound is logged only once.</summary>
     public AudioClip? LoadSound(AssetKey? pAssetKey)
     {
         if (pAssetKey is null)
@@ -72,7 +75,7 @@ public sealed class SoundManager : Component
 
     public void FreeSound(AssetKey pAssetKey) => mAudioClipDictionary.Remove(pAssetKey.aAssetPath);
 
-    /// <summary>Music that already plays goes on, unless it is to start again.</summary>
+    /// <summary>If the clip is already playing, it continues unless <paramref name="pIsReset"/> is set.</summary>
     public void PlayBgm(AudioClip? pAudioClip, bool pIsReset)
     {
         if (vBgmAudio.Clip is not { } current || pAudioClip is null)
@@ -97,7 +100,7 @@ public sealed class SoundManager : Component
 
     public void StopBgm() => vBgmAudio.Stop();
 
-    /// <summary>In seconds of game time.</summary>
+    /// <summary>Pauses the music for this many seconds of game time.</summary>
     public void PauseBgm(float pSeconds) => Run(_PauseBgm(pSeconds));
 
     public bool IsPlayBgm() => vBgmAudio.IsPlaying;
@@ -116,7 +119,9 @@ public sealed class SoundManager : Component
             PlayFx(clip);
     }
 
-    /// <summary>One effect at a time, which can be stopped. Others are heard over it.</summary>
+    /// <summary>
+    /// Plays a stoppable effect that replaces the previous exclusive one. One-shot effects mix with it.
+    /// </summary>
     public void PlayExclusiveFx(AudioClip pAudioClip, bool pIsLoop)
     {
         vFxAudio.Loop = pIsLoop;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Gives a button its sound, or whatever else can be tapped.</summary>
+/// <summary>Plays a sound when its object is tapped.</summary>
 public sealed class SoundRelayInspector : Component, IClickable
 {
     public enum SOUND_PLAY_TYPE { UI, FX, BGM }
@@ -9,7 +9,7 @@ public sealed class SoundRelayInspector : Component, IClickable
 
     public SOUND_PLAY_TYPE vType;
 
-    /// <summary>A button of the interface without one gives the usual click.</summary>
+    /// <summary>If empty, a UI sound defaults to the standard click.</summary>
     public AssetInfo? vAssetInfo;
 
     void IClickable.OnPointerClick(Pointer pPointer)
@@ -24,7 +24,8 @@ public sealed class SoundRelayInspector : Component, IClickable
             return;
         switch (vType, vAssetInfo)
         {
-            case (SOUND_PLAY_TYPE.UI, null or { vAssetPath: "" } or { vBundleName: "" }): manager.PlayUiResource(cClickSoundPath); break;
+            case (SOUND_PLAY_TYPE.UI, null or { vAssetPath: "" } or { vBundleName: "" }):
+                manager.PlayUiResource(cClickSoundPath); break;
             case (SOUND_PLAY_TYPE.UI, { } info): manager.PlayUi(info); break;
             case (SOUND_PLAY_TYPE.FX, { } info): manager.PlayFx(info); break;
             case (SOUND_PLAY_TYPE.BGM, { } info): manager.PlayBgm(info, pIsReset: false); break;

@@ -2,12 +2,12 @@ namespace Climbrace.Host;
 
 public enum ButtonState { Normal, Hovered, Pressed, Disabled }
 
-/// <summary>Calls when it is tapped. <see cref="Component.Enabled"/> locks it; it then keeps its touches and stays silent.</summary>
+/// <summary>Raises <see cref="Clicked"/> on a tap. A disabled button still blocks touches but does not react.</summary>
 public sealed class Button : Component, IPressable, IClickable, IHoverable
 {
-    // How far a pressed button takes its label down.
-    private const float Sink = 4;
-    private static readonly string[] Endings = ["", "-hover", "-pressed", "-disabled"];
+    // How far the children move down while the button is pressed.
+    private const float PressOffset = 4;
+    private static readonly string[] SpriteSuffixes = ["", "-hover", "-pressed", "-disabled"];
 
     private bool _isPressed;
 
@@ -15,7 +15,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
 
     public Action? Clicked { get; set; }
 
-    /// <summary>For a look or an animation of its own; hears every change.</summary>
+    /// <summary>Raised whenever <see cref="State"/> changes, for custom visuals.</summary>
     public Action<ButtonState>? StateChanged { get; set; }
 
     public ButtonState State { get; private set; }
@@ -55,8 +55,8 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
         if (state == State)
             return;
         State = state;
-        Object.Get<Image>()?.Variant = Endings[(int)state];
-        Transform.Rect?.ContentOffset = new(0, state == ButtonState.Pressed ? -Sink : 0);
+        Object.Get<Image>()?.Variant = SpriteSuffixes[(int)state];
+        Transform.Rect?.ContentOffset = new(0, state == ButtonState.Pressed ? -PressOffset : 0);
         StateChanged?.Invoke(state);
     }
 }

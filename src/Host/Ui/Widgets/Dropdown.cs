@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>Shows one of several texts; a tap unfolds them all.</summary>
+/// <summary>Shows the selected option; a tap opens the list of all options.</summary>
 public sealed class Dropdown : Component, IClickable
 {
     private readonly List<string> _options = [];
@@ -8,13 +8,13 @@ public sealed class Dropdown : Component, IClickable
 
     public Text Caption = null!;
 
-    /// <summary>Unfolds below, or above where there is more room.</summary>
+    /// <summary>Opens below the dropdown, or above it if there is more space there.</summary>
     public DropdownList List = null!;
 
-    /// <summary>Hears every change, also one that code makes.</summary>
+    /// <summary>Raised whenever <see cref="Value"/> changes, by the player or by code.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>That of all its texts, unless set. Where the screen has less room, the list scrolls.</summary>
+    /// <summary>Defaults to the height of all options. The list scrolls if the screen has less space.</summary>
     public float? ListHeight { get; set; }
 
     public int Value
@@ -33,7 +33,7 @@ public sealed class Dropdown : Component, IClickable
 
     public IReadOnlyList<string> Options => _options;
 
-    /// <summary>Replaces all. The value stays where it can and nobody is told.</summary>
+    /// <summary>Replaces the options and clamps <see cref="Value"/>, without raising <see cref="Changed"/>.</summary>
     public void SetOptions(IEnumerable<string> options)
     {
         _options.Clear();
@@ -42,83 +42,85 @@ public sealed class Dropdown : Component, IClickable
         Refresh();
     }
 
-    /// <summary>Writes the chosen text again.</summary>
+    /// <summary>Rewrites the caption from the selected option.</summary>
     public void Refresh() => Caption.Write(_value < _options.Count ? _options[_value] : "");
 
     protected override void OnCreate() => Refresh();
-    protected override void OnDisable() => List.Fold();
+    protected override void OnDisable() => List.Close();
 
     void IClickable.OnPointerClick(Pointer pointer)
     {
         if (_options.Count > 0)
-            List.Unfold(this);
+            List.Open(this);
     }
 }
 
-/// <summary>The unfolded texts of a dropdown. They lie over the whole screen until one is chosen, or the player turns elsewhere.</summary>
+/// <summary>The open list of a dropdown. It is drawn above the whole canvas until it loses the focus.</summary>
 public sealed class DropdownList : Component, IKeyboardFocus
 {
-    // To the edge of the screen.
-    private const float Gap = 16;
+    private const float ScreenMargin = 16;
 
     private Dropdown? _owner;
-    private SceneObject _cover = null!;
+    private SceneObject _blocker = null!;
 
     public ScrollView View = null!;
     public RowList<DropdownRow> Rows = null!;
 
-    internal void Unfold(Dropdown owner)
+    internal void Open(Dropdown owner)
     {
         _owner = owner;
         var canvas = owner.Object.InParents<Canvas>()!.Transform;
-        _cover = Scenes.Place(Ui.TouchArea("Cover", 0, 0).Stretch(), canvas).Object;
+        _blocker = Scenes.Place(Ui.TouchArea("Cover", 0, 0).Stretch(), canvas).Object;
         Transform.SetParent(canvas, keepWorld: false);
         Object.Active = true;
 
-        Rows.Show([.. owner.Options.Index()], (row, option) => row.Show(option.Item, option.Index == owner.Value, () => Choose(option.Index)));
-        Object.Layer = _cover.Layer = owner.Object.Layer; // whoever shows the dropdown shows these too
+        Rows.Show([.. owner.Options.Index()],
+            (row, option) => row.Show(option.Item, option.Index == owner.Value, () => Select(option.Index)));
+        Object.Layer = _blocker.Layer = owner.Object.Layer; // the dropdown's camera must draw these too
         Layout.ArrangeAll();
-        float content = View.Content.Height, frame = Transform.Rect!.Height - View.Transform.Rect!.Height;
+        float content = View.Content.Height;
+        float frame = Transform.Rect!.Height - View.Transform.Rect!.Height;
         Place(owner.Transform, canvas, (owner.ListHeight ?? content) + frame);
         View.VerticalPosition = 1 - owner.Value / Math.Max(1f, owner.Options.Count - 1);
         Input.Keyboard = this;
     }
 
-    internal void Fold()
+    internal void Close()
     {
         if (_owner is not { } owner)
             return;
         _owner = null;
-        _cover.Active = false;
-        Scenes.Destroy(_cover);
+        _blocker.Active = false;
+        Scenes.Destroy(_blocker);
         Object.Active = false;
         Transform.SetParent(owner.Transform, keepWorld: false);
         if (Input.Keyboard == this)
             Input.Keyboard = null;
     }
 
-    void IKeyboardFocus.OnKeyboardLost() => Fold();
+    void IKeyboardFocus.OnKeyboardLost() => Close();
 
     void IKeyboardFocus.OnKey(Key key)
     {
         if (key == Key.Escape)
-            Fold();
+            Close();
     }
 
-    private void Choose(int index)
+    private void Select(int index)
     {
         var owner = _owner;
-        Fold();
+        Close();
         owner?.Value = index;
     }
 
-    /// <summary>Below the dropdown, or above it where the screen has more room.</summary>
+    /// <summary>Positions the list below the dropdown, or above it if there is more space there.</summary>
     private void Place(Transform owner, Transform canvas, float height)
     {
-        var (around, screen) = (owner.Rect!.Area, canvas.Rect!.Area);
-        var lower = canvas.ToLocal(owner.ToWorld(new(around.Center.X, around.Bottom, 0)));
-        var upper = canvas.ToLocal(owner.ToWorld(new(around.Center.X, around.Top, 0)));
-        float below = lower.Y - screen.Bottom - Gap, above = screen.Top - Gap - upper.Y;
+        var (ownerArea, screen) = (owner.Rect!.Area, canvas.Rect!.Area);
+        var lower = canvas.ToLocal(owner.ToWorld(new(ownerArea.Center.X, ownerArea.Bottom, 0)));
+        var upper = canvas.ToLocal(owner.ToWorld(new(ownerArea.Center.X, ownerArea.Top, 0)));
+        float below = lower.Y - screen.Bottom - ScreenMargin;
+        float above = screen.Top - ScreenMargin - upper.Y;
         bool isBelow = height <= below || below >= above;
 
         var rect = Transform.Rect!;
@@ -128,19 +130,19 @@ public sealed class DropdownList : Component, IKeyboardFocus
     }
 }
 
-/// <summary>One text of a dropdown's list.</summary>
+/// <summary>One option in a dropdown's list.</summary>
 public sealed class DropdownRow : Component
 {
     public Button Button = null!;
     public Text Label = null!;
 
-    /// <summary>Shown on the chosen one.</summary>
+    /// <summary>Active on the selected option.</summary>
     public SceneObject? Mark;
 
-    internal void Show(string text, bool isChosen, Action choose)
+    internal void Show(string text, bool isSelected, Action select)
     {
         Label.Write(text);
-        Mark?.Active = isChosen;
-        Button.Clicked = choose;
+        Mark?.Active = isSelected;
+        Button.Clicked = select;
     }
 }

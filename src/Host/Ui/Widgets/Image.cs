@@ -1,9 +1,10 @@
 namespace Climbrace.Host;
 
-/// <summary>Shows a picture, stretched into its rectangle; its edges keep their size if the picture says so.</summary>
+/// <summary>Draws a sprite stretched to its rectangle, nine-sliced if the sprite has slices.</summary>
 public sealed class Image : Graphic
 {
-    private Sprite? _sprite, _shown;
+    private Sprite? _sprite;
+    private Sprite? _shown;
 
     public Sprite? Sprite
     {
@@ -11,30 +12,30 @@ public sealed class Image : Graphic
         set
         {
             _sprite = value;
-            Choose();
+            SelectVariant();
         }
     }
 
     public Material? Material { get; set; }
 
-    /// <summary>The side from which <see cref="FillAmount"/> uncovers the picture, or none to show all of it.</summary>
+    /// <summary>The side from which <see cref="FillAmount"/> reveals the sprite; null draws all of it.</summary>
     public FillFrom? Fill { get; set; }
 
     /// <summary>0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>The ending of the picture's name with which a widget shows its state, whichever picture that is.</summary>
+    /// <summary>A suffix of the sprite's name, such as "-hover". If that sprite exists, it is drawn instead.</summary>
     internal string Variant
     {
         get;
         set
         {
             field = value;
-            Choose();
+            SelectVariant();
         }
     } = "";
 
-    /// <summary>Takes the picture's own size, and its pivot.</summary>
+    /// <summary>Takes the size and the pivot from the sprite.</summary>
     public void SetNativeSize()
     {
         if (_sprite is null)
@@ -44,7 +45,7 @@ public sealed class Image : Graphic
         Rect.Size = bounds.Size;
     }
 
-    private void Choose() => _shown = (Variant == "" ? null : _sprite?.Variant(Variant)) ?? _sprite;
+    private void SelectVariant() => _shown = (Variant == "" ? null : _sprite?.Variant(Variant)) ?? _sprite;
 
     protected internal override void Draw(Painter painter)
     {

@@ -2,28 +2,31 @@ using System.Globalization;
 
 namespace Climbrace.Host;
 
-/// <summary>One line that the player types. A tap begins it; return, escape or a tap elsewhere ends it.</summary>
+/// <summary>A single-line text field. A tap starts editing; Return, Escape or a tap elsewhere ends it.</summary>
 public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFocus
 {
     private const double BlinkSeconds = .5;
     private const float CaretWidth = 4;
-    // Room for the outline of the first and the last letter.
+    // Leaves space for the outline of the first and the last glyph.
     private const float Inset = 5;
 
-    private string _value = "", _composition = "", _before = "";
-    private int _caret, _anchor; // the selection lies between them
+    private string _value = "";
+    private string _composition = "";
+    private string _valueBeforeEdit = "";
+    private int _caret;
+    private int _anchor; // the other end of the selection
     private int _compositionCaret;
-    private double _shownSince;
+    private double _blinkStart;
 
     public Text Label = null!;
 
-    /// <summary>In characters; none when 0.</summary>
+    /// <summary>In UTF-16 code units; 0 means unlimited.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>The player is done, with this text.</summary>
+    /// <summary>Raised with the final text when editing ends.</summary>
     public event Action<string>? Ended;
 
-    /// <summary>Code may replace it at any time, also while the player types: the caret stays where it is.</summary>
+    /// <summary>May be set during editing; the caret keeps its position.</summary>
     public string Value
     {
         get => _value;
@@ -32,8 +35,9 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
             if (value == _value)
                 return;
             _value = value;
-            (_caret, _anchor) = (Math.Min(_caret, value.Length), Math.Min(_anchor, value.Length));
-            Show();
+            _caret = Math.Min(_caret, value.Length);
+            _anchor = Math.Min(_anchor, value.Length);
+            Refresh();
         }
     }
 
@@ -41,14 +45,15 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     private (int Start, int End) Selection => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
 
-    RectF? IKeyboardFocus.TextArea => RectF.Around(Canvas.PixelOf(Transform), Transform.Rect!.Size * Transform.Object.InParents<Canvas>()!.Scale);
+    RectF? IKeyboardFocus.TextArea =>
+        RectF.Around(Canvas.PixelOf(Transform), Transform.Rect!.Size * Transform.Object.InParents<Canvas>()!.Scale);
 
     public void Edit()
     {
         if (IsEditing)
             return;
         Input.Keyboard = this;
-        _before = _value;
+        _valueBeforeEdit = _value;
         Select(_value.Length, _value.Length);
     }
 
@@ -58,14 +63,15 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
             Input.Keyboard = null;
     }
 
-    protected override void OnCreate() => Show();
+    protected override void OnCreate() => Refresh();
     protected override void OnDisable() => EndEdit();
 
     void IKeyboardFocus.OnKeyboardLost()
     {
-        (_composition, _compositionCaret) = ("", 0);
+        _composition = "";
+        _compositionCaret = 0;
         _anchor = _caret;
-        Show();
+        Refresh();
         Ended?.Invoke(_value);
     }
 
@@ -86,43 +92,44 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     void IKeyboardFocus.OnText(string text)
     {
-        (_composition, _compositionCaret) = ("", 0);
+        _composition = "";
+        _compositionCaret = 0;
         Insert(text);
     }
 
     void IKeyboardFocus.OnComposition(string text, int caret)
     {
         if (text.Length > 0)
-            Insert(""); // what was selected makes room
-        (_composition, _compositionCaret) = (text, Math.Clamp(caret, 0, text.Length));
-        Show();
+            Insert(""); // deletes the selection
+        _composition = text;
+        _compositionCaret = Math.Clamp(caret, 0, text.Length);
+        Refresh();
     }
 
     void IKeyboardFocus.OnKey(Key key)
     {
         if (_composition.Length > 0)
-            return; // its keys are for the composition
+            return; // the input method handles the keys
         bool isWord = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl);
         var (start, end) = Selection;
         switch (key)
         {
-            case Key.Left: Move(isWord ? WordStart(_caret) : Before(_caret), start); break;
-            case Key.Right: Move(isWord ? WordEnd(_caret) : After(_caret), end); break;
+            case Key.Left: Move(isWord ? WordStart(_caret) : PreviousIndex(_caret), start); break;
+            case Key.Right: Move(isWord ? WordEnd(_caret) : NextIndex(_caret), end); break;
             case Key.Home: Move(0, 0); break;
             case Key.End: Move(_value.Length, _value.Length); break;
-            case Key.Backspace: Erase(isWord ? WordStart(_caret) : Before(_caret)); break;
-            case Key.Delete: Erase(isWord ? WordEnd(_caret) : After(_caret)); break;
+            case Key.Backspace: Erase(isWord ? WordStart(_caret) : PreviousIndex(_caret)); break;
+            case Key.Delete: Erase(isWord ? WordEnd(_caret) : NextIndex(_caret)); break;
             case Key.A when isWord: Select(_value.Length, 0); break;
             case Key.C when isWord: Copy(); break;
             case Key.X when isWord: Copy(); Insert(""); break;
             case Key.V when isWord: Insert(Device.Process.Clipboard); break;
-            case Key.Escape: Value = _before; EndEdit(); break;
+            case Key.Escape: Value = _valueBeforeEdit; EndEdit(); break;
             case Key.Return or Key.Tab: EndEdit(); break;
         }
     }
 
-    /// <param name="to">Where the key leads.</param>
-    /// <param name="edge">Where it leads out of a selection.</param>
+    /// <summary>Moves the caret to an index or, if that ends a selection, to the given edge of the selection.</summary>
     private void Move(int to, int edge)
     {
         if (Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift))
@@ -147,7 +154,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
             Device.Process.Clipboard = _value[start..end];
     }
 
-    /// <summary>Puts the text in the place of what is selected, as far as there is room.</summary>
+    /// <summary>Replaces the selection with as much of the text as the length limit allows.</summary>
     private void Insert(string text)
     {
         var (start, end) = Selection;
@@ -162,17 +169,19 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     private void Select(int caret, int anchor)
     {
-        (_caret, _anchor, _shownSince) = (caret, anchor, HostTime.RealSinceStart);
-        Show();
+        _caret = caret;
+        _anchor = anchor;
+        _blinkStart = HostTime.RealSinceStart;
+        Refresh();
     }
 
-    // A letter may be several characters: accents, emoji.
-    private int After(int at) => at < _value.Length ? at + StringInfo.GetNextTextElementLength(_value, at) : at;
+    // Steps by text element, since an accented letter or an emoji may be several chars.
+    private int NextIndex(int at) => at < _value.Length ? at + StringInfo.GetNextTextElementLength(_value, at) : at;
 
-    private int Before(int at)
+    private int PreviousIndex(int at)
     {
         int before = 0;
-        for (int i = 0; i < at; i = After(i))
+        for (int i = 0; i < at; i = NextIndex(i))
             before = i;
         return before;
     }
@@ -197,42 +206,48 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     private int IndexAt(Pointer pointer)
     {
-        var layout = Label.Set(out var corner);
-        return pointer.TryIntersect(Label.Transform, out var at) ? layout.IndexAt(new(at.X - corner.X, corner.Y - at.Y)) : _caret;
+        var layout = Label.GetLayout(out var corner);
+        return pointer.TryIntersect(Label.Transform, out var at)
+            ? layout.IndexAt(new(at.X - corner.X, corner.Y - at.Y))
+            : _caret;
     }
 
-    private void Show()
+    private void Refresh()
     {
         Label.Write($"{_value.AsSpan(0, _caret)}{_composition}{_value.AsSpan(_caret)}");
         Object.Get<Image>()?.Variant = IsEditing ? "-focus" : "";
 
-        // A text longer than its view slides with the caret, and back to its beginning in the end.
+        // A text wider than the field scrolls with the caret, and back to its start when editing ends.
         var label = Label.Rect;
-        float caret = IsEditing ? PlaceOf(_caret + _compositionCaret) : 0, room = label.Transform.Parent!.Rect!.Width - 2 * Inset;
+        float caret = IsEditing ? CaretX(_caret + _compositionCaret) : 0;
+        float room = label.Transform.Parent!.Rect!.Width - 2 * Inset;
         float start = Math.Clamp(label.AnchoredPosition.X - Inset, -caret, Math.Max(0, room) - caret);
         label.AnchoredPosition = label.AnchoredPosition with { X = Math.Min(0, start) + Inset };
     }
 
-    private float PlaceOf(int index) => Label.Set(out _).CaretAt(index).X;
+    private float CaretX(int index) => Label.GetLayout(out _).CaretAt(index).X;
 
-    /// <summary>The selection lies behind the letters; caret and composition lie before them.</summary>
+    /// <summary>Draws either the selection (behind the text) or the caret and the composition underline.</summary>
     internal void DrawMarks(Painter painter, bool areBehind)
     {
         if (!IsEditing)
             return;
-        ref readonly var world = ref Label.Transform.World;
         float height = Label.FontSize * 1.2f;
         var (start, end) = Selection;
         if (areBehind)
         {
             if (end > start)
-                painter.Fill(world, RectF.Between(PlaceOf(start), -height / 2, PlaceOf(end), height / 2), UiColors.Default.Selection);
+                Fill(CaretX(start), CaretX(end), height, UiColors.Default.Selection);
             return;
         }
         if (_composition.Length > 0)
-            painter.Fill(world, RectF.Between(PlaceOf(_caret), -height / 2, PlaceOf(_caret + _composition.Length), CaretWidth - height / 2), UiColors.Default.Caret);
-        if ((int)((HostTime.RealSinceStart - _shownSince) / BlinkSeconds) % 2 == 0)
-            painter.Fill(world, new(PlaceOf(_caret + _compositionCaret) - CaretWidth / 2, -height / 2, CaretWidth, height), UiColors.Default.Caret);
+            Fill(CaretX(_caret), CaretX(_caret + _composition.Length), CaretWidth, UiColors.Default.Caret);
+        float caret = CaretX(_caret + _compositionCaret);
+        if ((int)((HostTime.RealSinceStart - _blinkStart) / BlinkSeconds) % 2 == 0)
+            Fill(caret - CaretWidth / 2, caret + CaretWidth / 2, height, UiColors.Default.Caret);
+
+        void Fill(float left, float right, float barHeight, Color color) =>
+            painter.Fill(Label.Transform.World, RectF.Between(left, -height / 2, right, barHeight - height / 2), color);
     }
 }
 

@@ -1,13 +1,13 @@
 namespace Climbrace.Host;
 
-/// <summary>Makes the scroll view on its object stop at pages of equal width: the children of its content, from left to right.</summary>
+/// <summary>Snaps the scroll view on its object to pages of equal width: the children of its content.</summary>
 public sealed class PageScroller : Component, IDraggable
 {
-    // Nearer than this a page counts as reached.
-    private const float Reach = 5;
-    // The last movement of a finger that threw the pages.
-    private const float Throw = 5;
-    // How much faster a page comes into place while the pages still coast.
+    // A page has arrived when it is within this distance, in canvas units.
+    private const float SnapDistance = 5;
+    // A drag whose last movement is longer than this is a fling.
+    private const float FlingPixels = 5;
+    // The speed multiplier for a transition that starts while the pages are still coasting.
     private const float BackSpeed = 4;
 
     private enum Phase { Resting, Dragged, Coasting, Moving }
@@ -15,36 +15,37 @@ public sealed class PageScroller : Component, IDraggable
     private readonly List<SceneObject> _pages = [];
     private ScrollView _view = null!;
     private Phase _phase;
-    private float _origin, _progress;
+    private float _origin;
+    private float _progress;
     private int _page;
 
     /// <summary>Shown by <see cref="UpdateLayout"/>.</summary>
     public int StartingPage { get; set; }
 
-    /// <summary>From page to page; the view's width unless set.</summary>
+    /// <summary>The distance between pages; 0 uses the viewport's width.</summary>
     public float PageWidth { get; set; }
 
     public float TransitionSpeed { get; set; } = 7.5f;
 
-    /// <summary>Multiplies the transition's speed until its end.</summary>
+    /// <summary>Multiplies the speed of the current transition, then resets to 1.</summary>
     public float TransBackSpeed { get; set; } = 1;
 
-    /// <summary>Moves evenly from page to page, in place of slowing down.</summary>
+    /// <summary>Moves at a constant speed instead of easing out.</summary>
     public bool IsStageSlider { get; set; }
 
-    /// <summary>Thrown pages coast until they are slower than this, in units a second, and then come into place.</summary>
+    /// <summary>After a fling, the pages snap once they are slower than this, in canvas units per second.</summary>
     public float SwipeVelocityThreshold { get; set; } = 300;
 
-    /// <summary>Set when a finger threw the pages, until a page comes into place or the owner clears it.</summary>
+    /// <summary>True from a fling until the pages begin to snap.</summary>
     public bool IsInputDrag { get; set; }
 
-    /// <summary>A drag or a call began to move the pages.</summary>
+    /// <summary>Raised when a drag or a call starts to move the pages.</summary>
     public event Action? ChangeStarted;
 
-    /// <summary>Another page is the nearest now.</summary>
+    /// <summary>Raised when the current page changes.</summary>
     public event Action<int>? PageChanged;
 
-    /// <summary>The page stands in its place.</summary>
+    /// <summary>Raised when the pages have come to rest.</summary>
     public event Action<int>? ChangeEnded;
 
     public int CurrentPage => _page;
@@ -52,8 +53,9 @@ public sealed class PageScroller : Component, IDraggable
     public IReadOnlyList<SceneObject> Pages => _pages;
 
     private UiRect Content => _view.Content;
-    private float Step => PageWidth > 0 ? PageWidth : Transform.Rect!.Width;
-    private int Nearest => Math.Clamp((int)MathF.Round(-Content.AnchoredPosition.X / Step), 0, Math.Max(0, _pages.Count - 1));
+    private float PageStep => PageWidth > 0 ? PageWidth : Transform.Rect!.Width;
+    private int Nearest =>
+        Math.Clamp((int)MathF.Round(-Content.AnchoredPosition.X / PageStep), 0, Math.Max(0, _pages.Count - 1));
 
     protected override void OnCreate()
     {
@@ -61,11 +63,11 @@ public sealed class PageScroller : Component, IDraggable
         _page = StartingPage;
     }
 
-    /// <summary>Takes up the pages that are there now and shows the one that it showed before.</summary>
-    protected override void OnEnable() => LineUp(_page);
+    /// <summary>Picks up added and removed pages, and keeps the current page.</summary>
+    protected override void OnEnable() => ArrangePages(_page);
 
-    /// <summary>Lines the pages up and shows the starting page at once.</summary>
-    public void UpdateLayout() => LineUp(StartingPage);
+    /// <summary>Arranges the pages and jumps to the starting page.</summary>
+    public void UpdateLayout() => ArrangePages(StartingPage);
 
     /// <summary>Moves to a page; one that does not exist is ignored.</summary>
     public void GoTo(int page)
@@ -74,7 +76,9 @@ public sealed class PageScroller : Component, IDraggable
             return;
         if (_phase == Phase.Resting)
             ChangeStarted?.Invoke();
-        (_phase, _origin, _progress) = (Phase.Moving, Content.AnchoredPosition.X, 0);
+        _phase = Phase.Moving;
+        _origin = Content.AnchoredPosition.X;
+        _progress = 0;
         SetPage(page);
     }
 
@@ -96,7 +100,7 @@ public sealed class PageScroller : Component, IDraggable
     void IDraggable.OnEndDrag(Pointer pointer)
     {
         _phase = Phase.Coasting;
-        IsInputDrag = Math.Abs(pointer.Delta.X) > Throw;
+        IsInputDrag = Math.Abs(pointer.Delta.X) > FlingPixels;
     }
 
     protected override void OnLateUpdate()
@@ -119,13 +123,14 @@ public sealed class PageScroller : Component, IDraggable
 
     private void Move(float seconds)
     {
-        float target = -_page * Step, at = Content.AnchoredPosition.X;
+        float target = -_page * PageStep;
+        float at = Content.AnchoredPosition.X;
         _progress += seconds * TransitionSpeed * TransBackSpeed;
         at = IsStageSlider
             ? float.Lerp(_origin, target, Math.Min(1, _progress))
             : float.Lerp(at, target, Math.Min(1, seconds * TransitionSpeed));
         Place(at);
-        if (Math.Abs(at - target) > Reach)
+        if (Math.Abs(at - target) > SnapDistance)
             return;
 
         Place(target);
@@ -142,7 +147,7 @@ public sealed class PageScroller : Component, IDraggable
         PageChanged?.Invoke(page);
     }
 
-    private void LineUp(int shown)
+    private void ArrangePages(int shown)
     {
         _pages.Clear();
         var content = Content.Transform;
@@ -153,22 +158,22 @@ public sealed class PageScroller : Component, IDraggable
         var view = Transform.Rect!;
         Content.SetAnchors(new(0, .5f), new(0, .5f));
         Content.Pivot = new(0, .5f);
-        Content.Width = view.Width + Math.Max(0, _pages.Count - 1) * Step;
+        Content.Width = view.Width + Math.Max(0, _pages.Count - 1) * PageStep;
         for (int i = 0; i < _pages.Count; i++)
         {
             var page = _pages[i].Transform.Rect!;
             page.SetAnchors(new(0, .5f), new(0, .5f));
-            page.AnchoredPosition = new(view.Width / 2 + i * Step, page.AnchoredPosition.Y);
+            page.AnchoredPosition = new(view.Width / 2 + i * PageStep, page.AnchoredPosition.Y);
         }
 
         _phase = Phase.Resting;
         SetPage(Math.Clamp(shown, 0, Math.Max(0, _pages.Count - 1)));
-        Place(-_page * Step);
+        Place(-_page * PageStep);
     }
 
     private void Place(float x)
     {
-        _view.Velocity = default; // the pages no longer coast
+        _view.Velocity = default; // stops coasting
         Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
     }
 }

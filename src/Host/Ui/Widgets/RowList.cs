@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>Shows one row for each entry. Rows are kept and refilled, so child order is always the order of the entries.</summary>
+/// <summary>Shows one row per entry. Rows are reused, so the child order always matches the entries.</summary>
 public sealed class RowList<TRow> : Component where TRow : Component
 {
     private readonly List<TRow> _rows = [];
@@ -12,7 +12,7 @@ public sealed class RowList<TRow> : Component where TRow : Component
         while (_rows.Count < entries.Count)
         {
             var row = Scenes.Instantiate(Template, Transform);
-            row.Object.Layer = Object.Layer; // whoever shows the list shows its rows
+            row.Object.Layer = Object.Layer; // the list's camera must draw its rows too
             _rows.Add(row);
         }
         for (int i = 0; i < _rows.Count; i++)

@@ -1,27 +1,27 @@
 namespace Climbrace.Host;
 
-/// <summary>Shows how much of a scroll view is seen, and where. The player can take its thumb.</summary>
+/// <summary>Shows the position of a vertical scroll view; its thumb can be dragged.</summary>
 public sealed class ScrollBar : Component, IPressable, IDraggable
 {
-    private const float ShortestThumb = 60;
+    private const float MinThumbHeight = 60;
 
-    private static readonly Global<List<ScrollBar>> Shown = new(() => []);
+    private static readonly Global<List<ScrollBar>> Active = new(() => []);
 
-    private float _grip;
+    private float _grabOffset;
 
     public ScrollView View = null!;
     public UiRect Thumb = null!;
 
-    private float Room => Transform.Rect!.Height - Thumb.Height;
+    private float Travel => Transform.Rect!.Height - Thumb.Height;
 
-    protected override void OnEnable() => Shown.Value.Add(this);
-    protected override void OnDisable() => Shown.Value.Remove(this);
+    protected override void OnEnable() => Active.Value.Add(this);
+    protected override void OnDisable() => Active.Value.Remove(this);
 
     void IPressable.OnPointerDown(Pointer pointer)
     {
         if (!pointer.TryIntersect(Thumb.Transform, out var at))
             return;
-        _grip = Thumb.Area.Contains(at with { X = 0 }) ? at.Y : 0; // beside the thumb: it jumps there
+        _grabOffset = Thumb.Area.Contains(at with { X = 0 }) ? at.Y : 0; // a press on the track centres the thumb there
         Follow(pointer);
     }
 
@@ -30,24 +30,26 @@ public sealed class ScrollBar : Component, IPressable, IDraggable
 
     private void Follow(Pointer pointer)
     {
-        if (Room > 0 && pointer.TryIntersect(Transform, out var at))
-            View.VerticalPosition = Math.Clamp((at.Y - _grip - Transform.Rect!.Area.Bottom - Thumb.Height / 2) / Room, 0, 1);
+        if (Travel <= 0 || !pointer.TryIntersect(Transform, out var at))
+            return;
+        float thumbBottom = at.Y - _grabOffset - Thumb.Height / 2;
+        View.VerticalPosition = Math.Clamp((thumbBottom - Transform.Rect!.Area.Bottom) / Travel, 0, 1);
     }
 
-    /// <summary>After the layouts, which may have made the content longer.</summary>
+    /// <summary>Must run after the layouts, which may resize the content.</summary>
     internal static void ShowAll()
     {
-        foreach (var bar in Shown.Value)
-            bar.Show();
+        foreach (var bar in Active.Value)
+            bar.Refresh();
     }
 
-    private void Show()
+    private void Refresh()
     {
-        float part = View.VisiblePart.Y, height = Transform.Rect!.Height;
-        Thumb.Transform.Object.Active = part < 1;
-        if (part >= 1)
+        float visible = View.VisibleFraction.Y;
+        Thumb.Transform.Object.Active = visible < 1;
+        if (visible >= 1)
             return;
-        Thumb.Height = Math.Max(ShortestThumb, height * part);
-        Thumb.AnchoredPosition = new(0, (Math.Clamp(View.VerticalPosition, 0, 1) - .5f) * Room);
+        Thumb.Height = Math.Max(MinThumbHeight, Transform.Rect!.Height * visible);
+        Thumb.AnchoredPosition = new(0, (Math.Clamp(View.VerticalPosition, 0, 1) - .5f) * Travel);
     }
 }

@@ -1,16 +1,22 @@
 namespace Climbrace.Host;
 
-/// <summary>Lets the player drag what is larger than its rectangle. It coasts on after a throw and springs back from its ends.</summary>
+/// <summary>Scrolls content that is larger than its rectangle, with inertia and elastic ends.</summary>
 public sealed class ScrollView : Component, IDraggable, IScrollable
 {
-    private const float CoastLeftAfterSecond = .135f, SlowestCoast = 10;
+    private const float VelocityKeptPerSecond = .135f;
+    private const float MinCoastSpeed = 10;
     private const float SpringRate = 14;
-    private const float WheelStep = 120, WheelRate = 18;
-    // Past its end the content follows the finger less and less.
-    private const float Slack = .55f;
+    private const float WheelStep = 120;
+    private const float WheelRate = 18;
+    // How closely the content follows a drag past its end.
+    private const float Elasticity = .55f;
 
-    private Vector2 _grip, _start, _glide, _last;
-    private Vector2 _toldPlace, _toldSize;
+    private Vector2 _grabPoint;
+    private Vector2 _start;
+    private Vector2 _pendingScroll;
+    private Vector2 _last;
+    private Vector2 _notifiedPosition;
+    private Vector2 _notifiedSize;
     private bool _isHeld;
 
     /// <summary>The part that moves: a child of this object.</summary>
@@ -20,93 +26,102 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     public bool IsVertical { get; set; } = true;
     public bool HasInertia { get; set; } = true;
 
-    /// <summary>The wheel, which turns up and down, moves it sideways: for a strip that lies in no list.</summary>
-    public bool TurnsWheel { get; set; }
+    /// <summary>Makes the vertical mouse wheel scroll horizontally, for a strip that is not inside a list.</summary>
+    public bool WheelScrollsHorizontally { get; set; }
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>The content moved or changed its size. Told once a frame.</summary>
+    /// <summary>Raised at most once per frame when the content has moved or been resized.</summary>
     public event Action? Changed;
 
     private UiRect View => Transform.Rect!;
 
-    /// <summary>Parts of the way: (0, 1) shows the upper left end.</summary>
+    /// <summary>The scroll position from 0 to 1 on each axis: (0, 1) shows the top left.</summary>
     public Vector2 NormalizedPosition
     {
         get
         {
-            var (low, hidden) = (Low, Hidden);
-            return new(hidden.X > 0 ? -low.X / hidden.X : 0, hidden.Y > 0 ? -low.Y / hidden.Y : 1);
+            var (corner, overflow) = (ContentCorner, Overflow);
+            return new(overflow.X > 0 ? -corner.X / overflow.X : 0, overflow.Y > 0 ? -corner.Y / overflow.Y : 1);
         }
         set
         {
-            Velocity = _glide = default;
-            var way = Vector2.Max(Hidden, default) * -value - Low;
-            Content.AnchoredPosition += new Vector2(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);
-            Content.AnchoredPosition += Outside;
+            Velocity = _pendingScroll = default;
+            var offset = Vector2.Max(Overflow, default) * -value - ContentCorner;
+            Content.AnchoredPosition += new Vector2(IsHorizontal ? offset.X : 0, IsVertical ? offset.Y : 0);
+            Content.AnchoredPosition += Correction;
         }
     }
 
     /// <summary>1 shows the top, 0 the bottom.</summary>
-    public float VerticalPosition { get => NormalizedPosition.Y; set => NormalizedPosition = NormalizedPosition with { Y = value }; }
+    public float VerticalPosition
+    {
+        get => NormalizedPosition.Y;
+        set => NormalizedPosition = NormalizedPosition with { Y = value };
+    }
 
-    /// <summary>How much of the content is in view.</summary>
-    public Vector2 VisiblePart => Vector2.Min(Vector2.One, View.Size / Vector2.Max(Vector2.One, Extent));
+    /// <summary>The fraction of the content that is inside the viewport.</summary>
+    public Vector2 VisibleFraction => Vector2.Min(Vector2.One, View.Size / Vector2.Max(Vector2.One, Extent));
 
     private Vector2 Extent => Content.Size * Scale;
     private Vector2 Scale => new(Content.Transform.LocalScale.X, Content.Transform.LocalScale.Y);
-    private Vector2 Hidden => Extent - View.Size;
+    private Vector2 Overflow => Extent - View.Size;
 
-    /// <summary>The content's lower left corner from the view's.</summary>
-    private Vector2 Low
+    /// <summary>The content's lower left corner relative to the viewport's.</summary>
+    private Vector2 ContentCorner
     {
         get
         {
-            var place = Content.Transform.LocalPosition;
-            return new Vector2(place.X, place.Y) - Content.Pivot * Extent + View.Pivot * View.Size;
+            var position = Content.Transform.LocalPosition;
+            return new Vector2(position.X, position.Y) - Content.Pivot * Extent + View.Pivot * View.Size;
         }
     }
 
-    /// <summary>The way back for content that shows more than its end. Smaller than the view, it lies where its pivot says.</summary>
-    private Vector2 Outside
+    /// <summary>
+    /// The offset that brings overscrolled content back. Content smaller than the viewport aligns by its pivot.
+    /// </summary>
+    private Vector2 Correction
     {
         get
         {
-            var (low, hidden) = (Low, Hidden);
-            return new(IsHorizontal ? Back(low.X, hidden.X, Content.Pivot.X) : 0, IsVertical ? Back(low.Y, hidden.Y, Content.Pivot.Y) : 0);
+            var (corner, overflow) = (ContentCorner, Overflow);
+            return new(
+                IsHorizontal ? Correct(corner.X, overflow.X, Content.Pivot.X) : 0,
+                IsVertical ? Correct(corner.Y, overflow.Y, Content.Pivot.Y) : 0);
 
-            static float Back(float low, float hidden, float pivot)
+            static float Correct(float corner, float overflow, float pivot)
             {
-                float back = hidden < 0 ? -hidden * pivot - low : Math.Clamp(low, -hidden, 0) - low;
-                return Math.Abs(back) < 1e-3f ? 0 : back; // what rounding leaves
+                float correction = overflow < 0 ? -overflow * pivot - corner : Math.Clamp(corner, -overflow, 0) - corner;
+                return Math.Abs(correction) < 1e-3f ? 0 : correction; // ignores rounding errors
             }
         }
     }
 
-    /// <summary>Glides until a part of the content stands in the middle, or as near to it as the ends allow.</summary>
-    public void Centre(Transform part)
+    /// <summary>Scrolls smoothly until a descendant is centred, or as close as the content's ends allow.</summary>
+    public void CenterOn(Transform part)
     {
-        var middle = Transform.ToLocal(part.ToWorld(new(part.Rect!.Area.Center, 0)));
-        var way = View.Area.Center - new Vector2(middle.X, middle.Y);
+        var center = Transform.ToLocal(part.ToWorld(new(part.Rect!.Area.Center, 0)));
+        var offset = View.Area.Center - new Vector2(center.X, center.Y);
         Velocity = default;
-        _glide = new(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);
+        _pendingScroll = new(IsHorizontal ? offset.X : 0, IsVertical ? offset.Y : 0);
     }
 
     protected override void OnDisable()
     {
         _isHeld = false;
-        Velocity = _glide = default;
+        Velocity = _pendingScroll = default;
     }
 
-    /// <summary>A drag across its way belongs to what lies around it, such as the list that this strip is in.</summary>
-    bool IDraggable.TakesDrag(Vector2 way) => IsHorizontal && IsVertical || IsHorizontal == Math.Abs(way.X) > Math.Abs(way.Y);
+    /// <summary>Leaves drags across the scroll direction to an ancestor, such as a list around this strip.</summary>
+    bool IDraggable.AcceptsDrag(Vector2 offset) =>
+        IsHorizontal && IsVertical || IsHorizontal == Math.Abs(offset.X) > Math.Abs(offset.Y);
 
-    void IDraggable.OnDragPossible(Pointer pointer) => Velocity = _glide = default;
+    void IDraggable.OnDragPossible(Pointer pointer) => Velocity = _pendingScroll = default;
 
     void IDraggable.OnBeginDrag(Pointer pointer)
     {
-        _isHeld = Canvas.RayAt(Transform, pointer.DragStart).TryIntersect(Transform, out _grip);
+        _isHeld = Canvas.RayAt(Transform, pointer.DragStart).TryIntersect(Transform, out _grabPoint);
         _start = _last = Content.AnchoredPosition;
     }
 
@@ -114,12 +129,14 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     {
         if (!_isHeld || !pointer.TryIntersect(Transform, out var at))
             return;
-        var way = at - _grip;
-        Content.AnchoredPosition = _start + new Vector2(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);
-        var back = Outside;
-        Content.AnchoredPosition += back - new Vector2(Stretch(back.X, View.Width), Stretch(back.Y, View.Height));
+        var offset = at - _grabPoint;
+        Content.AnchoredPosition = _start + new Vector2(IsHorizontal ? offset.X : 0, IsVertical ? offset.Y : 0);
+        var correction = Correction;
+        Content.AnchoredPosition += correction
+            - new Vector2(Stretch(correction.X, View.Width), Stretch(correction.Y, View.Height));
 
-        static float Stretch(float back, float view) => Math.Sign(back) * view * (1 - 1 / (Math.Abs(back) * Slack / view + 1));
+        static float Stretch(float correction, float view) =>
+            Math.Sign(correction) * view * (1 - 1 / (Math.Abs(correction) * Elasticity / view + 1));
     }
 
     void IDraggable.OnEndDrag(Pointer pointer)
@@ -131,13 +148,13 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
     bool IScrollable.OnScroll(Pointer pointer, Vector2 lines)
     {
-        if (TurnsWheel && lines.X == 0)
+        if (WheelScrollsHorizontally && lines.X == 0)
             lines = new(-lines.Y, 0);
-        var way = new Vector2(IsHorizontal ? lines.X : 0, IsVertical ? lines.Y : 0) * -WheelStep;
-        if (way == default)
+        var offset = new Vector2(IsHorizontal ? lines.X : 0, IsVertical ? lines.Y : 0) * -WheelStep;
+        if (offset == default)
             return false;
         Velocity = default;
-        _glide += way;
+        _pendingScroll += offset;
         return true;
     }
 
@@ -145,18 +162,19 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     {
         float seconds = HostTime.UnscaledDelta;
         if (_isHeld)
-            Follow(seconds);
+            TrackVelocity(seconds);
         else
             Coast(seconds);
 
-        if (Content.AnchoredPosition == _toldPlace && Content.Size == _toldSize)
+        if (Content.AnchoredPosition == _notifiedPosition && Content.Size == _notifiedSize)
             return;
-        (_toldPlace, _toldSize) = (Content.AnchoredPosition, Content.Size);
+        _notifiedPosition = Content.AnchoredPosition;
+        _notifiedSize = Content.Size;
         Changed?.Invoke();
     }
 
-    /// <summary>Learns the speed of the finger, for when it lets go.</summary>
-    private void Follow(float seconds)
+    /// <summary>Tracks the drag's velocity for the inertia after the release.</summary>
+    private void TrackVelocity(float seconds)
     {
         if (seconds > 0)
             Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _last) / seconds, Math.Min(1, seconds * 15));
@@ -165,39 +183,44 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
     private void Coast(float seconds)
     {
-        if (_glide != default)
+        if (_pendingScroll != default)
         {
-            var step = _glide.LengthSquared() < 1 ? _glide : _glide * (1 - MathF.Exp(-WheelRate * seconds));
-            _glide -= step;
+            var step = _pendingScroll.LengthSquared() < 1 ? _pendingScroll : _pendingScroll * (1 - MathF.Exp(-WheelRate * seconds));
+            _pendingScroll -= step;
             Content.AnchoredPosition += step;
-            Content.AnchoredPosition += Outside;
+            Content.AnchoredPosition += Correction;
         }
 
-        var (place, velocity, back) = (Content.AnchoredPosition, Velocity, Outside);
-        if (velocity == default && back == default)
+        var (position, velocity, correction) = (Content.AnchoredPosition, Velocity, Correction);
+        if (velocity == default && correction == default)
             return;
-        Move(ref place.X, ref velocity.X, back.X, seconds);
-        Move(ref place.Y, ref velocity.Y, back.Y, seconds);
-        Content.AnchoredPosition = place;
+        Move(ref position.X, ref velocity.X, correction.X, seconds);
+        Move(ref position.Y, ref velocity.Y, correction.Y, seconds);
+        Content.AnchoredPosition = position;
         Velocity = velocity;
     }
 
-    private static void Move(ref float place, ref float velocity, float back, float seconds)
+    private static void Move(ref float position, ref float velocity, float correction, float seconds)
     {
-        if (back == 0)
+        if (correction == 0)
         {
-            velocity *= MathF.Pow(CoastLeftAfterSecond, seconds);
-            if (Math.Abs(velocity) < SlowestCoast)
+            velocity *= MathF.Pow(VelocityKeptPerSecond, seconds);
+            if (Math.Abs(velocity) < MinCoastSpeed)
                 velocity = 0;
-            place += velocity * seconds;
+            position += velocity * seconds;
             return;
         }
 
-        // A spring that returns as fast as it can without swinging.
-        float home = place + back, pull = velocity - SpringRate * back, fade = MathF.Exp(-SpringRate * seconds);
-        place = home + (pull * seconds - back) * fade;
+        // A critically damped spring.
+        float rest = position + correction;
+        float pull = velocity - SpringRate * correction;
+        float fade = MathF.Exp(-SpringRate * seconds);
+        position = rest + (pull * seconds - correction) * fade;
         velocity = (velocity - SpringRate * pull * seconds) * fade;
-        if (Math.Abs(place - home) < .1f && Math.Abs(velocity) < 1)
-            (place, velocity) = (home, 0);
+        if (Math.Abs(position - rest) < .1f && Math.Abs(velocity) < 1)
+            {
+                position = rest;
+                velocity = 0;
+            }
     }
 }

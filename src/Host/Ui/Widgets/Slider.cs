@@ -1,22 +1,22 @@
 namespace Climbrace.Host;
 
-/// <summary>A value from 0 to 1 as a filled bar. The player sets it where its object catches touches.</summary>
+/// <summary>Shows a value from 0 to 1 as a bar. The player can drag it if its graphic is touchable.</summary>
 public sealed class Slider : Component, IPressable, IDraggable
 {
     private float _value;
 
-    /// <summary>Hears every change, also one that code makes.</summary>
+    /// <summary>Raised whenever <see cref="Value"/> changes, by the player or by code.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Grows with the value: by its fill amount if it has one, else by its length.</summary>
+    /// <summary>Shows the value by its fill amount if it is a filled image, otherwise by its length.</summary>
     public Image? Fill { get; set; }
 
-    /// <summary>Stands where the value is.</summary>
+    /// <summary>Positioned at the current value.</summary>
     public SceneObject? Thumb { get; set; }
 
     public bool IsVertical { get; set; }
 
-    /// <summary>Kept free at both ends.</summary>
+    /// <summary>The padding at both ends of the track.</summary>
     public float Margin { get; set; }
 
     public float Value
@@ -28,12 +28,12 @@ public sealed class Slider : Component, IPressable, IDraggable
             if (value == _value)
                 return;
             _value = value;
-            Show();
+            Refresh();
             Changed?.Invoke(value);
         }
     }
 
-    protected override void OnCreate() => Show();
+    protected override void OnCreate() => Refresh();
 
     void IPressable.OnPointerDown(Pointer pointer) => Follow(pointer);
     void IDraggable.OnDragPossible(Pointer pointer) => pointer.DragsAtOnce = true;
@@ -48,9 +48,9 @@ public sealed class Slider : Component, IPressable, IDraggable
                 : (at.X - area.Left - Margin) / (area.Width - 2 * Margin);
     }
 
-    private void Show()
+    private void Refresh()
     {
-        // The ends are given from the anchors, so that a longer slider keeps its value.
+        // Uses anchors, so that resizing the slider keeps the fill and the thumb at the value.
         float end = Margin * (1 - 2 * _value);
         if (Thumb?.Transform.Rect is { } thumb)
         {

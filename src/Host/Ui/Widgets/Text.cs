@@ -3,53 +3,57 @@ using System.Runtime.CompilerServices;
 namespace Climbrace.Host;
 
 /// <summary>
-/// Shows a text in its rectangle, broken into lines where it is too wide; a rectangle without width is a point that the text
-/// stands at. Parts are coloured by <c>&lt;color=#RRGGBBAA&gt;...&lt;/color&gt;</c>.
+/// Draws text in its rectangle and wraps it at the rectangle's width. With a width of 0, the text is aligned to a point
+/// and never wraps. <c>&lt;color=#RRGGBBAA&gt;...&lt;/color&gt;</c> colours a span.
 /// </summary>
-public sealed class Text : Graphic, IPreferSize
+public sealed class Text : Graphic, IPreferredSize
 {
-    private const int MostEffects = 8;
+    private const int MaxEffects = 8;
 
     private readonly TextLayout _layout = new();
     private char[] _value = [];
     private int _length;
-    // What the letters were last fitted into, and their size then.
-    private (float Size, float? MinSize, Vector2 Room, string Language, int Writing) _fit;
-    private float _fitted;
-    private int _writing;
+
+    // The inputs and the result of the last shrink-to-fit.
+    private (float Size, float? MinSize, Vector2 Box, string Language, int Version) _fitInputs;
+    private float _fittedSize;
+    private int _version;
 
     public ReadOnlySpan<char> Value => _value.AsSpan(0, _length);
 
     public float FontSize { get; set; } = 28;
 
-    /// <summary>When set, letters shrink down to this where the text finds no room.</summary>
+    /// <summary>If set, the font shrinks down to this size until the text fits its box.</summary>
     public float? MinFontSize { get; set; }
 
     public Alignment Alignment { get; set; } = Alignment.MiddleCenter;
 
-    /// <summary>From line to line, in parts of the size, for Latin letters.</summary>
+    /// <summary>The line height for Latin script, as a multiple of the font size.</summary>
     public float LineSpacing { get; set; } = 1.1f;
 
-    /// <summary>Shows tags as they are written, such as those in a name that a player chose.</summary>
+    /// <summary>Shows colour tags literally. Use it for text that players enter.</summary>
     public bool IsPlain { get; set; }
 
-    /// <summary>Of the longest line if only its own line breaks break it.</summary>
-    public float PreferredWidth => LaidOut(FontSize).PreferredWidth;
+    /// <summary>The width of the longest line without wrapping.</summary>
+    public float PreferredWidth => LayOut(FontSize).PreferredWidth;
 
-    /// <summary>What it takes in one piece; in the rectangle's width, if that breaks it.</summary>
+    /// <summary>The unwrapped width, and the height when wrapped to the rectangle.</summary>
     public Vector2 PreferredSize
     {
         get
         {
-            var layout = LaidOut(FontSize);
+            var layout = LayOut(FontSize);
             return new(layout.PreferredWidth, layout.Size.Y);
         }
     }
 
-    /// <summary>Whether it keeps to its rectangle with whole words, if need be in its smallest letters.</summary>
-    public bool Fits => LaidOut(Fit()) is { HasBrokenWord: false } layout && (Rect.Height <= 0 || layout.Size.Y <= Rect.Height);
+    /// <summary>True if the text fits its box without breaking a word, after any shrinking.</summary>
+    public bool Fits => FitsBox(LayOut(FitFontSize()));
 
-    /// <summary>Takes a text, or an interpolated one without making a string: <c>label.Write($"{seconds:D3}")</c>. The same text costs nothing more.</summary>
+    /// <summary>
+    /// Writes an interpolated string without allocating: <c>label.Write($"{seconds:D3}")</c>. Writing the same text
+    /// again does not repeat the layout.
+    /// </summary>
     public void Write(DefaultInterpolatedStringHandler text)
     {
         Write(text.Text);
@@ -64,15 +68,15 @@ public sealed class Text : Graphic, IPreferSize
             _value = new char[text.Length + 8];
         text.CopyTo(_value);
         _length = text.Length;
-        _writing++;
+        _version++;
     }
 
-    /// <summary>The text as it is set now, for carets; the corner is where it begins in the rectangle.</summary>
-    internal TextLayout Set(out Vector2 corner)
+    /// <summary>The current layout, and its top left corner in local coordinates.</summary>
+    internal TextLayout GetLayout(out Vector2 corner)
     {
-        var layout = LaidOut(Fit());
-        var (area, parts) = (Rect.Area, Alignment.Parts);
-        corner = new(area.Left, area.Bottom + layout.Size.Y + (area.Height - layout.Size.Y) * parts.Y);
+        var layout = LayOut(FitFontSize());
+        var (area, alignment) = (Rect.Area, Alignment.Fraction);
+        corner = new(area.Left, area.Bottom + layout.Size.Y + (area.Height - layout.Size.Y) * alignment.Y);
         return layout;
     }
 
@@ -80,55 +84,58 @@ public sealed class Text : Graphic, IPreferSize
     {
         if (_length == 0)
             return;
-        Span<TextEffect> effects = stackalloc TextEffect[MostEffects];
+        Span<TextEffect> effects = stackalloc TextEffect[MaxEffects];
         int count = 0;
         foreach (var component in Object.Components)
-            if (component is TextShadow { IsActiveAndEnabled: true } shadow && count < MostEffects)
+            if (component is TextShadow { IsActiveAndEnabled: true } shadow && count < MaxEffects)
                 effects[count++] = shadow.Effect;
-        painter.Draw(Set(out var corner), Transform.World, corner, Color, effects[..count]);
+        painter.Draw(GetLayout(out var corner), Transform.World, corner, Color, effects[..count]);
     }
 
     protected override void OnDestroy() => _layout.Dispose();
 
-    private TextLayout LaidOut(float size)
+    private TextLayout LayOut(float size)
     {
         float width = Rect.Width > 0 ? Rect.Width : float.PositiveInfinity;
-        _layout.Set(Value, new(size, width, Alignment.Parts.X, LineSpacing * Fonts.LineHeightScale, IsPlain));
+        _layout.Set(Value, new(size, width, Alignment.Fraction.X, LineSpacing * Fonts.LineHeightScale, IsPlain));
         return _layout;
     }
 
-    /// <summary>The largest letters with which the text keeps to its rectangle.</summary>
-    private float Fit()
-    {
-        if (MinFontSize is not { } least)
-            return FontSize;
-        var fit = (FontSize, MinFontSize, Rect.Size, Fonts.Language, _writing);
-        if (fit == _fit)
-            return _fitted;
+    private bool FitsBox(TextLayout layout) =>
+        !layout.HasBrokenWord && (Rect.Height <= 0 || layout.Size.Y <= Rect.Height);
 
-        _fit = fit;
-        _fitted = FontSize;
-        while (_fitted > least && LaidOut(_fitted) is var layout && (layout.HasBrokenWord || Rect.Height > 0 && layout.Size.Y > Rect.Height))
-            _fitted = Math.Max(least, _fitted - 1);
-        return _fitted;
+    /// <summary>The largest font size at which the text fits its box.</summary>
+    private float FitFontSize()
+    {
+        if (MinFontSize is not { } minSize)
+            return FontSize;
+        var inputs = (FontSize, MinFontSize, Rect.Size, Fonts.Language, _version);
+        if (inputs == _fitInputs)
+            return _fittedSize;
+
+        _fitInputs = inputs;
+        _fittedSize = FontSize;
+        while (_fittedSize > minSize && !FitsBox(LayOut(_fittedSize)))
+            _fittedSize = Math.Max(minSize, _fittedSize - 1);
+        return _fittedSize;
     }
 }
 
-/// <summary>The letters once more, behind the text on its object. There may be several, the first one lowest.</summary>
+/// <summary>Draws a copy of the glyphs behind the text on its object. Several are drawn in component order.</summary>
 public class TextShadow : Component
 {
     public Color Color { get; set; } = UiColors.Default.TextOutline;
 
-    /// <summary>To the right and upwards.</summary>
+    /// <summary>The offset, positive to the right and upwards.</summary>
     public Vector2 Distance { get; set; }
 
-    /// <summary>How much thicker it is than the letters, on each side.</summary>
+    /// <summary>How far the copy extends beyond the glyphs on each side.</summary>
     public float Width { get; set; }
 
     internal virtual TextEffect Effect => new(Color, Width, Distance);
 }
 
-/// <summary>A shadow to all sides at once, as wide as its distance.</summary>
+/// <summary>An outline whose width is the larger component of its distance.</summary>
 public sealed class TextOutline : TextShadow
 {
     internal override TextEffect Effect => new(Color, Math.Max(Math.Abs(Distance.X), Math.Abs(Distance.Y)));

@@ -1,14 +1,14 @@
 namespace Climbrace.Host;
 
-/// <summary>On or off, by taps or by code.</summary>
+/// <summary>A two-state control that a tap switches.</summary>
 public sealed class Toggle : Component, IClickable
 {
     private bool _isChecked;
 
-    /// <summary>Hears every change, also one that code makes.</summary>
+    /// <summary>Raised whenever <see cref="IsChecked"/> changes, by the player or by code.</summary>
     public event Action<bool>? Changed;
 
-    /// <summary>Shown only while it is on.</summary>
+    /// <summary>Active only while the toggle is checked.</summary>
     public SceneObject? Mark { get; set; }
 
     public ToggleGroup? Group
@@ -30,39 +30,39 @@ public sealed class Toggle : Component, IClickable
             if (value == _isChecked || !value && Group?.Checked == this)
                 return;
             _isChecked = value;
-            Show();
+            Refresh();
             if (value)
-                Group?.Leave(this);
+                Group?.UncheckOthers(this);
             Changed?.Invoke(value);
         }
     }
 
-    protected override void OnCreate() => Show();
+    protected override void OnCreate() => Refresh();
 
     void IClickable.OnPointerClick(Pointer pointer) => IsChecked = !IsChecked;
 
-    /// <summary>Another one of the group took over.</summary>
-    internal void Yield()
+    /// <summary>Called when another toggle of the group is checked.</summary>
+    internal void Uncheck()
     {
         _isChecked = false;
-        Show();
+        Refresh();
         Changed?.Invoke(false);
     }
 
-    private void Show() => Mark?.Active = _isChecked;
+    private void Refresh() => Mark?.Active = _isChecked;
 }
 
-/// <summary>Toggles of which only one is on, such as the tabs of a popup.</summary>
+/// <summary>Toggles of which only one is checked, such as the tabs of a popup.</summary>
 public sealed class ToggleGroup
 {
     public Toggle? Checked => Toggles.Find(toggle => toggle.IsChecked);
 
     internal List<Toggle> Toggles { get; } = [];
 
-    internal void Leave(Toggle winner)
+    internal void UncheckOthers(Toggle selected)
     {
-        foreach (var toggle in Toggles.ToArray()) // their listeners may change the group
-            if (toggle != winner && toggle.IsChecked)
-                toggle.Yield();
+        foreach (var toggle in Toggles.ToArray()) // handlers may modify the group
+            if (toggle != selected && toggle.IsChecked)
+                toggle.Uncheck();
     }
 }
