@@ -11,10 +11,16 @@ public sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
 /// <summary>The outcome of a race. A player who left loses to one who stayed, whatever their heights.</summary>
 public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing Loser)
 {
-    /// <summary>The height is in meters.</summary>
-    public sealed record Standing(string Account, int Height, bool HasLeft);
+    /// <param name="Height">In meters.</param>
+    public sealed record Standing(string Account, int Height, bool HasLeft, int MaxCombo = 0);
+
+    /// <summary>The race never started or could not be judged. It is reported as a draw but counts for nothing.</summary>
+    public bool IsVoid { get; private init; }
 
     public bool IsDraw => Winner.Height == Loser.Height && Winner.HasLeft == Loser.HasLeft;
+
+    public static RaceResult Void(Race race) =>
+        Of(race.Players.Select(player => new Standing(player.Account, Height: 0, HasLeft: false))) with { IsVoid = true };
 
     public static RaceResult Of(IEnumerable<Standing> standings) =>
         standings.OrderBy(standing => standing.HasLeft).ThenByDescending(standing => standing.Height).ToArray()

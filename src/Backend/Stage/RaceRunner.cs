@@ -18,18 +18,22 @@ public sealed class RaceRunner
     }
 
     /// <summary>Replays each player's inputs. Heights reported by the clients are ignored.</summary>
-    public RaceResult Judge(RaceRecord record) => RaceResult.Of(record.Runs.Select((run, seat) =>
-        new RaceResult.Standing(record.Race.Players[seat].Account, ReplayHeight(record.Race, seat, run), run.HasLeft)));
+    public RaceResult Judge(RaceRecord record) =>
+        RaceResult.Of(record.Runs.Select((run, seat) => Replay(record.Race, seat, run)));
 
     /// <summary>A bot's jump times on this course, each followed by a comma.</summary>
-    public string MakeJumpRecord(Race race, int seat)
+    public string MakeJumpRecord(Race race, int seat) =>
+        PlayAhead(race, seat, LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps }, race.Seed).Jumps;
+
+    /// <summary>Simulates a bot's run. Clients give a bot's skills all taps, so the skill must have them too.</summary>
+    public (string Jumps, int Height) PlayAhead(Race race, int seat, LookAheadPlayer.Skill skill, int seed)
     {
         using var run = Start(race, seat);
-        var jumps = new LookAheadPlayer(run, LookAheadPlayer.cCasual with { aTapCount = LookAheadPlayer.cAllTaps }, race.Seed).Play();
-        return string.Concat(jumps.Select(time => $"{time},"));
+        var jumps = new LookAheadPlayer(run, skill, seed).Play();
+        return (string.Concat(jumps.Select(time => $"{time},")), run.aPlayer.aRecordHeight);
     }
 
-    private int ReplayHeight(Race race, int seat, RaceRecord.Run record)
+    private RaceResult.Standing Replay(Race race, int seat, RaceRecord.Run record)
     {
         using var run = Start(race, seat);
         var events = race.Players[seat].JumpRecord is { } jumps ? ReadJumps(jumps) : record.Events;
@@ -40,7 +44,7 @@ public sealed class RaceRunner
                 Apply(events[next], run.aPlayer);
             run.Step();
         }
-        return run.aPlayer.aRecordHeight;
+        return new(race.Players[seat].Account, run.aPlayer.aRecordHeight, record.HasLeft, run.aPlayer.aMaxComboCount);
     }
 
     private SoloRace Start(Race race, int seat)

@@ -16,17 +16,22 @@ public sealed class StageConnection(
     // After a reconnect, a client may resend all events of a race at once.
     private const int MaxBurst = 5_000;
     private const int MaxPerSecond = 100;
-    private const int MaxUnsent = 5_000;
+
+    // Several times the longest event list.
+    private const int MaxUnsentBytes = 512 * 1024;
 
     private readonly CancellationTokenSource _closed = new();
-    private readonly Channel<(long Due, byte[] Packet)> _unsent = Channel.CreateBounded<(long, byte[])>(MaxUnsent);
+    private readonly Channel<(long Due, byte[] Packet)> _unsent = Channel.CreateUnbounded<(long, byte[])>();
     private readonly string _name = $"{socket.RemoteEndPoint}";
+    private int _unsentBytes;
 
     public void Send(byte[] packet)
     {
         long due = Environment.TickCount64 + (long)faults.NextDelay().TotalMilliseconds;
-        if (!_unsent.Writer.TryWrite((due, packet)))
+        if (Interlocked.Add(ref _unsentBytes, packet.Length) > MaxUnsentBytes)
             Close("its send queue is full");
+        else
+            _unsent.Writer.TryWrite((due, packet));
     }
 
     public void Close(string reason)
@@ -84,15 +89,10 @@ public sealed class StageConnection(
 
     private async Task ReceiveAll(PacketStream packets)
     {
-        double allowed = MaxBurst;
-        long last = Environment.TickCount64;
-
+        var rate = new RateLimit(MaxBurst, MaxPerSecond, TimeProvider.System);
         while (await ReadWithTimeout(packets) is { } packet)
         {
-            long now = Environment.TickCount64;
-            allowed = Math.Min(MaxBurst, allowed + (now - last) * MaxPerSecond / 1000.0) - 1;
-            last = now;
-            if (allowed < 0)
+            if (!rate.TryTake())
                 throw new InvalidDataException("too many packets");
             await owner.StartNew(() => rooms.Receive(this, packet));
         }
@@ -119,6 +119,7 @@ public sealed class StageConnection(
             if (due - Environment.TickCount64 is > 0 and var early)
                 await Task.Delay((int)early, _closed.Token);
             await packets.Write(packet, _closed.Token);
+            Interlocked.Add(ref _unsentBytes, -packet.Length);
         }
     }
 

@@ -4,16 +4,15 @@ using Climbrace.Rules.Data;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>Races by hand, without the lobby: opens rooms and tells how they ended. Only this machine may ask.</summary>
+/// <summary>Opens rooms by hand, without the lobby, and reports their results. For loopback callers only.</summary>
 public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFactory owner, IPEndPoint stage)
 {
-    // Without a result while the race runs.
-    private readonly Dictionary<string, RaceResult?> _races = [];
-
     public void MapTo(WebApplication web)
     {
         var requests = web.MapGroup("/stage/rooms").AddEndpointFilter(async (call, next) =>
-            call.HttpContext.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from) ? await next(call) : Results.NotFound());
+            call.HttpContext.Connection.RemoteIpAddress is { } from && IPAddress.IsLoopback(from)
+                ? await next(call)
+                : Results.NotFound());
 
         requests.MapPost("/", async (int map, string accounts) =>
         {
@@ -23,53 +22,58 @@ public sealed class StageRequests(StageRooms rooms, RaceRunner runner, TaskFacto
                 await Open(id, map, accounts.Split(','));
                 return Results.Ok(new { roomid = id, stageserver = $"{stage}" });
             }
-            catch (ArgumentException mistake)
+            catch (ArgumentException ex)
             {
-                return Results.BadRequest(mistake.Message);
+                return Results.BadRequest(ex.Message);
             }
         });
 
         requests.MapGet("/{id}", (string id) => owner.StartNew(() =>
-            _races.ContainsKey(id) ? Results.Ok(new { roomid = id, stageserver = $"{stage}" }) : Results.NotFound()));
+            rooms.TryGetResult(id, out _)
+                ? Results.Ok(new { roomid = id, stageserver = $"{stage}" })
+                : Results.NotFound()));
 
         requests.MapGet("/{id}/result", (string id) => owner.StartNew(() =>
-            !_races.TryGetValue(id, out var result) ? Results.NotFound()
+            !rooms.TryGetResult(id, out var result) ? Results.NotFound()
             : result is null ? Results.NoContent()
             : Results.Ok(ToResultInfo(result))));
     }
 
-    /// <summary>A single account races a bot. Each may name its character, as <see cref="RacePlayer.Parse"/> takes it.</summary>
-    /// <exception cref="ArgumentException">There is no such map or character, or not one or two accounts.</exception>
+    /// <summary>A single account races a bot. Accounts have the format of <see cref="RacePlayer.Parse"/>.</summary>
+    /// <exception cref="ArgumentException">The map, a character or the number of accounts is invalid.</exception>
     public Task Open(string id, int map, string[] accounts) => owner.StartNew(() =>
     {
-        RacePlayer[] racers = [.. accounts.Select(RacePlayer.Parse)];
-        if (racers is not [_] && (racers is not [var one, var other] || one.Account == other.Account))
+        RacePlayer[] players = [.. accounts.Select(RacePlayer.Parse)];
+        if (players is not [_] && (players is not [var one, var other] || one.Account == other.Account))
             throw new ArgumentException("a race needs one account or two different ones");
 
-        // Where nobody would see a negative seed, each client would draw a course of its own.
+        // Never negative: for a negative seed each client would pick a course of its own.
         int seed = RandomNumberGenerator.GetInt32(int.MaxValue);
-        var race = new Race(map, seed, racers);
-        if (racers is [_])
+        var race = new Race(map, seed, players);
+        if (players is [_])
             race = WithBot(race);
         runner.Validate(race);
 
-        _races.Add(id, null);
-        rooms.Open(id, race, result => _races[id] = result);
+        rooms.Open(id, race, _ => { });
     });
 
-    /// <summary>Any character, as well trained as the player's.</summary>
+    /// <summary>Adds a bot with a random character and the player's upgrade levels.</summary>
     private Race WithBot(Race race)
     {
         var characters = VuzaCharacterSpecTable.get.aSpecs;
         var bot = new RacePlayer("bot_1")
         {
-            Nickname = "Bot", Platform = "BOT", Character = characters[race.Seed % characters.Count].aSpecNo, Factors = race.Players[0].Factors,
+            Nickname = "Bot",
+            Platform = "BOT",
+            Character = characters[race.Seed % characters.Count].aSpecNo,
+            Factors = race.Players[0].Factors,
         };
         race = race with { Players = [race.Players[0], bot] };
-        return race with { Players = [race.Players[0], bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) }] };
+        bot = bot with { JumpRecord = runner.MakeJumpRecord(race, seat: 1) };
+        return race with { Players = [race.Players[0], bot] };
     }
 
-    /// <summary>As the lobby tells it.</summary>
+    /// <summary>The outcome in the format of the lobby's "resultinfo" event.</summary>
     public static object ToResultInfo(RaceResult result) => new
     {
         endtype = result.IsDraw ? 1 : 0,

@@ -1,82 +1,120 @@
 namespace Climbrace.Backend.Stage;
 
 /// <summary>
-/// One race. It passes on what each player does, to himself as well, since that tells him what arrived; it keeps the events for those who
-/// missed them, and it knows when the race begins and ends.
+/// One race: relays each player's events, stores them for reconnects and for the replay, and decides when the race
+/// starts and ends. Events are also echoed to their sender, which confirms them.
 /// </summary>
 public sealed class StageRoom
 {
-    // The clients need three seconds between the last word of readiness and the start: they make their views and count down.
+    // After the last player is ready, the clients need three seconds to create their views and count down.
     private static readonly TimeSpan StartDelay = TimeSpan.FromSeconds(3.1);
-    private static readonly TimeSpan OverDelay = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan MatchFinishedDelay = TimeSpan.FromSeconds(3);
 
-    // After the race its last events may still be on their way.
-    private static readonly TimeSpan LastEventsTime = TimeSpan.FromSeconds(5);
+    // After the race its last events may still be in flight.
+    private static readonly TimeSpan LastEventsTimeout = TimeSpan.FromSeconds(5);
 
-    // How long a player may be silent, the first one waits for the other, and an open room waits for its race.
-    private static readonly TimeSpan ShakyAfter = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan UnstableAfter = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
-    private static readonly TimeSpan EntryTime = TimeSpan.FromSeconds(30);
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
-    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+    // How long the first player to enter waits for the other.
+    private static readonly TimeSpan EntryTimeout = TimeSpan.FromSeconds(30);
 
-    // A tap in each step of a minute is less.
-    private const int MostEvents = 5_000;
+    private static readonly TimeSpan AliveInterval = TimeSpan.FromSeconds(1);
 
-    private enum Presence { Here, Shaky, Gone }
+    // A longer gap between two ticks means that the server itself was frozen. It then needs as long again to read the
+    // waiting packets, before it may time anybody out.
+    private static readonly TimeSpan StallTime = TimeSpan.FromSeconds(3);
 
-    private sealed class Seat(int index, RacePlayer racer)
+    // How far a client's room time may be ahead of the server's clock.
+    private static readonly TimeSpan MaxClockLead = TimeSpan.FromSeconds(2);
+
+    // Slow motion leaves a client's room time behind, so an honest finish can be this much before the time limit.
+    private static readonly TimeSpan MaxClockLag = TimeSpan.FromSeconds(5);
+
+    // More than a tap in every step of a race.
+    private const int MaxEvents = 4_000;
+
+    private enum Presence { Connected, Unstable, Gone }
+
+    private sealed class Seat(int index, RacePlayer player, string? ticket, TimeProvider clock)
     {
         public readonly int Index = index;
-        public readonly RacePlayer Racer = racer;
-        public readonly string Profile = racer.ToProfile();
+        public readonly RacePlayer Player = player;
+        public readonly string? Ticket = ticket;
+        public readonly string Profile = player.ToProfile();
         public readonly List<SyncEvent> Events = [];
+        public readonly RateLimit Emoticons = new(burst: 5, perSecond: 1, clock);
+        public readonly RateLimit EventLists = new(burst: 10, perSecond: 2, clock);
         public IStageClient? Client;
-        public TimeSpan? Heard, StartAt;
         public Presence Presence;
+        public TimeSpan? LastPacketAt;
+        public TimeSpan? StartDueAt;
+        public TimeSpan? StartSentAt;
+        public int? DeathTime;
         public int? FinishTime;
-        public bool SaidReady, IsDead, HasLeft;
+        public bool HasEntered;
+        public bool SentReady;
+        public bool HasLeft;
 
-        public bool IsReady => Racer.IsBot || SaidReady || Presence == Presence.Gone;
-        public bool HasStarted => Events.Count > 0;
-        public bool IsOver => IsDead || HasLeft || Presence == Presence.Gone;
-        public bool IsDone => Racer.IsBot || FinishTime is not null || Presence == Presence.Gone;
+        public bool IsReady => Player.IsBot || SentReady || Presence == Presence.Gone;
+        public bool IsRacing => Events.Count > 0;
+        public bool IsAbsent => HasLeft || Presence == Presence.Gone;
+        public bool IsOver => DeathTime is not null || IsAbsent;
+        public bool IsDone => Player.IsBot || FinishTime is not null || Presence == Presence.Gone;
     }
 
-    private readonly Race _race;
     private readonly StageRules _rules;
     private readonly TimeProvider _clock;
     private readonly Seat[] _seats;
-    private TimeSpan _nextSecond, _endsAt;
-    private TimeSpan? _overAt;
+    private TimeSpan _lastTickAt;
+    private TimeSpan _stalledUntil;
+    private TimeSpan _nextAliveAt;
+    private TimeSpan _closesAt;
+    private TimeSpan? _allOverAt;
+    private bool _isStarted;
 
-    public StageRoom(Race race, StageRules rules, TimeProvider clock)
+    /// <param name="tickets">For each seat, the secret that its player enters with; null for a bot.</param>
+    /// <param name="startTimeout">The room closes without a race if none has started by then.</param>
+    public StageRoom(
+        Race race, IReadOnlyList<string?> tickets, TimeSpan startTimeout, StageRules rules, TimeProvider clock)
     {
-        (_race, _rules, _clock) = (race, rules, clock);
-        _seats = [.. race.Players.Select((racer, index) => new Seat(index, racer))];
-        _endsAt = Now + Patience;
+        Race = race;
+        _rules = rules;
+        _clock = clock;
+        _seats = [.. race.Players.Select((player, index) => new Seat(index, player, tickets[index], clock))];
+        _lastTickAt = Now;
+        _closesAt = Now + startTimeout;
     }
 
-    /// <summary>Everybody is done, or should be by now.</summary>
+    public Race Race { get; }
+
+    /// <summary>All players are done, or the time is up. Clients can still enter to fetch the last events.</summary>
     public bool IsClosed { get; private set; }
+
+    /// <summary>The room closed before the start, and not because a player gave up.</summary>
+    public bool IsVoid => IsClosed && !_isStarted && !_seats.Any(seat => seat.HasLeft);
+
+    /// <summary>The longest time until the room closes.</summary>
+    public TimeSpan TimeLeft => _closesAt - Now + (_isStarted ? TimeSpan.Zero : _rules.TimeLimit + LastEventsTimeout);
 
     private TimeSpan Now => _clock.GetElapsedTime(0);
 
-    /// <summary>False when the account does not race here. After a lost connection a player enters again and gets the same answer.</summary>
-    public bool TryEnter(string account, IStageClient client)
+    /// <summary>Returns false unless the ticket is that account's. A reconnecting player gets the same reply.</summary>
+    public bool TryEnter(string account, string ticket, IStageClient client)
     {
-        if (_seats.FirstOrDefault(seat => !seat.Racer.IsBot && seat.Racer.Account == account) is not { } seat)
+        var seat = _seats.FirstOrDefault(seat => seat.Ticket == ticket && seat.Player.Account == account);
+        if (seat is null)
             return false;
 
-        seat.Client?.Close("its player has entered again");
+        seat.Client?.Close("its player has reconnected");
         seat.Client = client;
-        seat.Heard = Now;
+        seat.HasEntered = true;
+        seat.LastPacketAt = Now;
         foreach (var other in _seats)
-            other.Heard ??= Now + EntryTime - GoneAfter;
+            other.LastPacketAt ??= Now + EntryTimeout - GoneAfter;
 
-        client.Send(ServerPacket.EnterRoom(_race.Seed, [.. _seats.Select(each => (each.IsReady, each.Profile))]));
-        // A client reads the flags in that answer once. Who was away hears of the others' readiness this way.
+        client.Send(ServerPacket.EnterRoom(Race.Seed, [.. _seats.Select(each => (each.IsReady, each.Profile))]));
+        // A client reads the ready flags of its first reply only, so a reconnecting one needs them separately.
         foreach (var other in _seats)
             if (other != seat && other.IsReady)
                 client.Send(ServerPacket.ReadyToPlay(other.Index, true));
@@ -90,71 +128,95 @@ public sealed class StageRoom
             seat.Client = null;
     }
 
-    /// <exception cref="InvalidDataException">No client of ours says this.</exception>
+    /// <summary>Closes the room without a race, unless a player has already entered it.</summary>
+    public void Cancel() => IsClosed |= !_seats.Any(seat => seat.HasEntered);
+
+    /// <exception cref="InvalidDataException">No honest client sends this packet.</exception>
     public void Receive(IStageClient client, ClientPacket packet)
     {
         if (SeatOf(client) is not { } seat)
             return;
 
-        seat.Heard = Now;
+        seat.LastPacketAt = Now;
         switch (packet)
         {
-            case ClientPacket.Ready ready:
-                seat.SaidReady = ready.IsReady;
-                SendAll(ServerPacket.ReadyToPlay(seat.Index, ready.IsReady));
+            case ClientPacket.Ready { IsReady: true }:
+                Relay(seat, ServerPacket.ReadyToPlay(seat.Index, true), toOthers: !seat.SentReady);
+                seat.SentReady = true;
                 PlanStart();
                 break;
 
-            case ClientPacket.ExitRoom when !seat.HasLeft:
+            case ClientPacket.ExitRoom:
+                Relay(seat, ServerPacket.ExitRoom(seat.Index, ExitReason.Left), toOthers: !seat.HasLeft);
                 seat.HasLeft = true;
-                _endsAt = Min(_endsAt, Now + LastEventsTime);
-                SendAll(ServerPacket.ExitRoom(seat.Index, ExitReason.Left)); // his own match ends by it too
+                _closesAt = Min(_closesAt, _isStarted ? Now + LastEventsTimeout : Now);
                 break;
 
-            case ClientPacket.RaceEvent { Event: var happened }:
-                Take(seat, happened);
+            case ClientPacket.RaceEvent { Event: var syncEvent }:
+                ReceiveEvent(seat, syncEvent);
                 break;
 
-            case ClientPacket.EventListRequest missed:
-                client.Send(ServerPacket.EventList(missed.Player, EventsAfter(missed)));
+            case ClientPacket.EventListRequest request:
+                if (!seat.EventLists.TryTake())
+                    throw new InvalidDataException("too many requests for event lists");
+                client.Send(ServerPacket.EventList(request.Player, EventsAfter(request)));
                 break;
 
             case ClientPacket.Emoticon emoticon:
-                SendAll(ServerPacket.Emoticon(seat.Index, emoticon.Index));
+                Relay(seat, ServerPacket.Emoticon(seat.Index, emoticon.Index), toOthers: seat.Emoticons.TryTake());
                 break;
         }
     }
 
-    /// <summary>
-    /// A run ends at the player's own word, at the latest with the time limit; who stays away is taken to jump no more.
-    /// A bot runs as long as the one who races it.
-    /// </summary>
-    public RaceRecord ToRecord()
-    {
-        int limit = (int)_rules.TimeLimit.TotalMilliseconds;
-        int[] ends = [.. _seats.Select(seat => seat.Racer.IsBot ? 0 : Math.Min(seat.FinishTime ?? limit, limit))];
-        return new(_race, [.. _seats.Select(seat =>
-            new RaceRecord.Run(seat.Events, seat.Racer.IsBot ? ends.Max() : ends[seat.Index], seat.HasLeft || seat.Presence == Presence.Gone))]);
-    }
-
-    /// <summary>Does what is due by now. To be called several times a second.</summary>
+    /// <summary>Must be called several times a second.</summary>
     public void Tick()
     {
-        if (Now >= _nextSecond)
+        if (Now - _lastTickAt > StallTime)
+            _stalledUntil = Now + StallTime;
+        _lastTickAt = Now;
+
+        if (Now >= _nextAliveAt)
         {
-            _nextSecond = Now + Second;
+            _nextAliveAt = Now + AliveInterval;
             SendAll(ServerPacket.AliveRequest());
-            if (Now >= _overAt + OverDelay)
-                SendAll(ServerPacket.Error(StageError.MatchFinished)); // clients with events left to show ignore it at first
+            // Repeated, because a client ignores it while it still has events to show.
+            if (IsClosed || Now >= _allOverAt + MatchFinishedDelay)
+                SendAll(ServerPacket.Error(StageError.MatchFinished));
         }
+        if (IsClosed || Now < _stalledUntil)
+            return;
+
+        IsClosed = Now >= _closesAt;
+        if (IsClosed)
+            return;
         foreach (var seat in _seats)
         {
-            Watch(seat);
-            Start(seat);
+            UpdatePresence(seat);
+            SendStartIfDue(seat);
         }
-        if (_seats.All(seat => seat.IsOver))
-            _overAt ??= Now;
-        IsClosed = Now >= _endsAt || _seats.All(seat => seat.IsDone);
+        if (Array.TrueForAll(_seats, seat => seat.IsOver))
+            _allOverAt ??= Now;
+        IsClosed = Array.TrueForAll(_seats, seat => seat.IsDone);
+    }
+
+    public RaceRecord ToRecord() =>
+        new(Race, [.. _seats.Select(seat => new RaceRecord.Run(seat.Events, EndOfRun(seat), seat.IsAbsent))]);
+
+    /// <summary>The room time, in ms, up to which a seat's run counts.</summary>
+    private int EndOfRun(Seat seat)
+    {
+        if (!_isStarted)
+            return 0;
+        int limit = (int)_rules.TimeLimit.TotalMilliseconds;
+        if (!seat.Player.IsBot)
+            return Math.Min(seat.DeathTime ?? seat.FinishTime ?? limit, limit);
+
+        // A client stops its bot together with its own run. The server does the same only for a plausible finish,
+        // or one jump and an early finish would win.
+        var opponent = _seats.First(other => other != seat);
+        return opponent.FinishTime is { } finish && (opponent.HasLeft || finish >= limit - MaxClockLag.TotalMilliseconds)
+            ? Math.Min(finish, limit)
+            : limit;
     }
 
     private Seat? SeatOf(IStageClient client) => _seats.FirstOrDefault(seat => seat.Client == client);
@@ -164,28 +226,36 @@ public sealed class StageRoom
         if (!_seats.All(seat => seat.IsReady))
             return;
         foreach (var seat in _seats)
-            if (seat is { SaidReady: true, HasStarted: false })
-                seat.StartAt ??= Now + StartDelay;
+            if (seat is { SentReady: true, IsRacing: false })
+                seat.StartDueAt ??= Now + StartDelay;
     }
 
-    /// <summary>Who lost the connection around the start gets the word again, unless his own events show that he is racing.</summary>
-    private void Start(Seat seat)
+    /// <summary>A player who reconnects around the start gets it again, unless events show that it arrived.</summary>
+    private void SendStartIfDue(Seat seat)
     {
-        if (seat.Client is null || !(Now >= seat.StartAt))
+        if (seat.Client is null || !(Now >= seat.StartDueAt))
             return;
-        seat.StartAt = null;
-        if (seat.HasStarted)
+        seat.StartDueAt = null;
+        if (seat.IsRacing)
             return;
         seat.Client.Send(ServerPacket.StartGame(_clock.GetUtcNow()));
-        _endsAt = Now + _rules.TimeLimit + LastEventsTime;
+        seat.StartSentAt ??= Now;
+
+        // Only the first start sets the end: the player who started on time waits just 14 s for the result.
+        if (!_isStarted)
+            _closesAt = Now + _rules.TimeLimit + LastEventsTimeout;
+        _isStarted = true;
     }
 
-    /// <summary>Tells the others when a player falls silent, is back or stays away. A finished client says nothing more.</summary>
-    private void Watch(Seat seat)
+    /// <summary>Notifies the others when a player goes silent, returns or is gone. A finished client is silent.</summary>
+    private void UpdatePresence(Seat seat)
     {
-        if (seat.Racer.IsBot || seat.FinishTime is not null || seat.HasLeft || Now - seat.Heard is not { } silence)
+        if (seat.Player.IsBot || seat.FinishTime is not null || seat.HasLeft || seat.LastPacketAt is null)
             return;
-        var presence = silence < ShakyAfter ? Presence.Here : silence < GoneAfter ? Presence.Shaky : Presence.Gone;
+        var silence = Now - seat.LastPacketAt;
+        var presence = silence < UnstableAfter ? Presence.Connected
+            : silence < GoneAfter ? Presence.Unstable
+            : Presence.Gone;
         if (presence == seat.Presence)
             return;
 
@@ -195,57 +265,82 @@ public sealed class StageRoom
         {
             foreach (var other in _seats)
                 if (other != seat)
-                    other.Client?.Send(ServerPacket.NetworkStatus(seat.Index, isUnstable: presence == Presence.Shaky));
+                    other.Client?.Send(ServerPacket.NetworkStatus(seat.Index, presence == Presence.Unstable));
             return;
         }
 
         SendAll(ServerPacket.ExitRoom(seat.Index, seat.Client is null ? ExitReason.Disconnected : ExitReason.TimedOut));
         if (!wasReady)
-            SendAll(ServerPacket.ReadyToPlay(seat.Index, true)); // nobody waits for him at the start
+            SendAll(ServerPacket.ReadyToPlay(seat.Index, true)); // so that the opponent can start alone
         PlanStart();
     }
 
-    private void Take(Seat seat, SyncEvent happened)
+    private void ReceiveEvent(Seat seat, SyncEvent syncEvent)
     {
-        if (happened.Kind == SyncEventKind.BotDead && _seats.FirstOrDefault(each => each.Racer.IsBot) is { } bot)
-            bot.IsDead = true;
-        if (!IsRelayed(happened.Kind))
+        // Dropped rather than rejected: a client whose match is cancelled still sends a start and a finish.
+        if (seat.StartSentAt is not { } start)
+            return;
+        if (syncEvent.Kind == SyncEventKind.BotDead && _seats.FirstOrDefault(each => each.Player.IsBot) is { } bot)
+            bot.DeathTime = syncEvent.Time;
+        if (!IsRelayed(syncEvent.Kind))
             return;
 
-        if (seat.Events.Any(happened.IsSame))
+        // A client resends whatever was not echoed. Clients run one event of a kind per step, so the replay does too.
+        if (seat.Events.FindLast(stored => stored.Kind == syncEvent.Kind && stored.Time == syncEvent.Time) is { } known)
         {
-            // He repeats what he believes lost. The others have it, he only missed the echo.
-            seat.Client!.Send(ServerPacket.SyncEvent(seat.Index, happened));
+            Relay(seat, ServerPacket.SyncEvent(seat.Index, known), toOthers: false);
             return;
         }
-        if (happened.Time < 0 || happened.Time % _rules.StepMilliseconds != 0)
-            throw new InvalidDataException($"{happened.Kind} at {happened.Time} is between two steps");
-        if (seat.Events is [.., var last] && happened.Time < last.Time)
-            throw new InvalidDataException($"{happened.Kind} at {happened.Time} comes after {last.Kind} at {last.Time}");
-        if (seat.Events.Count == MostEvents)
-            throw new InvalidDataException("more events than a race can have");
+        Validate(seat, syncEvent, Now - start);
+        if (seat.FinishTime is not null || seat.DeathTime is not null && syncEvent.Kind != SyncEventKind.Finish)
+            return;
 
-        seat.Events.Add(happened);
-        seat.IsDead |= happened.Kind == SyncEventKind.Dead;
-        if (happened.Kind == SyncEventKind.Finish)
-            seat.FinishTime ??= happened.Time;
-        SendAll(ServerPacket.SyncEvent(seat.Index, happened));
+        seat.Events.Add(syncEvent);
+        if (syncEvent.Kind == SyncEventKind.Dead)
+            seat.DeathTime = syncEvent.Time;
+        if (syncEvent.Kind == SyncEventKind.Finish)
+            seat.FinishTime = syncEvent.Time;
+        SendAll(ServerPacket.SyncEvent(seat.Index, syncEvent));
     }
 
-    /// <summary>Clients cannot run the reports of heights: one of them would stop a player's queue on the other side for ever.</summary>
+    private void Validate(Seat seat, SyncEvent syncEvent, TimeSpan sinceStart)
+    {
+        var (kind, time, _) = syncEvent;
+        if (time < 0 || time % _rules.StepMilliseconds != 0)
+            throw new InvalidDataException($"{kind} at {time} is between two steps");
+        if (seat.Events is [.., var last] && time < last.Time)
+            throw new InvalidDataException($"{kind} at {time} comes after {last.Kind} at {last.Time}");
+        if (time > (sinceStart + MaxClockLead).TotalMilliseconds && !_rules.AllowsCheats)
+            throw new InvalidDataException($"{kind} at {time} is in the future");
+        if (seat.Events.Count == MaxEvents)
+            throw new InvalidDataException("too many events for one race");
+    }
+
+    /// <summary>Clients cannot run height reports: a relayed one would block that player's queue forever.</summary>
     private bool IsRelayed(SyncEventKind kind) => kind switch
     {
-        SyncEventKind.Start or SyncEventKind.Jump or SyncEventKind.Dead or SyncEventKind.TouchInput or SyncEventKind.Finish => true,
+        SyncEventKind.Start or SyncEventKind.Jump or SyncEventKind.Dead => true,
+        SyncEventKind.TouchInput or SyncEventKind.Finish => true,
         SyncEventKind.HackCombo => _rules.AllowsCheats,
         _ => false,
     };
 
-    private SyncEvent[] EventsAfter(ClientPacket.EventListRequest missed)
+    private SyncEvent[] EventsAfter(ClientPacket.EventListRequest request)
     {
-        if (missed.Player < 0 || missed.Player >= _seats.Length)
-            throw new InvalidDataException($"there is no player {missed.Player}");
-        // A room that never ran needs the start as well, which lies at 0.
-        return [.. _seats[missed.Player].Events.Where(each => each.Time > missed.Since || missed.Since <= 0 && each.Kind == SyncEventKind.Start)];
+        if (request.Player < 0 || request.Player >= _seats.Length)
+            throw new InvalidDataException($"unknown player {request.Player}");
+        // A room that has not started yet also needs the start event, whose time is 0.
+        return [.. _seats[request.Player].Events.Where(stored =>
+            stored.Time > request.Since || request.Since <= 0 && stored.Kind == SyncEventKind.Start)];
+    }
+
+    /// <summary>The sender always gets its echo.</summary>
+    private void Relay(Seat sender, byte[] packet, bool toOthers)
+    {
+        if (toOthers)
+            SendAll(packet);
+        else
+            sender.Client?.Send(packet);
     }
 
     private void SendAll(byte[] packet)
@@ -254,5 +349,5 @@ public sealed class StageRoom
             seat.Client?.Send(packet);
     }
 
-    private static TimeSpan Min(TimeSpan one, TimeSpan other) => one < other ? one : other;
+    private static TimeSpan Min(TimeSpan first, TimeSpan second) => first < second ? first : second;
 }

@@ -1,69 +1,131 @@
 namespace Climbrace.Backend.Stage;
 
-/// <summary>All races that run. Whoever owns them calls from one thread at a time.</summary>
-public sealed class StageRooms(StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
+/// <summary>All running and recently ended races. Not thread-safe.</summary>
+public sealed class StageRooms(
+    StageRules rules, Func<RaceRecord, RaceResult> judge, TimeProvider clock, ILogger<StageRooms> log)
 {
-    // Who lost the connection at the very end comes back for the other player's last events.
-    private static readonly TimeSpan TimeAfterEnd = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(60);
 
-    private sealed record OpenRoom(StageRoom Room, Action<RaceResult> OnEnd)
+    // A player who lost the connection at the very end comes back for the opponent's last events.
+    private static readonly TimeSpan Retention = TimeSpan.FromSeconds(20);
+
+    // Start timeout and retention of a room opened by hand, for which a tester starts the clients and reads the result.
+    private static readonly TimeSpan ManualTimeout = TimeSpan.FromMinutes(10);
+
+    private sealed record Entry(StageRoom Room, string[] Tickets, TimeSpan Retention, Action<RaceResult> OnEnd)
     {
-        public long? EndedAt;
+        public RaceResult? Result;
+        public long EndedAt;
     }
 
-    private readonly Dictionary<string, OpenRoom> _rooms = [];
-    private readonly Dictionary<IStageClient, StageRoom> _places = [];
+    private readonly List<Entry> _entries = [];
+    private readonly Dictionary<string, Entry> _byTicket = [];
+    private readonly Dictionary<IStageClient, StageRoom> _byClient = [];
 
-    /// <summary>Whoever knows the id and one of the accounts can play, so it must be beyond guessing.</summary>
-    public void Open(string id, Race race, Action<RaceResult> onEnd)
+    /// <summary>Opens a room in which each player needs the ticket of that seat.</summary>
+    /// <param name="tickets">Unguessable secrets in seat order; null for a bot.</param>
+    /// <param name="onEnd">Called once, during <see cref="Tick"/>.</param>
+    public StageRoom Open(Race race, IReadOnlyList<string?> tickets, Action<RaceResult> onEnd) =>
+        Open(race, tickets, StartTimeout, Retention, onEnd);
+
+    /// <summary>Opens a room by hand, for testing. Both seats share its id as their ticket.</summary>
+    public void Open(string id, Race race, Action<RaceResult> onEnd) =>
+        Open(race, [.. race.Players.Select(player => player.IsBot ? null : id)], ManualTimeout, ManualTimeout, onEnd);
+
+    /// <summary>Returns false for an unknown or freed room. The result is null while the race runs.</summary>
+    public bool TryGetResult(string ticket, out RaceResult? result)
     {
-        _rooms.Add(id, new(new(race, rules, clock), onEnd));
-        log.LogInformation("room opened on map {Map} for {Accounts}", race.Map, string.Join(" and ", race.Players.Select(racer => racer.Account)));
+        result = _byTicket.TryGetValue(ticket, out var entry) ? entry.Result : null;
+        return entry is not null;
     }
 
-    /// <exception cref="InvalidDataException">The packet makes no sense, or the client has no business here: its connection must end.</exception>
+    /// <exception cref="InvalidDataException">The packet is invalid; the caller must close the connection.</exception>
     public void Receive(IStageClient client, ReadOnlySpan<byte> bytes)
     {
         var packet = ClientPacket.Read(bytes);
-        if (packet is ClientPacket.EnterRoom entry)
-            Enter(client, entry);
+        if (packet is ClientPacket.EnterRoom request)
+            Enter(client, request);
         else
-            // A client that is back plays on before it has entered again. It repeats afterwards what is lost here.
-            _places.GetValueOrDefault(client)?.Receive(client, packet);
+            // A reconnected client may send events before it has entered again. It resends them afterwards.
+            _byClient.GetValueOrDefault(client)?.Receive(client, packet);
     }
 
     public void Leave(IStageClient client)
     {
-        if (_places.Remove(client, out var room))
+        if (_byClient.Remove(client, out var room))
             room.Leave(client);
     }
 
     public void Tick()
     {
-        foreach (var (id, open) in _rooms)
+        for (int i = _entries.Count - 1; i >= 0; i--)
         {
-            open.Room.Tick();
-            if (open.EndedAt is { } ended && clock.GetElapsedTime(ended) > TimeAfterEnd)
-                _rooms.Remove(id);
-            if (open.EndedAt is not null || !open.Room.IsClosed)
-                continue;
-            open.EndedAt = clock.GetTimestamp();
-            open.OnEnd(judge(open.Room.ToRecord()));
+            var entry = _entries[i];
+            entry.Room.Tick();
+            if (entry.Result is null && entry.Room.IsClosed)
+                End(entry);
+            else if (entry.Result is not null && clock.GetElapsedTime(entry.EndedAt) > entry.Retention)
+                Free(i);
         }
     }
 
-    private void Enter(IStageClient client, ClientPacket.EnterRoom entry)
+    private StageRoom Open(
+        Race race, IReadOnlyList<string?> tickets, TimeSpan startTimeout, TimeSpan retention, Action<RaceResult> onEnd)
     {
-        Leave(client);
-        if (!_rooms.TryGetValue(entry.Room, out var open))
-            Refuse(client, StageError.InvalidMatchInfo, "unknown room");
-        else if (!open.Room.TryEnter(entry.Account, client))
-            Refuse(client, StageError.FailEnterRoom, "account of another room");
-        else
-            _places[client] = open.Room;
+        var room = new StageRoom(race, tickets, startTimeout, rules, clock);
+        var entry = new Entry(room, [.. tickets.OfType<string>().Distinct()], retention, onEnd);
+        foreach (string ticket in entry.Tickets)
+            _byTicket.Add(ticket, entry);
+        _entries.Add(entry);
+        log.LogDebug("room opened on map {Map} for {Accounts}", race.Map, race.Players.Select(each => each.Account));
+        return room;
     }
 
-    private static void Refuse(IStageClient client, StageError error, string reason)
+    private void End(Entry entry)
+    {
+        entry.Result = entry.Room.IsVoid ? RaceResult.Void(entry.Room.Race) : Judge(entry.Room);
+        entry.EndedAt = clock.GetTimestamp();
+        entry.OnEnd(entry.Result);
+    }
+
+    private RaceResult Judge(StageRoom room)
+    {
+        try
+        {
+            return judge(room.ToRecord());
+        }
+        catch (Exception ex) // a bug in the simulation must not keep the players' stakes
+        {
+            log.LogError(ex, "the replay of a race on map {Map} with seed {Seed} failed", room.Race.Map, room.Race.Seed);
+            return RaceResult.Void(room.Race);
+        }
+    }
+
+    private void Free(int index)
+    {
+        var entry = _entries[index];
+        _entries.RemoveAt(index);
+        foreach (string ticket in entry.Tickets)
+            _byTicket.Remove(ticket);
+        foreach (var (client, _) in _byClient.Where(pair => pair.Value == entry.Room).ToArray())
+        {
+            Leave(client);
+            client.Close("its room has ended");
+        }
+    }
+
+    private void Enter(IStageClient client, ClientPacket.EnterRoom request)
+    {
+        Leave(client);
+        if (!_byTicket.TryGetValue(request.Room, out var entry))
+            Reject(client, StageError.InvalidMatchInfo, "unknown room");
+        else if (!entry.Room.TryEnter(request.Account, request.Room, client))
+            Reject(client, StageError.FailEnterRoom, "the ticket belongs to another account");
+        else
+            _byClient[client] = entry.Room;
+    }
+
+    private static void Reject(IStageClient client, StageError error, string reason)
     {
         client.Send(ServerPacket.Error(error));
         throw new InvalidDataException(reason);

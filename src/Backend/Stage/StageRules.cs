@@ -8,6 +8,6 @@ public sealed record StageRules
 
     public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(60);
 
-    /// <summary>Whether combo points from the test menu are accepted and relayed.</summary>
+    /// <summary>Whether combo points from the test menu count, and its fast time is accepted.</summary>
     public bool AllowsCheats { get; init; }
 }

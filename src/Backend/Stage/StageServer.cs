@@ -9,6 +9,7 @@ public sealed class StageServer(
 {
     private static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(.05);
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
+    private const int MaxConnections = 512;
 
     private readonly CancellationTokenSource _stop = new();
     private readonly List<(StageConnection Connection, Task Task)> _connections = []; // oldest first
@@ -64,6 +65,12 @@ public sealed class StageServer(
     private void Serve(Socket socket)
     {
         _connections.RemoveAll(each => each.Task.IsCompleted);
+        if (_connections.Count >= MaxConnections)
+        {
+            log.LogWarning("{Client} is rejected: too many connections", socket.RemoteEndPoint);
+            socket.Dispose();
+            return;
+        }
         var connection = new StageConnection(socket, rooms, owner, faults, log);
         _connections.Add((connection, connection.Run()));
     }

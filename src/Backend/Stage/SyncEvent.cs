@@ -30,7 +30,4 @@ public sealed record SyncEvent(SyncEventKind Kind, int Time, byte[] Payload)
         SyncEventKind.BotDead => Seat + Record + Cause,
         _ => null,
     };
-
-    public bool IsSame(SyncEvent other) =>
-        Kind == other.Kind && Time == other.Time && Payload.AsSpan().SequenceEqual(other.Payload);
 }

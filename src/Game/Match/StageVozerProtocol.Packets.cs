@@ -161,13 +161,11 @@ public sealed partial class StageVozerProtocol
         switch (error)
         {
             case StageServerErrorCode.InvalidMatchInfo or StageServerErrorCode.FailEnterRoom:
-                if (aGameState == GameState.Enter)
-                    GameManager.main.QuitToLobby(false);
-                aGameState = GameState.Finish;
+                _AbortMatch();
                 break;
 
-            case StageServerErrorCode.MatchFinished when aGameState == GameState.Play && !_HasQueuedEvents():
-                aGameState = GameState.Finish;
+            case StageServerErrorCode.MatchFinished when aGameState != GameState.Play || !_HasQueuedEvents():
+                _AbortMatch();
                 break;
         }
     }
@@ -189,6 +187,8 @@ public sealed partial class StageVozerProtocol
                 aStage.vUi.HideBottomMessage();
         }
         mServerLastPingTime = HostTime.UtcNow;
+        mServerSilence = 0;
+        mConnectionSilence = 0;
     }
 
     private void OnNetworkStatus(InPacket pPacket)

@@ -235,6 +235,8 @@ public sealed partial class StageVozerProtocol
             if (aControlVuzaPlayer?.aIsReadyToPlay == true)
                 SendReadyToPlay(); // if the first one was lost, the race would never start
             RequestEventList();
+            if (mHasLeft)
+                _Send(new(ECLIENTINTER.CI_ExitRoom));
             SendMissingPackets();
         }
         mProcessDelayedRoutine = null;

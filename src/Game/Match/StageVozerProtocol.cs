@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Rules.Sim;
 
@@ -16,11 +17,21 @@ public sealed partial class StageVozerProtocol : StageProtocol
     // Times are in seconds.
     private const double cAliveInterval = 1;
     private const double cLatePingTime = 4;
+    private const float cReconnectAfterSilence = 5;
+    private const double cExitEchoTimeout = 2;
     private const double cCountdownDelay = .3;
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
     private const float cMessageHideDelay = 1;
     private const float cExitMessageDelay = 4;
+
+    // Before the start the client gives up on a server that is silent for as long as the server would wait for it, and
+    // in any case a little after the server has cancelled the race.
+    private const float cStartSilenceTimeout = 20;
+    private const float cStartTimeout = 70;
+
+    // A longer frame means that this process was stalled, and packets may be waiting unread.
+    private const float cMaxCountedFrameTime = .25f;
 
     public VozerNetworkManager? networkManager { get; private set; }
 
@@ -33,6 +44,12 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private NetworkStatus mNetworkStatus;
     private DateTime mServerLastPingTime = HostTime.UtcNow;
     private AsyncLoadingTip? mAsyncLoadingTip;
+    private bool mHasLeft;
+
+    // Seconds since the last keep-alive from the server, and since the later of that and the last reconnect.
+    private float mServerSilence;
+    private float mConnectionSilence;
+    private float mStartWaitTime;
 
     protected override void _Awake()
     {
@@ -41,6 +58,36 @@ public sealed partial class StageVozerProtocol : StageProtocol
     }
 
     protected override void OnStart() => Run(_StartVozer());
+
+    protected override void OnUpdate()
+    {
+        if (networkManager is null || aStage.aIsReceiveGameOver)
+            return;
+        float delta = Math.Min(HostTime.UnscaledDelta, cMaxCountedFrameTime);
+        mServerSilence += delta;
+        mConnectionSilence += delta;
+        mStartWaitTime += delta;
+
+        if (!aIsPlayStarted && (mServerSilence > cStartSilenceTimeout || mStartWaitTime > cStartTimeout))
+        {
+            Logger.LogWarning("StageVozerProtocol, the race did not start in time");
+            _AbortMatch();
+        }
+        else if (mConnectionSilence > cReconnectAfterSilence)
+        {
+            // After a change of network a socket can stay open without delivering anything.
+            mConnectionSilence = 0;
+            networkManager.ReplaceConnection();
+        }
+    }
+
+    /// <summary>Ends the match here. Once the room exists, the usual flow then waits for the result.</summary>
+    private void _AbortMatch()
+    {
+        if (aGameState == GameState.Enter)
+            GameManager.main.QuitToLobby(false);
+        aGameState = GameState.Finish;
+    }
 
     private IEnumerator _StartVozer()
     {
@@ -79,6 +126,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         mCanNetworkSend = pIsConnected;
         if (!pIsConnected)
             return;
+        mConnectionSilence = 0;
         if (!aIsReady)
         {
             aIsReady = true;
@@ -206,6 +254,27 @@ public sealed partial class StageVozerProtocol : StageProtocol
         _ReportRecords();
         base.ExitRoom();
         _Send(new(ECLIENTINTER.CI_ExitRoom));
+        mHasLeft = true;
+        Run(_LeaveWithoutEcho());
+    }
+
+    /// <summary>The server's echo normally ends the match, but leaving must also work without a server.</summary>
+    private IEnumerator _LeaveWithoutEcho()
+    {
+        yield return new Wait(cExitEchoTimeout);
+        if (aGameState == GameState.Finish)
+            yield break;
+        aStage.aControlPlayer?.aUserOutType = StagePlayer.USEROUTTYPE.EXITROOM;
+        _AbortMatch();
+    }
+
+    /// <summary>For testing reconnects: drops the connection after 5 s and restores it 10 s later.</summary>
+    public IEnumerator TestNetwork()
+    {
+        yield return new Wait(5);
+        yield return networkManager!.Disconnect();
+        yield return new Wait(10);
+        yield return networkManager.Connect();
     }
 
     protected override void OnAppPause(bool paused)

@@ -92,11 +92,35 @@ public sealed class BlockingSocket : IStageSocket
             mSocketThread.Join();
             mSocketThread = null;
         }
+        DestorySocket(); // one that CallWithTimeout opened has no worker to close it
         lock (mStateLock)
             mSocketThreadState = SocketThreadState.None;
     }
 
     public void Update() => HandlePacket();
+
+    /// <summary>
+    /// Checks that a server is reachable: connects without the worker thread and blocks for at most the timeout.
+    /// The connection stays open until <see cref="TryDestorySocket"/>.
+    /// </summary>
+    public bool CallWithTimeout(string pIP, int pPort, int pTimeoutMs)
+    {
+        if (mSocketThread is not null || !CreateSocket())
+            return false;
+        var socket = mSocket!;
+        IAsyncResult attempt = Task.Run(() =>
+        {
+            try
+            {
+                socket.Connect(pIP, pPort);
+            }
+            catch (Exception ex) when (ex is SocketException or InvalidOperationException or ArgumentException)
+            {
+                Logger.Log($"## VozerSocket :  {ex.Message}");
+            }
+        });
+        return attempt.AsyncWaitHandle.WaitOne(pTimeoutMs) && socket.Connected;
+    }
 
     /// <summary>Marks the connection as lost, unless the main thread is already queued for it to close.</summary>
     public void ConnectionReset(SocketError pError)

@@ -48,6 +48,15 @@ public sealed class VozerNetworkManager : Component
         yield return mReconnectRoutine;
     }
 
+    /// <summary>Replaces an open connection, or restarts an attempt that hangs. Does nothing after a disconnect.</summary>
+    public void ReplaceConnection()
+    {
+        if (mClientSocket.CheckSocketThreadState(SocketThreadState.None))
+            return;
+        mReconnectRoutine?.Stop();
+        mReconnectRoutine = Run(_ConnectGameServer());
+    }
+
     public IEnumerator Disconnect()
     {
         mClientSocket.TryDestorySocket();
