@@ -78,4 +78,14 @@ public class SkillJumpTests
         Assert.Equal(2, pauses);
         Assert.InRange(race.Room.aSyncTime - start, 3 * 700 + 500 - 50, 3 * 700 + 500 + 50);
     }
+
+    [Fact]
+    public void ASkillWithOneRiseStillPausesOnceAndThenLands()
+    {
+        using var race = SmallRace.Start(cells: [(Skills, SkillA, "간격 멈춤", "true"), (Skills, SkillA, "간격 1", "0.2")]);
+        race.Player.UpdateComboCount(10);
+        race.RunUntil(() => race.Body.aIsPositionLock);
+        race.RunUntil(() => race.Body.aIsBottomLanding);
+        Assert.False(race.Body.aIsPositionLock);
+    }
 }

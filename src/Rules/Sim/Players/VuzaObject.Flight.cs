@@ -257,6 +257,7 @@ public sealed partial class VuzaObject
         _StopVerticalMove();
         // A landing skill that targets a platform below its start lands while its rise timer is still running.
         mSkillJumpUpTimer = 0;
+        mJumpUpIntervalPositionLockTimer = 0; // a pause after the landing could outlast the skill and never end
 
         if (!aIsInLandingMovement)
             pPlatform.aOnObjectLandTile?.Invoke(mLastBottomPlatformTileIdx);

@@ -186,13 +186,13 @@ public sealed partial class VuzaObject
         return mSkillJumpUpDistance * (1000 - timeLeft1000 * timeLeft1000 / 1000) / 1000;
     }
 
-    /// <summary>Updates the pauses between the rises of a skill jump.</summary>
+    /// <summary>Pauses after each rise but the last. The first pause happens even with fewer than two taps.</summary>
     private void _UpdateJumpUpInterval(VuzaSkillSpec.SkillJumpParam pParam, int pDeltaTime)
     {
         if (mJumpUpIntervalPositionLockTimer > 0)
         {
             mJumpUpIntervalPositionLockTimer -= pDeltaTime;
-            if (mJumpUpIntervalPositionLockTimer <= 0 && mJumpUpIdx < mSkillJumpCount - 1)
+            if (mJumpUpIntervalPositionLockTimer <= 0)
             {
                 aIsPositionLock = true;
                 mJumpUpIntervalPositionUnLockTimer = pParam.aJumpUpIntervalTimes[mJumpUpIdx];
@@ -206,7 +206,8 @@ public sealed partial class VuzaObject
             if (mJumpUpIntervalPositionUnLockTimer <= 0)
             {
                 aIsPositionLock = false;
-                mJumpUpIntervalPositionLockTimer = pParam.aJumpUpTime;
+                if (mJumpUpIdx < mSkillJumpCount - 1)
+                    mJumpUpIntervalPositionLockTimer = pParam.aJumpUpTime;
             }
         }
     }
