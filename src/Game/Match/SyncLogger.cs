@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Match;
 
-/// <summary>For testers: a file for each player, of what was done to keep his room like the one at his own machine.</summary>
+/// <summary>For testers: logs each player's rewinds to a file in the account's data folder.</summary>
 public sealed class SyncLogger : Component
 {
     private static readonly Global<SyncLogger?> sMain = new();
@@ -9,13 +9,17 @@ public sealed class SyncLogger : Component
 
     protected override void OnCreate() => sMain.Value = this;
 
-    /// <summary>Nothing happens where there are no testers.</summary>
+    /// <summary>Does nothing without the test menu or without a data folder.</summary>
     public static void Log(int pKey, string pMessage)
     {
-        if (sMain.Value?.mStreamWriterList is not { } writers)
+        if (sMain.Value?.mStreamWriterList is not { } writers || Preferences.Folder is not { } folder)
             return;
         if (!writers.TryGetValue(pKey, out var writer))
-            writers[pKey] = writer = File.CreateText(Path.Combine(Path.GetTempPath(), $"climbrace-sync-{pKey}.log"));
+        {
+            Directory.CreateDirectory(folder);
+            writer = File.CreateText(Path.Combine(folder, $"sync-{pKey}.log"));
+            writers.Add(pKey, writer);
+        }
         writer.WriteLine(pMessage);
         writer.Flush();
     }

@@ -25,6 +25,9 @@ public static partial class Preferences
 
     private static readonly Global<Store> Current = new(() => new());
 
+    /// <summary>The account's data folder, which holds the file; null until <see cref="Open"/> is called.</summary>
+    public static string? Folder => Path.GetDirectoryName(Current.Value.File);
+
     /// <summary>Reads the file, if there is one. One that cannot be read is kept under another name.</summary>
     public static void Open(string file)
     {
