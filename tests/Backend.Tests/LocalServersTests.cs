@@ -12,22 +12,30 @@ namespace Climbrace.Backend.Tests;
 public class LocalServersTests
 {
     [Fact]
-    public async Task AWholeRaceEndsWithTheHeightThatItsJumpsReach()
+    public async Task ARoomOpenedByHandReportsTheReplayedHeights()
     {
         using var host = TestHost.Start();
         var stop = TestContext.Current.CancellationToken;
-        await using var servers = await LocalServers.Start(new());
+        // With cheats the server accepts a whole race faster than real time.
+        await using var servers = await LocalServers.Start(new() { AllowsCheats = true });
         using var http = new HttpClient { BaseAddress = servers.Address };
         var opened = await http.PostAsync("/stage/rooms?map=1&accounts=ann:5001:2", null, stop);
         var room = await opened.Content.ReadFromJsonAsync<JsonElement>(stop);
         string result = $"/stage/rooms/{room.GetProperty("roomid")}/result";
 
         int? seed = null;
+        bool isStarted = false;
         using var ann = new Client(IPEndPoint.Parse($"{room.GetProperty("stageserver")}"));
-        ann.Socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet => seed ??= packet.Decode2() == 1 ? (int)packet.Decode4() : null);
+        ann.Socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, packet =>
+        {
+            var type = (StageVozerProtocol.GamePacketType)packet.Decode2();
+            seed ??= (int)packet.Decode4(); // the first packet is the reply to entering
+            isStarted |= type == StageVozerProtocol.GamePacketType.StartGame;
+        });
         ann.Connect();
         ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", $"{room.GetProperty("roomid")}");
-        ann.WaitUntil(() => seed is not null);
+        ann.Send(ECLIENTINTER.CI_ReadyToPlay, new byte[] { 1 });
+        ann.WaitUntil(() => isStarted);
 
         var character = VuzaCharacter.NewIntance(5001);
         character.Bind(2, 2, 2, 2, 2, 0, 0, 0);
@@ -39,12 +47,12 @@ public class LocalServersTests
             ann.Send(ECLIENTINTER.CI_SyncEvent, SyncEventType.Jump, time, new byte[16]);
         ann.Send(ECLIENTINTER.CI_SyncEvent, SyncEventType.Finish, 60_000, new byte[12]);
 
-        HttpResponseMessage answer;
-        while ((answer = await http.GetAsync(result, stop)).StatusCode == HttpStatusCode.NoContent)
+        HttpResponseMessage response;
+        while ((response = await http.GetAsync(result, stop)).StatusCode == HttpStatusCode.NoContent)
             await Task.Delay(10, stop);
-        var told = await answer.Content.ReadFromJsonAsync<JsonElement>(stop);
-        var heights = new[] { "win", "lose" }.Select(told.GetProperty)
-            .ToDictionary(place => $"{place.GetProperty("lumoid")}", place => place.GetProperty("height").GetInt32());
+        var info = await response.Content.ReadFromJsonAsync<JsonElement>(stop);
+        var heights = new[] { "win", "lose" }.Select(info.GetProperty)
+            .ToDictionary(side => $"{side.GetProperty("lumoid")}", side => side.GetProperty("height").GetInt32());
         Assert.Equal(race.aPlayer.aRecordHeight, heights["ann"]);
         Assert.True(heights["bot_1"] > 10);
     }
@@ -56,13 +64,13 @@ public class LocalServersTests
     [InlineData("map=1&accounts=a:7,b")]
     [InlineData("map=1&accounts=a:1001,b:1001:3")]
     [InlineData("map=one&accounts=ann")]
-    public async Task AnImpossibleRaceIsABadRequest(string query)
+    public async Task AnInvalidRaceIsABadRequest(string query)
     {
         using var host = TestHost.Start();
         await using var servers = await LocalServers.Start(new());
         using var http = new HttpClient { BaseAddress = servers.Address };
-        var answer = await http.PostAsync($"/stage/rooms?{query}", null, TestContext.Current.CancellationToken);
-        Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+        var response = await http.PostAsync($"/stage/rooms?{query}", null, TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.BadRequest, response.StatusCode);
     }
 
     [Theory]

@@ -77,7 +77,8 @@ public sealed partial class Stage
             sum += y;
             count++;
         }
-        aPlayerHeightAverage = (int)(sum / count);
+        if (count > 0) // a match can be aborted before its players are spawned
+            aPlayerHeightAverage = (int)(sum / count);
     }
 
     public void ShowHeightSliders(bool pIsShow)

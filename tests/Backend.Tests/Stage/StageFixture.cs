@@ -56,6 +56,9 @@ internal sealed class StageFixture : TimeProvider
         return (ann, bob);
     }
 
+    /// <summary>Advances the clock without a tick.</summary>
+    public void Freeze(double seconds) => _now += TimeSpan.FromSeconds(seconds);
+
     /// <summary>Advances the clock while the given players send keep-alives.</summary>
     public void Run(double seconds, params FakeClient[] alive)
     {

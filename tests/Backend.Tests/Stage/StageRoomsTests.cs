@@ -220,6 +220,7 @@ public class StageRoomsTests
     [Theory]
     [InlineData(SyncEventKind.Jump, 330, 16)] // between two steps: it would block the opponent's queue forever
     [InlineData(SyncEventKind.Jump, 144, 16)] // before an earlier one
+    [InlineData(SyncEventKind.Jump, 16_000, 16)] // in the future
     [InlineData(SyncEventKind.Jump, -16, 16)]
     [InlineData(SyncEventKind.Jump, 320, 15)]
     [InlineData(SyncEventKind.Jump, 320, 17)]
@@ -232,5 +233,131 @@ public class StageRoomsTests
         Assert.Throws<InvalidDataException>(() => ann.SendEvent(type, time, size));
         Assert.Throws<InvalidDataException>(() => ann.RequestEvents(player: 2, since: 0));
         Assert.Empty(bob.Received);
+    }
+
+    [Fact]
+    public void ATicketAdmitsOnlyItsOwnAccount()
+    {
+        var stage = new StageFixture();
+        stage.Rooms.Open(new(1, 77, [new("ann"), new("bob")]), ["ann's", "bob's"], _ => { });
+        var bob = stage.Enter("bob", "bob's");
+
+        Assert.Throws<InvalidDataException>(() => stage.Enter("bob", "ann's"));
+        Assert.False(bob.IsClosed);
+    }
+
+    [Fact]
+    public void ALateStartOrARepeatedReadyDoesNotMoveTheEnd()
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = (stage.Enter("ann"), stage.Enter("bob"));
+        ann.SendReady();
+        bob.SendReady();
+        stage.Run(3.2, ann, bob);
+        ann.SendEvent(SyncEventKind.Start, 0);
+        for (int i = 0; i < 6; i++)
+        {
+            bob.SendReady();
+            stage.Run(10, ann, bob);
+        }
+        stage.Run(5.1, ann, bob);
+
+        Assert.NotNull(stage.Result);
+        Assert.Single(ann.Received, "ready 1 True");
+    }
+
+    [Fact]
+    public void AFrozenServerReadsWaitingPacketsBeforeItTimesPlayersOut()
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = stage.StartRace();
+        stage.Freeze(25);
+        stage.Run(.5);
+        ann.SendEvent(SyncEventKind.Jump, 24_000, 16);
+        stage.Run(10, ann, bob);
+
+        Assert.Null(stage.Result);
+        Assert.Equal(["0 Jump 24000"], bob.Received);
+    }
+
+    [Fact]
+    public void EventsBeforeTheStartOrAfterTheOwnDeathAreDropped()
+    {
+        var stage = new StageFixture();
+        stage.Enter("ann").SendEvent(SyncEventKind.Jump, 160, 16);
+        var (ann, bob) = stage.StartRace();
+        ann.SendEvent(SyncEventKind.Dead, 320, 16);
+        ann.SendEvent(SyncEventKind.Jump, 480, 16);
+        ann.SendEvent(SyncEventKind.Finish, 640, 12);
+        bob.SendEvent(SyncEventKind.Finish, 640, 12);
+        stage.Run(.1);
+
+        var run = stage.Record!.Runs[0];
+        Assert.Equal([SyncEventKind.Start, SyncEventKind.Dead, SyncEventKind.Finish], run.Events.Select(each => each.Kind));
+        Assert.Equal(320, run.End);
+    }
+
+    [Theory]
+    [InlineData(59_008, false, 59_008)]
+    [InlineData(640, false, 60_000)]
+    [InlineData(640, true, 640)]
+    public void OnlyAPlausibleFinishStopsTheBot(int finish, bool isGivingUp, int botEnd)
+    {
+        var stage = new StageFixture(new("ann"), new("bot") { JumpRecord = "" });
+        var ann = stage.Enter("ann");
+        ann.SendReady();
+        stage.Run(62, ann);
+        if (isGivingUp)
+            ann.Send(ECLIENTINTER.CI_ExitRoom);
+        ann.SendEvent(SyncEventKind.Finish, finish, 12);
+        stage.Run(.1);
+
+        Assert.Equal([finish, botEnd], stage.Record!.Runs.Select(run => run.End));
+    }
+
+    [Fact]
+    public void FloodsOfEmoticonsAndListRequestsAreCutShort()
+    {
+        var (ann, bob) = new StageFixture().StartRace();
+        for (int i = 0; i < 1000; i++)
+            ann.Send(ECLIENTINTER.CI_Emoticon, packet => packet.Encode4(1));
+        Assert.Equal(5, bob.Received.Count);
+
+        Assert.Throws<InvalidDataException>(() =>
+        {
+            for (int i = 0; i < 20; i++)
+                ann.RequestEvents(player: 0, since: 0);
+        });
+    }
+
+    [Fact]
+    public void ARoomThatNeverStartsIsVoidNotifiesItsClientsAndIsFreed()
+    {
+        var stage = new StageFixture();
+        RaceResult? result = null;
+        stage.Rooms.Open(new(1, 77, [new("ann"), new("bob")]), ["ann's", "bob's"], end => result = end);
+        var ann = stage.Enter("ann", "ann's");
+        stage.Run(61.1, ann);
+        Assert.True(result is { IsVoid: true, IsDraw: true });
+        Assert.Equal("error MatchFinished", ann.Received[^1]);
+
+        var bob = stage.Enter("bob", "bob's");
+        stage.Run(1.1);
+        Assert.Equal("error MatchFinished", bob.Received[^1]);
+
+        stage.Run(20);
+        Assert.False(stage.Rooms.TryGetResult("ann's", out _));
+        Assert.True(ann.IsClosed && bob.IsClosed);
+    }
+
+    [Fact]
+    public void TheResultOfARoomOpenedByHandIsFreedAfterTenMinutes()
+    {
+        var stage = new StageFixture();
+        stage.StartRace().Ann.Send(ECLIENTINTER.CI_ExitRoom);
+        stage.Run(590);
+        Assert.True(stage.Rooms.TryGetResult(StageFixture.Room, out var result) && result is not null);
+        stage.Run(20);
+        Assert.False(stage.Rooms.TryGetResult(StageFixture.Room, out _));
     }
 }

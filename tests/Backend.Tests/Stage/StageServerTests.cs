@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
 using Climbrace.Game.Match;
@@ -153,6 +154,52 @@ public class StageServerTests
         client.Socket.TryConnectSocket();
         client.Socket.TryConnectSocket(); // a second worker replaces the first
         Assert.Contains(host.Lines, line => line.Text == "BlockingSocket, Thread Still Running");
+    }
+
+    [Fact]
+    public async Task AConnectionCutInsideAFrameLeavesNothingForTheNextOne()
+    {
+        using var host = TestHost.Start();
+        var stop = TestContext.Current.CancellationToken;
+        using var broken = new TcpListener(IPAddress.Loopback, 0);
+        broken.Start();
+        using var ann = new Client((IPEndPoint)broken.LocalEndpoint);
+        ann.Connect();
+        using (var peer = await broken.AcceptSocketAsync(stop))
+            await peer.SendAsync(Convert.FromHexString("0000000078563412BEBAFECA" + "00000A0000008928"), stop);
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+
+        await using var server = Open(new());
+        ann.Socket.SetAddressInfo("127.0.0.1", server.Address.Port);
+        ann.Reconnect();
+        ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1");
+        ann.Send(ECLIENTINTER.CI_Emoticon, 3);
+        ann.WaitUntil(() => ann.Emoticons is [3]);
+    }
+
+    [Fact]
+    public async Task ConnectionsBeyondTheCapAreClosedWithoutKeys()
+    {
+        await using var server = Open(new());
+        List<TcpClient> clients = [];
+        byte[] keys = new byte[12];
+        do
+            clients.Add(new("127.0.0.1", server.Address.Port));
+        while (await clients[^1].GetStream().ReadAsync(keys, TestContext.Current.CancellationToken) > 0 && clients.Count < 600);
+
+        clients.ForEach(client => client.Dispose());
+        Assert.Equal(513, clients.Count);
+    }
+
+    [Fact]
+    public async Task CallWithTimeoutReportsWhetherTheServerIsReachable()
+    {
+        using var host = TestHost.Start();
+        await using var server = Open(new());
+        using var client = new Client(server.Address);
+        Assert.True(client.Socket.CallWithTimeout("127.0.0.1", server.Address.Port, pTimeoutMs: 10_000));
+        client.Socket.TryDestorySocket();
+        Assert.False(client.Socket.CallWithTimeout("127.0.0.1", 1, pTimeoutMs: 10_000));
     }
 
     private static int CountThreads()

@@ -12,6 +12,7 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public const ushort Opponent = 1;
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
+    private double _nextKeepAlive;
 
     private OnlineMatch()
     {
@@ -28,10 +29,13 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     public StageProtocol Protocol => Stage.aVuzaProtocol;
     public SocketThreadState State { get; set; }
 
+    /// <summary>Stops the server's keep-alives.</summary>
+    public bool IsSilent { get; set; }
+
     /// <summary>The client's packets as text, without keep-alives.</summary>
     public List<string> Sent { get; } = [];
 
-    /// <summary>Runs until just after the start or, if not <paramref name="isStarted"/>, until the client is ready.</summary>
+    /// <summary>Runs until just after the start, or only until the client is ready.</summary>
     /// <param name="botJumps">Makes the opponent a bot with these jump times, each followed by a comma.</param>
     public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
     {
@@ -94,9 +98,16 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
     bool IStageSocket.CheckSocketThreadState(SocketThreadState pState) => State == pState;
     void IStageSocket.SetAddressInfo(string pIP, int pPort) { }
     void IStageSocket.AddPacketHandler(EINTERCLIENT pID, OnPacket pHandler) => _handlers[(ushort)pID] = pHandler;
-    void IStageSocket.Update() { }
     void IStageSocket.TryConnectSocket() => State = SocketThreadState.Connected;
     void IStageSocket.TryDestorySocket() => State = SocketThreadState.None;
+
+    void IStageSocket.Update()
+    {
+        if (IsSilent || HostTime.RealSinceStart < _nextKeepAlive)
+            return;
+        _nextKeepAlive = HostTime.RealSinceStart + 1;
+        Receive(EINTERCLIENT.IC_AliveReq);
+    }
 
     bool IStageSocket.SendPacket(OutPacket pPacket, EINTERCLIENT pAwaited)
     {

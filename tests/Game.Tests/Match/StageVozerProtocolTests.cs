@@ -164,4 +164,72 @@ public class StageVozerProtocolTests
         Assert.Equal(("Launch", GamePhase.NewGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
         Assert.False(StageProtocol.IsPlayingInRoom());
     }
+
+    [Fact]
+    public void ASilentConnectionIsReplacedAndTheRunIsResent()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(10);
+        match.IsSilent = true;
+        match.Protocol.Input_Jump();
+        string jump = match.Sent[^1];
+        match.Sent.Clear();
+
+        match.Host.Run(3.9);
+        Assert.DoesNotContain("enter ann r1", match.Sent);
+        match.Host.Run(1.3);
+        Assert.Single(match.Sent, "enter ann r1");
+        Assert.Contains(jump, match.Sent);
+    }
+
+    [Fact]
+    public void LeavingWorksWithoutTheServerAndIsResentAfterAReconnect()
+    {
+        using var match = OnlineMatch.Start();
+        match.IsSilent = true;
+        match.Protocol.ExitRoom();
+        match.Host.Run(2.2);
+        Assert.Equal(GameState.Finish, match.Protocol.aGameState);
+
+        match.Sent.Clear();
+        match.Host.Run(4);
+        Assert.Contains("exit", match.Sent);
+    }
+
+    [Theory]
+    [InlineData(false, true, 20)] // the server dies while the opponent loads
+    [InlineData(true, true, 20)] // the server dies during the countdown
+    [InlineData(true, false, 70)] // the server lives but never starts the race
+    public void TheWaitForTheStartHasATimeLimit(bool isOpponentReady, bool isSilent, double seconds)
+    {
+        using var match = OnlineMatch.Start(isStarted: false);
+        if (isOpponentReady)
+            match.ReceiveGame(2, OnlineMatch.Opponent, true);
+        match.Receive(EINTERCLIENT.IC_AliveReq);
+        match.IsSilent = isSilent;
+
+        match.Host.Run(seconds - 10);
+        Assert.False(match.Protocol.aIsPlayStarted);
+        match.Host.RunUntil(() => !IsPlayingInRoom(), seconds: 30);
+    }
+
+    [Fact]
+    public void AClosedRoomEndsAMatchThatHasNotStarted()
+    {
+        using var match = OnlineMatch.Start(isStarted: false);
+        match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
+        match.Host.Run(1);
+        Assert.StartsWith("Finish", match.Sent[^1]);
+    }
+
+    [Fact]
+    public void TestNetworkKeepsTheConnectionDownForTenSeconds()
+    {
+        using var match = OnlineMatch.Start();
+        match.Protocol.Run(((StageVozerProtocol)match.Protocol).TestNetwork());
+        match.Host.Run(14.5);
+        Assert.False(match.Protocol.aIsNetworkOK);
+        match.Host.Run(1);
+        Assert.True(match.Protocol.aIsNetworkOK);
+    }
 }
