@@ -18,8 +18,7 @@ internal static class LoadBenchmarks
     public static double BalanceSwitch()
     {
         TotalMilliseconds();
-        var game = new GameManager { vUserData = new() };
-        Scenes.Place(new SceneObject("Game").With(game));
+        var game = Scenes.Place(AppTemplates.GameManager());
         return Measure.Milliseconds(() => game.LoadBalance(1));
     }
 }

@@ -21,7 +21,7 @@ public static class AppTemplates
         [
             .. Managers(),
             TitleTemplates.Title(launcher),
-            Ui.Canvas("CanvasTransRoot").With(launcher),
+            Ui.Canvas("CanvasTransRoot", NetworkTemplates.NetworkStatus()).With(launcher),
         ];
     }
 
@@ -40,7 +40,13 @@ public static class AppTemplates
         var manager = new GameManager { vLoadingSceneName = "Launch", vBattleMatchingSceneName = "Launch" };
         return new SceneObject("GameManager",
                 manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
-                manager.vUserData = new SceneObject("GameUserData").With(new GameUserData()),
+                manager.vUserData = new SceneObject("GameUserData").With(new GameUserData { vManager = manager }),
+                manager.vGameShopData = new SceneObject("GameShopData").With(new GameShopData { vManager = manager }),
+                manager.vHttpNetwork = NetworkTemplates.HttpNetwork(manager),
+                manager.vLogger = new SceneObject("GameLogger").With(new GameLogger()),
+                manager.vDuduPlus = new SceneObject("GameDuduPlus").With(new GameDuduPlus()),
+                manager.vGamePlatform = new SceneObject("GamePlatform", new SceneObject("GameGuest").With(new GameGuest()))
+                    .With(new GamePlatform()),
                 manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
                 manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()),
                 manager.vTutorialMgr = new SceneObject("TutorialManager").With(new TutorialManager()))

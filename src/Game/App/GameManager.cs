@@ -6,10 +6,18 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.App;
 
 /// <summary>The root of the client.</summary>
-public sealed class GameManager : Component
+public sealed partial class GameManager : Component
 {
+    /// <summary>The save version, and the application version when the real one is unreadable.</summary>
+    public const int cGameVersionValue = 2017041200;
+
     public GamePatchManager vPatchMgr = null!;
     public GameUserData vUserData = null!;
+    public GameShopData vGameShopData = null!;
+    public GameHttpNetwork vHttpNetwork = null!;
+    public GameLogger vLogger = null!;
+    public GameDuduPlus vDuduPlus = null!;
+    public GamePlatform vGamePlatform = null!;
     public GameAlarm vGameAlarm = null!;
     public GameAnalytics vAnalytics = null!;
     public TutorialManager vTutorialMgr = null!;
@@ -41,6 +49,14 @@ public sealed class GameManager : Component
     /// <summary>The account by which all servers know the player.</summary>
     public string aAccountGuid => mPPFAccount.GetAccountGuid();
 
+    public string aAccountPrefPrefix => mPPFAccount.GetAccountPrefPrefix();
+
+    /// <summary>The version without its dots: 1.0.7 is 107.</summary>
+    public int aAppVersion { get; private set; }
+
+    public IGameNetworkProtocol aNetworkProtocol => vHttpNetwork;
+    public GameLatency aGameLatency { get; } = new();
+
     /// <summary>Whether the player wants effects in the race.</summary>
     public bool aIsEffectOn { get; private set; }
 
@@ -53,6 +69,7 @@ public sealed class GameManager : Component
             return;
         SimHost.main = new GameSimHost();
         aIsEffectOn = mPPFAccount.GetEffectOption() > 0;
+        aAppVersion = _GetAppVersion();
         Scenes.Loaded += _OnSceneLoaded;
     }
 
@@ -92,8 +109,12 @@ public sealed class GameManager : Component
     public void RestartLoading()
     {
         Logger.LogWarning("RestartLoading");
+        aIsAuthenticated = false;
         Scenes.Load(vLoadingSceneName);
     }
+
+    /// <param name="pDelay">Seconds of real time; 0 quits in this frame.</param>
+    public void QuitApp(float pDelay) => Run(_QuitApp(pDelay));
 
     /// <summary>To the scene that shows how the match ended.</summary>
     public void LoadPVPResult()
@@ -124,6 +145,21 @@ public sealed class GameManager : Component
         VuzaSkillSpecTable.get.LoadBalance(pBalanceNo);
         VuzaCharacterSpecTable.get.LoadBalance(pBalanceNo);
         vUserData.OnLoadBalance();
+    }
+
+    private static IEnumerator _QuitApp(float pDelay)
+    {
+        if (pDelay > 0)
+            yield return new WaitReal(pDelay);
+        Device.Quit();
+    }
+
+    private static int _GetAppVersion()
+    {
+        if (int.TryParse(Device.AppVersion.Replace(".", ""), out int version))
+            return version;
+        Logger.LogError($"the application version is not a number: {Device.AppVersion}");
+        return cGameVersionValue;
     }
 
     private void _OnSceneLoaded(string pSceneName) => InlineNotice.SceneLoaded();

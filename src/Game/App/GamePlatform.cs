@@ -1,13 +1,30 @@
+using static Climbrace.Game.App.GamePlatformProtocol;
+
 namespace Climbrace.Game.App;
 
-/// <summary>The login platforms, by which players and their portraits are known.</summary>
-public static class GamePlatform
+/// <summary>The registry of the login platforms on its object and below it. The first of each type stays for the process.</summary>
+public sealed class GamePlatform : Component
 {
-    /// <summary>From the name that a profile carries. Whose platform is unknown counts as a guest.</summary>
-    public static GamePlatformProtocol.PLATFORM_TYPE ConvertPlatformType(string pPlatformType) => pPlatformType switch
+    private static readonly Global<Dictionary<PLATFORM_TYPE, IGamePlatformProtocol>> sPlatformList = new(() => []);
+
+    protected override void OnCreate()
     {
-        "facebook" => GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK,
-        "BOT" => GamePlatformProtocol.PLATFORM_TYPE.BOT,
-        _ => GamePlatformProtocol.PLATFORM_TYPE.GUEST,
+        foreach (var platform in Object.AllInChildren<IGamePlatformProtocol>())
+            sPlatformList.Value.TryAdd(platform.aPlatformType, platform);
+    }
+
+    /// <summary>From the platform name in a profile. An unknown name counts as a guest.</summary>
+    public static PLATFORM_TYPE ConvertPlatformType(string pPlatformType) => pPlatformType switch
+    {
+        "facebook" => PLATFORM_TYPE.FACEBOOK,
+        "BOT" => PLATFORM_TYPE.BOT,
+        _ => PLATFORM_TYPE.GUEST,
     };
+
+    public IGamePlatformProtocol? GetPlatformProtocol(PLATFORM_TYPE pType)
+    {
+        if (!sPlatformList.Value.TryGetValue(pType, out var platform))
+            Logger.LogError($"GetPlatformProtocol Not found Protocol - {pType} - {this}");
+        return platform;
+    }
 }

@@ -1,17 +1,42 @@
 namespace Climbrace.Game.Services;
 
-/// <summary>What this device knows of the account that plays on it.</summary>
+/// <summary>The local account record. It has no state of its own: every call reads or writes one preference.</summary>
 public sealed class PPFAccount
 {
-    private const string cAccountGuidKey = "AccountGuid", cGameModeKey = "GameMode", cEffectOptionKey = "EffectOption";
-    private const string cNoAccount = "null_0";
+    public enum ACCOUNT_TYPE { LOCAL, GUEST, ONLINE }
 
-    public void SetAccountGuid(string pAccountGuid) => Preferences.SetText(cAccountGuidKey, pAccountGuid);
-    public string GetAccountGuid() => Preferences.GetText(cAccountGuidKey, cNoAccount);
+    private const string cAccountGuidPrefKey = "AccountGuid";
+    private const string cAccountType = "AccountType";
+    private const string cCountry = "Country";
+    private const string cPlatform = "Platform";
+    private const string cEffectOptionPrefKey = "EffectOption";
+    private const string cGameModePrefKey = "GameMode";
+    private const string cNullAccountGuid = "null_0";
 
-    public void SetGameMode(string pGameMode) => Preferences.SetText(cGameModeKey, pGameMode);
+    public void SetAccountGuid(string pAccountGuid) => Preferences.SetText(cAccountGuidPrefKey, pAccountGuid);
+    public string GetAccountGuid() => Preferences.GetText(cAccountGuidPrefKey, cNullAccountGuid);
+
+    /// <summary>The prefix of all per-account preference keys.</summary>
+    public string GetAccountPrefPrefix() => $"{GetAccountGuid()}_";
+
+    public void SetAccountType(ACCOUNT_TYPE pAccountType) => Preferences.SetText(cAccountType, $"{pAccountType}");
+
+    public ACCOUNT_TYPE GetAccountType() => Preferences.GetText(cAccountType, nameof(ACCOUNT_TYPE.LOCAL)) switch
+    {
+        nameof(ACCOUNT_TYPE.LOCAL) => ACCOUNT_TYPE.LOCAL,
+        nameof(ACCOUNT_TYPE.GUEST) => ACCOUNT_TYPE.GUEST,
+        _ => ACCOUNT_TYPE.ONLINE,
+    };
+
+    public void SetCountry(string pCountry) => Preferences.SetText(cCountry, pCountry);
+    public string GetCountry() => Preferences.GetText(cCountry, "AX");
+
+    public void SetPlatform(string pPlatform) => Preferences.SetText(cPlatform, pPlatform);
+    public string GetPlatform() => Preferences.GetText(cPlatform, "guest");
+
+    public void SetGameMode(string pGameMode) => Preferences.SetText(cGameModePrefKey, pGameMode);
 
     /// <summary>Above 0 means on.</summary>
-    public void SetEffectOption(int pEffectOption) => Preferences.SetInt(cEffectOptionKey, pEffectOption);
-    public int GetEffectOption() => Preferences.GetInt(cEffectOptionKey, 1);
+    public void SetEffectOption(int pEffectOption) => Preferences.SetInt(cEffectOptionPrefKey, pEffectOption);
+    public int GetEffectOption() => Preferences.GetInt(cEffectOptionPrefKey, 1);
 }

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Tutorial;
 
@@ -15,6 +16,12 @@ public sealed partial class TutorialManager : Component
     public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
 
     public TutorialVersion aVersion => (TutorialVersion)GameConfig.get.aUseBETutorialVersion2;
+
+    /// <summary>False between the first tutorial win and the step that starts the first box.</summary>
+    public bool aIsClearTreasureBoxOpen =>
+        aUserData.aTutorialWinCount != 1 || aUserData.GetTutorialClearInfo(TUTORIAL_ID.TREASURE_BOX_TUTORIAL);
+
+    private static GameUserData aUserData => GameManager.main.vUserData;
 
     private SceneObject? mClickLock;
 

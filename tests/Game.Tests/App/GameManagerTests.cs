@@ -15,8 +15,7 @@ public class GameManagerTests
             var others = lines.Where(line => line.StartsWith("0,")).Select(line => "2" + line[1..]);
             ContentFiles.Current.With("Tables0/" + sheet, string.Join("\r\n", [.. lines[..^1], .. others, ""]));
         }
-        var game = new GameManager { vUserData = new() };
-        Scenes.Place(new SceneObject("Game").With(game));
+        var game = Scenes.Place(AppTemplates.GameManager());
         var before = VuzaCharacterSpecTable.get.FindSpec(1001)!;
         game.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(before));
 

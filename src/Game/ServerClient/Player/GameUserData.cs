@@ -1,46 +1,164 @@
-using Climbrace.Game.Tutorial;
-using Climbrace.Rules.Sim;
+using System.Text.Json.Nodes;
+using Climbrace.Game.App;
+using static Climbrace.Game.ServerClient.ReplyColumns;
 
 namespace Climbrace.Game.ServerClient;
 
-/// <summary>What the client knows of its player.</summary>
-public sealed class GameUserData : Component
+/// <summary>
+/// The model of the logged-in player, filled from the game server's replies. A malformed reply throws a
+/// <see cref="System.Text.Json.JsonException"/>; what was applied before that point stays.
+/// </summary>
+public sealed partial class GameUserData : Component
 {
-    /// <summary>The device's clock; it is the one that all waiting times are measured by.</summary>
+    public delegate void OnUpdateBestHeightDelegate(int pBestHeight);
+
+    /// <summary>The value of <see cref="aIsSleepUser"/> for a player who has not been away.</summary>
+    public const int cNotSleepUser = -1;
+
+    public GameManager vManager = null!;
+    public int vDefaultPlayerCharacter = 1001;
+    public string vDefaultPlayerVuzaMapName = "GreenValley";
+
+    public string aDisplayName { get; set; } = "";
+
+    /// <summary>Whole days since the account's first session on this device.</summary>
+    public int aPlayDay { get; set; }
+
+    /// <summary>The same span in whole hours.</summary>
+    public int aPlayTime { get; set; }
+
+    public int aWinCount { get; set; }
+    public int aLoseCount { get; set; }
+    public int aDrawCount { get; set; }
+    public int aPlayCount => aWinCount + aLoseCount + aDrawCount;
+
+    public int aGold { get; set; }
+
+    /// <summary>Free diamonds.</summary>
+    public int aCash { get; set; }
+
+    /// <summary>Paid diamonds.</summary>
+    public int aPayCash { get; set; }
+
+    public int aTotalCash => _AddClamped(aCash, aPayCash);
+    public int aCraftPoint { get; set; }
+
+    /// <summary>In UTC; the default value when the insurance was never taken.</summary>
+    public DateTime aLastInsuranceDate { get; set; }
+
+    /// <summary>The index of the returning-player reward, or <see cref="cNotSleepUser"/>.</summary>
+    public int aIsSleepUser { get; set; } = cNotSleepUser;
+
+    /// <summary>Nonzero once a video has shortened the current wait for the free box.</summary>
+    public byte aFreebieBoxWatchingAd { get; set; }
+
+    public string aSessionId { get; set; } = "";
+
+    /// <summary>1 or more while the account is being deleted.</summary>
+    public int aUnRegist { get; set; }
+
+    /// <summary>The offset of the server's time zone, in minutes.</summary>
+    public long aTimeZoneOffset { get; set; }
+
+    /// <summary>The device's clock, against which every waiting time is measured.</summary>
     public DateTime aServerUTCTime => HostTime.UtcNow;
 
-    public string aDisplayName { get; private set; } = "";
+    public DateTime aServerZoneTime => aServerUTCTime.AddMinutes(aTimeZoneOffset);
 
-    /// <summary>The one that the player races with.</summary>
-    public VuzaCharacter aPlayerCharacter { get; private set; } = null!;
+    public OnUpdateBestHeightDelegate? aOnUpdateBestHeightDelegate { get; set; }
 
-    /// <summary>The map of the match that is being entered.</summary>
-    public VuzaMapSpec aStageVuzaMapSpec { get; private set; } = null!;
+    private static GameUserData aMain => GameManager.main.vUserData;
 
-    /// <summary>Training matches won so far.</summary>
-    public int aTutorialWinCount { get; private set; }
+    // The preferences read here are still those of the previous session's account.
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vManager]);
+        aPlayerCharacter = aPrevPlayerCharacter = _NewUnownedCharacter(GetPlayerCharacter());
+        aFriendMatchVuzaMapSpec = VuzaMapSpecTable.get.FindSpec(GameConfig.get.aFriendMatchVuzaMapSepcNo)!;
+        string mapName = GetPrefString(cPlayerVuzaMapPrefKey, vDefaultPlayerVuzaMapName);
+        SetPlayerVuzaMap(VuzaMapSpecTable.get.FindSpec(mapName), pIsFriendMatch: false);
+    }
+
+    /// <summary>Applies the user info of a "login" or "userinfo" reply.</summary>
+    public void SetServerUserData(JsonObject pUserInfo)
+    {
+        aDisplayName = pUserInfo.GetNode(UserInfo.cNICNAME)?.ToString() ?? "";
+        aGold = pUserInfo.GetInt(UserInfo.cGOLD);
+        aCash = pUserInfo.GetInt(UserInfo.cDIAMOND);
+        aPayCash = pUserInfo.GetInt(UserInfo.cPAY_DIAMOND);
+        aCraftPoint = pUserInfo.GetInt(UserInfo.cCRAFT_POINT);
+        if (pUserInfo.ContainsKey(UserInfo.cTUTORIAL_WIN_COUNT))
+            aTutorialWinCount = pUserInfo.GetNumber<byte>(UserInfo.cTUTORIAL_WIN_COUNT);
+        aWinCount = pUserInfo.GetInt(UserInfo.cWIN, aWinCount);
+        aLoseCount = pUserInfo.GetInt(UserInfo.cLOSE, aLoseCount);
+        aDrawCount = pUserInfo.GetInt(UserInfo.cDRAW, aDrawCount);
+        aIsSleepUser = pUserInfo.GetInt(UserInfo.cSLEEP_USER_FLAG, cNotSleepUser);
+        if (pUserInfo.ContainsKey(UserInfo.cGSN))
+            _ChooseTutorialVariant(pUserInfo.GetLong(UserInfo.cGSN));
+        aLastInsuranceDate = pUserInfo.ContainsKey(UserInfo.cINSURANCE) ? pUserInfo.GetDate(UserInfo.cINSURANCE) : default;
+        aFreebieBoxWatchingAd = pUserInfo.GetNumber<byte>(UserInfo.cFREEBIEBOX_WATCH_AD_FLAG);
+        aUnRegist = pUserInfo.GetInt(UserInfo.cUNREGIST, aUnRegist);
+        if (pUserInfo.GetArrayOrNull("updated_quests") is { } quests)
+            SetTempLoginQuest(quests);
+        if (pUserInfo.ContainsKey("sessionid"))
+            aSessionId = pUserInfo.GetText("sessionid");
+        _UpdatePlayTime();
+        aGameUserConflictInfo = pUserInfo.GetObjectOrNull("conflict_info") is { Count: > 0 } other ? new(other) : null;
+    }
+
+    /// <summary>Applies the free rewards, gifts and box lines of a "login" or "userinfo" reply.</summary>
+    public void SetRewardData(JsonObject pUserInfo)
+    {
+        if (pUserInfo.GetObjectOrNull("freechargeRewards") is { } freeRewards)
+            OnRecvFreeRewardData(freeRewards);
+        if (pUserInfo.GetObjectOrNull("gifts") is { } gifts)
+            OnRecvGiftData(gifts);
+        if (pUserInfo.GetObjectOrNull("boxRewards") is { } boxes)
+            OnRecvBoxRewardList(boxes);
+    }
 
     public void SetDisplayName(string pDisplayName) => aDisplayName = pDisplayName;
 
-    public void SetPlayerCharacter(VuzaCharacter pCharacter) => aPlayerCharacter = pCharacter;
-
-    /// <summary>The characters were read again: the player's own takes its new values.</summary>
-    public void OnLoadBalance()
+    public void ChangeGold(int pChange)
     {
-        if (aPlayerCharacter is not null && VuzaCharacterSpecTable.get.FindSpec(aPlayerCharacter.aCharNumber) is { } spec)
-            aPlayerCharacter.Init(spec);
+        if (pChange != 0)
+            aGold = _AddClamped(aGold, pChange);
     }
 
-    public void SetStageVuzaMap(VuzaMapSpec pMapSpec) => aStageVuzaMapSpec = pMapSpec;
+    /// <param name="pReason">Documents the call; the server keeps the ledger.</param>
+    public void ChangeGold(GameNetworkProtocol.GoldChangeType pReason, int pChange) => ChangeGold(pChange);
 
-    public void SetTutorialWinCount(int pCount) => aTutorialWinCount = pCount;
+    public void ChangeCash(int pChange) => aCash = _AddClamped(aCash, pChange);
 
-    public bool IsFirstTutorial() => aTutorialWinCount == 0;
+    public void ChangePayCash(int pChange) => aPayCash = _AddClamped(aPayCash, pChange);
 
-    public bool IsClearTutorial() => aTutorialWinCount >= GameConfig.get.aConfigTutorialWinCount;
+    public void AddWinCount() => aWinCount++;
 
-    /// <summary>Whether something has been shown or done on this device, whoever played.</summary>
-    public static bool TutorialClear(TUTORIAL_ID pId) => Preferences.GetInt($"{pId}") != 0;
+    public void AddLoseCount() => aLoseCount++;
 
-    public static void SetTempClearTutorialID(TUTORIAL_ID pId, bool pIsClear) => Preferences.SetInt($"{pId}", pIsClear ? 1 : 0);
+    public void AddDrawCount() => aDrawCount++;
+
+    /// <summary>Whether the loss insurance can be offered again.</summary>
+    public bool CheckInsurance() =>
+        aServerUTCTime - aLastInsuranceDate >= TimeSpan.FromHours(GameConfig.get.aInsuranceInterval);
+
+    public void SetLastInsurance(DateTime pDate) => aLastInsuranceDate = pDate;
+
+    private static int _AddClamped(int pAmount, int pChange) => (int)Math.Clamp((long)pAmount + pChange, 0, int.MaxValue);
+
+    private static void _ChooseTutorialVariant(long pAccountNumber)
+    {
+        if (GameConfig.get.aForceSelectTutorialType == 0)
+            GameConfig.get.SetTutorialABTest(long.IsEvenInteger(pAccountNumber) ? 0 : 2);
+    }
+
+    private void _UpdatePlayTime()
+    {
+        string key = _GetAccountKey(cGameStartTimePrefKey);
+        var now = HostTime.LocalNow;
+        if (DatePreferences.Get(key) is not { } start)
+            DatePreferences.Set(key, start = now);
+        aPlayDay = (now - start).Days;
+        aPlayTime = (int)(now - start).TotalHours;
+    }
 }

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Battle;
 
@@ -20,7 +21,7 @@ public static partial class HudTemplates
         ui.vUiCamera = new SceneObject("UiCamera").At(0, 0, cUiCameraZ)
             .With(new Camera { Depth = cUiCameraDepth, IsOrthographic = true, Far = cUiCameraFar });
 
-        var popups = Ui.Group("CanvasTransRoot").Stretch();
+        var popups = Ui.Group("CanvasTransRoot", NetworkTemplates.NetworkStatus()).Stretch();
         var canvas = Ui.Canvas("MainCanvas_Depth0", [
             Ui.TouchArea("ChargeArea", 720, 1280).Stretch().With(new StageChargeArea { vStage = pStage }),
             _StartScreen(pStage),

@@ -1,0 +1,208 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Services;
+using Climbrace.Rules.Protocol;
+using static Climbrace.Game.ServerClient.GameNetworkProtocol;
+using static Climbrace.Game.ServerClient.ReplyColumns;
+
+namespace Climbrace.Game.App;
+
+// Turns an SDK member login into an authenticated session on the game server.
+public sealed partial class GameManager
+{
+    /// <summary>Sends one request, applies its reply and reports whether both succeeded.</summary>
+    public delegate void RequestStep(Action<bool> pOnDone);
+
+    private const float cQuitDelay = .1f;
+
+    /// <summary>Whether the login and its follow-up requests have succeeded.</summary>
+    public bool aIsAuthenticated { get; private set; }
+
+    public string aAccountCountry => mPPFAccount.GetCountry();
+    public string aAccountPlatform => mPPFAccount.GetPlatform();
+    public PPFAccount.ACCOUNT_TYPE aAccountType => mPPFAccount.GetAccountType();
+    public GamePlatformProtocol.PLATFORM_TYPE aPlatformType => GamePlatform.ConvertPlatformType(aAccountPlatform);
+
+    public IGamePlatformProtocol? GetPlatformProtocol(GamePlatformProtocol.PLATFORM_TYPE pType) =>
+        vGamePlatform.GetPlatformProtocol(pType);
+
+    public IGamePlatformProtocol? GetMyPlatformProtocol() => GetPlatformProtocol(aPlatformType);
+
+    /// <param name="pIsRelogin">Renews a running session, on a new day for example, and ends by loading the lobby.</param>
+    public void Login(GameDuduPlus.DuduLoginInfo pInfo, bool pIsRelogin)
+    {
+        var platform = pInfo.aGamePlatformProtocol;
+        Logger.Log($"Login - platform - {platform} - nickname - {platform.aNickname} - {this}");
+        if (pIsRelogin)
+        {
+            _Login(pInfo, pIsRelogin: true);
+            return;
+        }
+
+        aNetworkProtocol.Request_Check_PrevLogin(pInfo.aMemberId, (error, _) =>
+        {
+            if (error == cERROR_SUCCESS)
+                _Login(pInfo, pIsRelogin: false);
+            else if (error == ERRCODE.SESSION_DUPLICATED)
+                _AskToEndOtherSession(pInfo);
+            else
+                QuitApp(cQuitDelay);
+        });
+    }
+
+    /// <summary>A routine that starts all steps at once and reports when all have succeeded or one has failed.</summary>
+    public static IEnumerator RequestServerDatas(Queue<RequestStep> pSteps, Action<bool> pOnDone)
+    {
+        int pending = pSteps.Count;
+        bool isOk = true;
+        while (pSteps.TryDequeue(out var step))
+        {
+            step(result =>
+            {
+                isOk &= result;
+                pending--;
+            });
+        }
+        while (isOk && pending > 0)
+            yield return null;
+        pOnDone(isOk);
+    }
+
+    /// <summary>Tells the player that the login failed, and quits.</summary>
+    public void ShowLoginFailed()
+    {
+        vHttpNetwork._DisableLoadingCircle();
+        CommonPopup.MessageBox("", "PopUp_Login_Fail", UIPopupState.OK, UIPopupImageList.WARNING,
+            pOKCallback: _ => QuitApp(0), pCancelCallback: _ => QuitApp(0));
+    }
+
+    public static void DestroyGameSocketNetwork()
+    {
+        if (Scenes.FindOfType<GameSocketNetwork>() is { } socket)
+            Scenes.Destroy(socket.Object);
+    }
+
+    /// <summary>Applies a "login" reply to the account record and the models.</summary>
+    /// <exception cref="JsonException">The reply is malformed.</exception>
+    public void _SetPlayerData(JsonObject pUserInfo)
+    {
+        // Read first: an incomplete reply must not replace the stored account.
+        var characters = pUserInfo.GetObject("character");
+        var tutorials = pUserInfo.GetObject("tutorials");
+        var quests = pUserInfo.GetObject("quests");
+        var accessories = pUserInfo.GetObject("accs");
+        var channels = pUserInfo.GetObject("channel");
+
+        _StoreAccount(
+            pUserInfo.GetText(UserInfo.cID),
+            (PPFAccount.ACCOUNT_TYPE)pUserInfo.GetInt(UserInfo.cACCOUNT_TYPE),
+            pUserInfo.GetText(UserInfo.cCOUNTRY),
+            pUserInfo.GetText(UserInfo.cPLATFORM));
+        vUserData.SetServerUserData(pUserInfo);
+        vUserData.LoadUserFBData();
+        if (pUserInfo.GetObjectOrNull("shop") is { } shop)
+            vGameShopData.RecvShopItemInfo(shop);
+        if (pUserInfo.GetObjectOrNull("dailyReward") is { } attendance)
+            vUserData.OnRecvDailyRewardData(attendance);
+        vUserData.SetRewardData(pUserInfo);
+        vUserData.SetServerCharData(characters);
+        vUserData.OnRecvTutorialList(tutorials);
+        vUserData.OnRecvQuestListData(quests);
+        vUserData.OnRecvAccListData(accessories);
+        vUserData.OnRecvChannelData(channels);
+        if (pUserInfo.GetObjectOrNull("competition") is { } competition)
+            vUserData.OnRecvCompetitionData(competition);
+    }
+
+    private void _AskToEndOtherSession(GameDuduPlus.DuduLoginInfo pInfo) =>
+        CommonPopup.MessageBox("다른기기에서 접속중입니다. 이전 접속을 끊고 접속하시겠습니까?", "Popup_Login_Confirm_Text",
+            UIPopupState.CANCEL, UIPopupImageList.WARNING,
+            pOKCallback: _ => _Login(pInfo, pIsRelogin: false), pCancelCallback: _ => QuitApp(cQuitDelay));
+
+    private void _Login(GameDuduPlus.DuduLoginInfo pInfo, bool pIsRelogin)
+    {
+        aGameLatency.SetStart(GameLatency.ELATENCY_TYPE.LOGIN_GAME_SERVER);
+        var platform = pInfo.aGamePlatformProtocol;
+        aNetworkProtocol.Request_Login(
+            pInfo.aMemberId,
+            (int)PPFAccount.ACCOUNT_TYPE.ONLINE,
+            $"{platform}",
+            platform.aLoginId ?? "",
+            platform.aNickname,
+            pProfileImageURL: "",
+            pInfo.aRegNation,
+            pInfo.aConflictMemberId,
+            (error, reply) => _OnLoginReply(error, reply, pIsRelogin));
+    }
+
+    private void _OnLoginReply(ERRCODE pError, JsonObject pReply, bool pIsRelogin)
+    {
+        Logger.Log($"{Object.Name} : ReLogin : Login Response Delegate");
+        aGameLatency.SetEnd(GameLatency.ELATENCY_TYPE.LOGIN_GAME_SERVER);
+        if (pError != cERROR_SUCCESS)
+        {
+            _EndLogin(pIsOk: false, pIsRelogin);
+            return;
+        }
+
+        vGameAlarm.FlushAllAlarm();
+        if (pIsRelogin)
+            DestroyGameSocketNetwork();
+        _CompareAccount(pReply, pIsRelogin);
+    }
+
+    private void _CompareAccount(JsonObject pUserInfo, bool pIsRelogin)
+    {
+        if (_TryApply(_SetPlayerData, pUserInfo))
+            Run(RequestServerDatas(new([_Request_FriendList]), isOk => _EndLogin(isOk, pIsRelogin)));
+        else
+            _EndLogin(pIsOk: false, pIsRelogin);
+    }
+
+    private void _Request_FriendList(Action<bool> pOnDone) =>
+        aNetworkProtocol.Request_FriendList(GetMyPlatformProtocol()?.aFriends ?? [],
+            (error, reply) => pOnDone(error == cERROR_SUCCESS && _TryApply(vUserData.SetFriendData, reply)));
+
+    private void _EndLogin(bool pIsOk, bool pIsRelogin)
+    {
+        if (!pIsOk)
+        {
+            if (pIsRelogin)
+                RestartLoading();
+            else
+                ShowLoginFailed();
+            return;
+        }
+
+        aIsAuthenticated = true;
+        vUserData.UpdateQuestReset();
+        vUserData.LoadAccEquipped();
+        if (pIsRelogin)
+            Scenes.Load(vBattleLobbySceneName);
+    }
+
+    private void _StoreAccount(string pId, PPFAccount.ACCOUNT_TYPE pType, string pCountry, string pPlatform)
+    {
+        if (pId != aAccountGuid)
+            vUserData.ResetPlayerPrefs();
+        mPPFAccount.SetAccountGuid(pId);
+        mPPFAccount.SetAccountType(pType);
+        mPPFAccount.SetCountry(pCountry);
+        mPPFAccount.SetPlatform(pPlatform);
+    }
+
+    private static bool _TryApply(Action<JsonObject> pApply, JsonObject pReply)
+    {
+        try
+        {
+            pApply(pReply);
+            return true;
+        }
+        catch (JsonException ex)
+        {
+            Logger.LogError($"malformed reply during login: {ex.Message}");
+            return false;
+        }
+    }
+}
