@@ -121,6 +121,19 @@ public class PointerTests
     }
 
     [Fact]
+    public void ATouchSizeEnlargesASmallButton()
+    {
+        using var host = TestHost.Start();
+        var button = Ui.Image("Small", "", 20, 20).Tap(() => _lines.Add("hit")).WithTouchSize(88, 88);
+        Scenes.Place(Ui.Canvas("Canvas", button));
+
+        host.Tap(360 + 40, 640 + 40);
+        host.Tap(360 + 48, 640);
+
+        Assert.Equal("hit", Take());
+    }
+
+    [Fact]
     public void ADisabledButtonBlocksTouchesForItsParentButton()
     {
         using var host = TestHost.Start();

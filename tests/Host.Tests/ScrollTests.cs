@@ -189,6 +189,40 @@ public sealed class ScrollTests : IDisposable
             expected == 1 ? "start, end 1" : $"start, page {expected}, end {expected}", string.Join(", ", lines));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnInactivePagerShowsTheRequestedPageWhenActivated(bool wasActiveBefore)
+    {
+        var pages = Ui.Pages("Pages", 720, 400, Ui.Repeat(4, i => Ui.Group($"Page{i}")));
+        pages.Object.Active = wasActiveBefore;
+        Scenes.Place(Ui.Canvas("Canvas", pages));
+        pages.Object.Active = false;
+
+        pages.UpdateLayout();
+        pages.GoTo(2);
+        pages.GoTo(9);
+        pages.Object.Active = true;
+
+        Assert.Equal((2, -1440), (pages.CurrentPage, pages.Object.Get<ScrollView>()!.Content.AnchoredPosition.X));
+    }
+
+    [Fact]
+    public void OneWheelGestureTurnsOnePage()
+    {
+        var pages = Pages([]);
+        _host.PointerMove(360, 640);
+
+        for (int i = 0; i < 5; i++)
+        {
+            _host.Scroll(-1);
+            _host.Step();
+        }
+        _host.Run(2);
+
+        Assert.Equal((2, -1440), (pages.CurrentPage, pages.Object.Get<ScrollView>()!.Content.AnchoredPosition.X));
+    }
+
     [Fact]
     public void ACallMovesThePagesEvenlyOrWithEasing()
     {

@@ -60,6 +60,19 @@ public sealed class TextWidgetTests : IDisposable
         Assert.True(layout.Size.X <= 200 && layout.Size.Y <= 50);
     }
 
+    [Theory]
+    [InlineData("Mirabel", false)]
+    [InlineData("Mirabel the Unstoppable", true)]
+    [InlineData("<color=#FF0000FF>WWWWWWWWWWWWWWWW</color>", true)]
+    public void ASingleLineIsCutInsteadOfWrapped(string value, bool isCut)
+    {
+        var text = Show(Ui.Text("Text", value).Sized(140, 100));
+        text.IsSingleLine = true;
+
+        Assert.Equal((isCut, 1, value), (text.IsTruncated, text.GetLayout(out _).LineCount, $"{text.Value}"));
+        Assert.InRange(DrawnBounds().Width, 90, 146);
+    }
+
     [Fact]
     public void CodeFindsAndRecoloursTheShadowAndTheOutline()
     {

@@ -46,6 +46,7 @@ public class ButtonMain : Component, IPressable, IHoverable
             return;
         _Show(vPressImg);
         _SetPressed(true);
+        PointerDownAction();
     }
 
     public virtual void OnPointerUp(Pointer pPointer)
@@ -54,6 +55,8 @@ public class ButtonMain : Component, IPressable, IHoverable
             return;
         _Show(vNormalImg);
         _SetPressed(false);
+        PointerUpAction();
+        ButtonAction();
     }
 
     public void OnPointerEnter(Pointer pPointer)
@@ -67,6 +70,13 @@ public class ButtonMain : Component, IPressable, IHoverable
         if (mEnabled)
             _Show(vNormalImg);
     }
+
+    /// <summary>Called when a press on the enabled button ends, after <see cref="PointerUpAction"/>.</summary>
+    protected virtual void ButtonAction() { }
+
+    protected virtual void PointerDownAction() { }
+
+    protected virtual void PointerUpAction() { }
 
     private bool _Show(Sprite? pSprite)
     {

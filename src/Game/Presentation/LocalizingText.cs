@@ -1,28 +1,41 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Shows the text of a key in the player's language. Who writes the text itself switches this off, or it would write over it.</summary>
+/// <summary>A format argument that is itself a text of the sheets, and so follows the language.</summary>
+public readonly record struct TextKey(string aKey)
+{
+    public override string ToString() => LocalizingTable.get.GetLocalizingText(aKey);
+}
+
+/// <summary>
+/// Shows the text of a key in the player's language, from its creation on. A text that code writes instead is kept
+/// until the key is changed or <see cref="UpdateText"/> is called.
+/// </summary>
 public sealed class LocalizingText : Component
 {
     public Text? vText;
     public string vLocalizingKey = "";
 
-    /// <summary>Lines that begin at the left do so at the right in languages that are read that way.</summary>
+    /// <summary>Turns left alignment into right alignment in right-to-left languages.</summary>
     public bool vIsLanguageAlignment;
 
     public bool vIsUpdateOnEnable;
 
-    /// <summary>Another one is shown at once.</summary>
+    /// <summary>Setting a different key shows its text immediately, without format arguments.</summary>
     public string aKey
     {
         get => vLocalizingKey;
         set
         {
-            if (value == vLocalizingKey)
-                return;
-            vLocalizingKey = value;
-            UpdateText();
+            if (value != vLocalizingKey)
+                Show(value);
         }
     }
+
+    /// <summary>False once other code has overwritten the text.</summary>
+    public bool aOwnsText => Enabled && _Text()?.Value.SequenceEqual(mShownText) == true;
+
+    private Func<string>? mCompose;
+    private string mShownText = "";
 
     protected override void OnCreate()
     {
@@ -30,7 +43,9 @@ public sealed class LocalizingText : Component
         if (vText is null)
             Logger.LogError($"there is no text for the key {vLocalizingKey} - {ObjectUtil.GetObjectPathName(Transform)}");
         else if (vText.Object != Object)
-            Logger.LogError($"the text lies on another object - {ObjectUtil.GetObjectPathName(Transform)}");
+            Logger.LogError($"the text is on another object - {ObjectUtil.GetObjectPathName(Transform)}");
+        else if (aOwnsText && LocalizingTable.get.HasText(vLocalizingKey))
+            UpdateText();
     }
 
     protected override void OnEnable()
@@ -39,15 +54,29 @@ public sealed class LocalizingText : Component
             UpdateText();
     }
 
-    protected override void OnStart() => UpdateText();
+    // Since creation, the key may have been assigned or its sheet loaded.
+    protected override void OnStart()
+    {
+        if (aOwnsText)
+            UpdateText();
+    }
 
-    /// <summary>After a change of the language, and of the key.</summary>
+    /// <param name="pCompose">Produces the text in the current language, instead of a plain look-up of the key.</param>
+    public void Show(string pKey, Func<string>? pCompose = null)
+    {
+        vLocalizingKey = pKey;
+        mCompose = pCompose;
+        UpdateText();
+    }
+
+    /// <summary>Rewrites the text in the current language.</summary>
     public void UpdateText()
     {
-        if ((vText ?? Object.Get<Text>()) is not { } text)
+        if (_Text() is not { } text)
             return;
         var table = LocalizingTable.get;
-        text.Write(table.GetLocalizingText(vLocalizingKey));
+        mShownText = mCompose?.Invoke() ?? table.GetLocalizingText(vLocalizingKey);
+        text.Write(mShownText);
         if (table.aIsRightAlignment && vIsLanguageAlignment)
             text.Alignment = text.Alignment switch
             {
@@ -57,4 +86,6 @@ public sealed class LocalizingText : Component
                 var other => other,
             };
     }
+
+    private Text? _Text() => vText ?? Object.Get<Text>();
 }

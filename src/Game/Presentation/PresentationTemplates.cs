@@ -4,7 +4,8 @@ public static class PresentationTemplates
 {
     public static void Register()
     {
-        UiColors.Default = new(TextOutline: Color.Parse("#43283f"), Selection: Color.Parse("#8fc4ff"), Caret: Color.Parse("#f0803c"));
+        UiColors.Default = new(
+            TextOutline: Color.Parse(Theme.Ink), Selection: Color.Parse("#8fc4ff"), Caret: Color.Parse("#f0803c"));
         Templates.Add("Prefabs0/System/AssetManager", AssetManager);
         Templates.Add("Prefabs0/Popup/Popup_Common", CommonPopup);
         Templates.Add("Prefabs0/Popup/InlineNotice", InlineNotice);
@@ -13,11 +14,9 @@ public static class PresentationTemplates
     public static AssetManager AssetManager()
     {
         var manager = new AssetManager();
+        var bundles = AssetBundleTable.aNames.Select(name => new AssetBundleLoader.AssetBundleInfo(name));
         return Ui.Group("AssetManager")
-            .With(manager.vAssetBundleLoader = new()
-            {
-                vAssetBundleInfos = [.. AssetBundleTable.aNames.Select(name => new AssetBundleLoader.AssetBundleInfo(name))],
-            })
+            .With(manager.vAssetBundleLoader = new() { vAssetBundleInfos = [.. bundles] })
             .With(manager);
     }
 
@@ -37,23 +36,31 @@ public static class PresentationTemplates
     {
         var box = new CommonPopup
         {
+            vPopup = new PopUpManagerObject(),
             vButtonsSpriteList = [Ui.SpriteAt("Common/button")!],
             vCenterImageList = [Ui.SpriteAt("Common/warning")!],
-            vArrButtonsLabel = [.. from key in new[] { "TempPanel_Ok", "Ui_Cancel", "Ui_Close" } select Ui.ButtonLabel(key).ShrinkToFit(14)],
         };
-        var ok = Ui.ColorButton("Ok", ButtonColor.Green, 282, 94, box.OnClickedOk, box.vArrButtonsLabel[0]);
-        var cancel = Ui.ColorButton("Cancel", ButtonColor.Grey, 282, 94, box.OnClickedCancel, box.vArrButtonsLabel[1]);
-        var third = Ui.ColorButton("Third", ButtonColor.Blue, 282, 94, box.OnClickedThird, box.vArrButtonsLabel[2]);
-        box.vArrButtons = [.. from button in new[] { ok, cancel, third } select button.Object.Get<Image>()!];
+        Button[] buttons =
+        [
+            Answer("Ok", ButtonColor.Green, "TempPanel_Ok", box.OnClickedOk),
+            Answer("Cancel", ButtonColor.Grey, "Ui_Cancel", box.OnClickedCancel),
+            Answer("Third", ButtonColor.Blue, "Ui_Close", box.OnClickedThird),
+        ];
+        box.vArrButtons = [.. buttons.Select(button => button.Object.Get<Image>()!)];
+        box.vArrButtonsLabel = [.. buttons.Select(button => button.Object.InChildren<Text>(includeInactive: true)!)];
+        box.vPanel = Ui.Panel("Panel", width: 0, height: 0,
+            box.vCenterImage = Ui.Image("Center", "Common/warning").At(0, 80),
+            box.vMessageLabel = Ui.Text("Message", size: 30).ShrinkToFit());
+        box.vButtonRow = Ui.Row("Buttons", spacing: 14, buttons[1], buttons[0], buttons[2]);
 
-        var content = new VerticalLayout { Alignment = Alignment.MiddleCenter, Spacing = 16, ControlsHeight = true };
-        return Ui.Popup("Popup_Common", new PopUpManagerObject(), box.vTitle = Ui.Title(), 545,
-                Ui.Panel("Panel", 530, 330,
-                    Ui.Group("Content",
-                        box.vCenterImage = Ui.Image("Center", "Common/warning"),
-                        box.vMessageLabel = Ui.Text("Message", size: 30).Sized(480, 0).ShrinkToFit()).Stretch().With(content)).At(0, 30),
-                Ui.Row("Buttons", 14, cancel, ok, third).At(0, -202))
+        return Ui.Popup("Popup_Common", box.vPopup, box.vTitle = Ui.Title(), height: 545,
+                box.vPanel.Stretch(left: 46, bottom: 135, right: 46, top: 80),
+                box.vButtonRow.Anchor(.5f, 0).At(0, 70))
             .With(box);
+
+        static Button Answer(string name, ButtonColor color, string key, Action click) =>
+            Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click,
+                Ui.Label("Label", key, Theme.Heading).Stretch(left: 12, bottom: 12, right: 12));
     }
 
     /// <summary>Every screen that shows notices needs one.</summary>
@@ -69,13 +76,16 @@ public static class PresentationTemplates
     /// <summary>Anchored to the top of the screen, where the top bar covers all of it except the banner.</summary>
     public static InlineNotice InlineNotice()
     {
-        const float topBar = 98, height = 44;
+        const float topBar = 98;
+        const float height = 44;
         var notice = new InlineNotice();
-        notice.vText = Ui.Text("Text", size: 22, align: Alignment.MiddleLeft).Tinted("#ffcf3f").Anchor(0, .5f);
+        notice.vText = Ui.Text("Text", size: 22, align: Alignment.MiddleLeft).Tinted(Theme.Gold).Anchor(0, .5f);
         var window = Ui.Group("Window", notice.vText).Stretch(left: 62, right: 16);
         window.With(new Mask());
         return Ui.Group("InlineNotice",
-                Ui.Image("Banner", "Common/shade", 0, height, Ui.Image("Bell", "Common/icon-bell").Scaled(.38f).Anchor(0, .5f).At(34, 0), window)
+                Ui.Image("Banner", "Common/shade", 0, height,
+                        Ui.Image("Bell", "Common/icon-bell").Scaled(.38f).Anchor(0, .5f).At(34, 0),
+                        window)
                     .Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth())
             .Sized(0, topBar + height).Anchor(.5f, 1).Pivot(.5f, 1).StretchWidth().With(notice);
     }

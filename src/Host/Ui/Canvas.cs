@@ -76,12 +76,15 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The screen position of an object's centre, in pixels.</summary>
-    internal static Vector2 PixelOf(Transform item)
+    internal static Vector2 PixelOf(Transform item) => PixelOf(item, item.Rect?.Area.Center ?? default);
+
+    /// <summary>The screen position of a point in an object's local coordinates, in pixels.</summary>
+    internal static Vector2 PixelOf(Transform item, Vector2 point)
     {
-        var center = item.ToWorld(new(item.Rect?.Area.Center ?? default, 0));
+        var position = item.ToWorld(new(point, 0));
         if (item.Object.InParents<Canvas>()?.Camera.Alive() is { } camera)
-            center = camera.WorldToScreen(center);
-        return new(center.X, center.Y);
+            position = camera.WorldToScreen(position);
+        return new(position.X, position.Y);
     }
 
     /// <summary>The ray through a screen pixel, from the camera that draws the object.</summary>
@@ -123,7 +126,8 @@ public sealed class Canvas : Component
                 continue;
             if (component is Graphic { IsTouchable: true } graphic)
                 own ??= graphic;
-            else if (component is CanvasGroup { IsTouchable: false } || component is Mask && !Covers(at, ray))
+            else if (component is CanvasGroup { IsTouchable: false }
+                || component is Mask && !Covers(at, at.Rect!.Area, ray))
                 return null;
         }
 
@@ -131,13 +135,14 @@ public sealed class Canvas : Component
         for (int i = children.Length - 1; i >= 0; i--)
             if (children[i].Object.ActiveInHierarchy && HitTestTree(children[i], ray, layers) is { } found)
                 return found;
-        return own is not null && (layers >> at.Object.Layer & 1) != 0 && Covers(at, ray) ? own : null;
+        return own is not null && (layers >> at.Object.Layer & 1) != 0 && Covers(at, own.TouchRect, ray)
+            ? own
+            : null;
     }
 
-    private static bool Covers(Transform item, in Ray ray)
+    private static bool Covers(Transform item, RectF area, in Ray ray)
     {
         // A cheap bounding-sphere test rejects most graphics before the exact intersection.
-        var area = item.Rect!.Area;
         ref readonly var world = ref item.World;
         float farthest = Vector2.Max(new(-area.Left, -area.Bottom), new(area.Right, area.Top)).LengthSquared();
         float scale = Math.Max(world.X.AsVector3().LengthSquared(), world.Y.AsVector3().LengthSquared());

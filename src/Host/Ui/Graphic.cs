@@ -11,6 +11,12 @@ public abstract class Graphic : Visual
 
     /// <summary>If false, touches pass through to what is behind.</summary>
     public bool IsTouchable { get; set; }
+
+    /// <summary>Enlarges the area that receives touches, in local units, without changing what is drawn.</summary>
+    public Vector2 MinTouchSize { get; set; }
+
+    /// <summary>The area that receives touches, in local coordinates.</summary>
+    public RectF TouchRect => RectF.Around(Rect.Area.Center, Vector2.Max(Size, MinTouchSize));
 }
 
 /// <summary>An invisible graphic that receives touches.</summary>
@@ -19,4 +25,10 @@ public sealed class TouchArea : Graphic
     public TouchArea() => IsTouchable = true;
 
     protected internal override void Draw(Painter painter) { }
+}
+
+/// <summary>Fills its rectangle with its colour.</summary>
+public sealed class SolidGraphic : Graphic
+{
+    protected internal override void Draw(Painter painter) => painter.Fill(Transform.World, Rect.Area, Color);
 }

@@ -108,6 +108,17 @@ public sealed class UiRect
         ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent._size + parent._contentOffset
         : default;
 
+    /// <summary>Where this rectangle appears in another object's local coordinates, even on another canvas.</summary>
+    public RectF AreaIn(Transform other)
+    {
+        var first = Project(new(Area.Left, Area.Bottom));
+        var second = Project(new(Area.Right, Area.Top));
+        return RectF.Around((first + second) / 2, Vector2.Abs(second - first));
+
+        Vector2 Project(Vector2 corner) =>
+            Canvas.RayAt(other, Canvas.PixelOf(Transform, corner)).TryIntersect(other, out var point) ? point : default;
+    }
+
     public void SetAnchors(Vector2 min, Vector2 max)
     {
         _anchorMin = min;

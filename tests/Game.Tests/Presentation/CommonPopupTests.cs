@@ -68,6 +68,55 @@ public class CommonPopupTests
     }
 
     [Fact]
+    public void TheBoxIsAsShortAsItsMessageAllows()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+
+        float[] heights = [.. new[] { 1, 4, 30 }.Select(lines => HeightOf(string.Join('\n', Enumerable.Repeat("line", lines))))];
+
+        Assert.Equal((360, 545), (heights[0], heights[2]));
+        Assert.InRange(heights[1], 400, 450);
+
+        float HeightOf(string message) => Ask(message, UIPopupState.OK).vPopup.vOuterBG!.Size.Y;
+    }
+
+    [Fact]
+    public void ADockedBoxLetsTouchesThroughAboveIt()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        Scenes.Place(Ui.Group("Race").Stretch().AsButton(() => _answers.Add("race")), EmptyScreen.Layer);
+        var box = Ask("Give up?", UIPopupState.CANCEL);
+        box.Dock("Common/icon-exit");
+        host.Run(.5);
+
+        host.Tap(360, 640);
+        host.Tap(360, 200); // on the message
+        host.Tap(508, 92);
+
+        Assert.Equal(["race", "ok OK"], _answers);
+    }
+
+    [Fact]
+    public void AClosedBoxLeavesAnInertCopyThatFadesOut()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var box = Ask("Bye", UIPopupState.OK);
+        host.Run(.5);
+        var okPosition = host.PixelOf(box.vArrButtons[0]);
+
+        host.Tap(okPosition.X, okPosition.Y);
+        host.Tap(okPosition.X, okPosition.Y);
+        Assert.Contains(EmptyScreen.Layer.Object.AllInChildren<Text>(), text => text.Value is "Bye");
+        host.Run(.2);
+
+        Assert.Equal(["ok OK"], _answers);
+        Assert.Equal(0, EmptyScreen.Layer.ChildCount);
+    }
+
+    [Fact]
     public void TheBoxShowsTheRequestedTextsIconAndButtons()
     {
         using var host = TestHost.Start();
@@ -78,7 +127,7 @@ public class CommonPopupTests
         Assert.Equal(("Notice", "You are short of money. Visit the shop?"),
             ($"{box.vTitle.Value}", $"{box.vMessageLabel.Value}"));
         Assert.False(box.vCenterImage.Object.Active);
-        Assert.All(box.vArrButtons, button => Assert.Equal((true, new(100, 94)), (button.Object.Active, button.Size)));
+        Assert.All(box.vArrButtons, button => Assert.Equal((true, new(184, 94)), (button.Object.Active, button.Size)));
 
         box = CommonPopup.MessageBox("fallback", null, UIPopupState.OK, UIPopupImageList.WARNING)!;
         box.SetChangeLabelButton(UIPopupState.OK, "own words", null);

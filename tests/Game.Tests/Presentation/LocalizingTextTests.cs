@@ -23,6 +23,35 @@ public class LocalizingTextTests
         Assert.Equal("", text.Value);
     }
 
+    [Fact]
+    public void ALabelHasItsTextOnCreationAndNeverOverwritesCode()
+    {
+        using var host = TestHost.Start();
+        var label = Scenes.Place(Ui.Label("Label", "Comm_PopUp_Title"));
+        var hidden = Scenes.Place(Ui.Label("Hidden", "Comm_PopUp_Title").Inactive());
+        Assert.Equal("Notice", label.Value);
+
+        label.Write("first");
+        hidden.Write("second");
+        hidden.Object.Active = true;
+        host.Step();
+
+        Assert.Equal(("first", "second"), ($"{label.Value}", $"{hidden.Value}"));
+    }
+
+    [Fact]
+    public void ArgumentsFollowTheLanguage()
+    {
+        using var host = TestHost.Start();
+        var text = Scenes.Place(Ui.Text("Text")).Localize("Connected_Friend_Alarm", new TextKey("Comm_PopUp_Title"));
+        Assert.Equal("Notice is online!", text.Value);
+
+        LocalizingTable.get.SetLanguage(LocalizingLanguage.German);
+        text.Object.Get<LocalizingText>()!.UpdateText();
+
+        Assert.StartsWith("Hinweis ist", $"{text.Value}");
+    }
+
     [Theory]
     [InlineData(Alignment.MiddleLeft, true, Alignment.MiddleRight)]
     [InlineData(Alignment.MiddleCenter, true, Alignment.MiddleCenter)]

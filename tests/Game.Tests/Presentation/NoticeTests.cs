@@ -45,7 +45,8 @@ public class NoticeTests
         var button = Scenes.Place(Ui.ColorButton("Button", ButtonColor.Green, 200, 94, () => { }), EmptyScreen.Layer);
         var image = button.Object.Get<Image>()!;
         var (normal, disabled) = (Ui.SpriteAt("Common/button"), Ui.SpriteAt("Common/new"));
-        button.With(new ButtonMain { vTargetButtonImg = image, vNormalImg = normal, vDisableImg = disabled });
+        button.Object.Get<ButtonMain>()!.vNormalImg = normal;
+        button.Object.Get<ButtonMain>()!.vDisableImg = disabled;
         Scenes.Place(Ui.Group("Executor").With(new ButtonAlarmExecutor { vButtons = [button.Object] }));
 
         void Post(ButtonEnableAlarm.E_ENABLE_TYPE group, bool enabled) =>

@@ -76,7 +76,8 @@ public class TweenTests
     public void APopupSpringsUpEachTimeItIsShown()
     {
         using var host = TestHost.Start();
-        var popup = Scenes.Place(Ui.Group("Popup").Scaled(2).With(new PopUpObject()));
+        var popup = Scenes.Place(Ui.Group("Popup").With(new PopUpObject())).Scaled(2);
+        host.Step();
         for (int shows = 0; shows < 2; shows++)
         {
             Assert.Equal(.05, popup.Transform.LocalScale.X, .001);

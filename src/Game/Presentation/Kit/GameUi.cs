@@ -1,82 +1,159 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Green is the main button of a screen, gold plays or pays, the others stand beside them.</summary>
+/// <summary>Green is a screen's primary button, gold plays or pays, and the others are secondary.</summary>
 public enum ButtonColor { Green, Gold, Blue, Purple, Grey, Red }
 
-/// <summary>The looks that return on every screen, made of the pictures in "Common".</summary>
+/// <summary>
+/// The styled builders that screens share, as extensions of <see cref="Ui"/>. A builder takes the images and texts
+/// that code will change as arguments, so that a template can assign its links inside the tree.
+/// </summary>
 public static partial class GameUi
 {
-    // Letters stand a little above the middle of what has a thick lower edge.
+    // Content is raised by this much on sprites that have a thick bottom edge.
     private const float cLift = 6;
-    private const float cLockedAlpha = .55f;
-
-    private static string _Ending(ButtonColor pPaint) => pPaint switch
-    {
-        ButtonColor.Green => "",
-        ButtonColor.Gold => "-gold",
-        ButtonColor.Blue => "-blue",
-        ButtonColor.Purple => "-purple",
-        ButtonColor.Grey => "-grey",
-        _ => "-red",
-    };
 
     extension(Ui)
     {
-        /// <summary>A text of the sheets, in the player's language.</summary>
-        public static Text Label(string name, string key, float size = 28, Alignment align = Alignment.MiddleCenter)
-        {
-            var text = Ui.Text(name, size: size, align: align).ShrinkToFit();
-            text.With(new LocalizingText { vLocalizingKey = key });
-            return text;
-        }
+        /// <summary>A button with the click sound. Its children fade while it is disabled.</summary>
+        public static Button ColorButton(
+            string name, ButtonColor color, float width, float height, Action click, params ReadOnlySpan<INode> children) =>
+            _Button(Ui.Image(name, "Common/button" + _Suffix(color), width, height), click, children);
 
-        /// <summary>A button that clicks; while it is locked, all on it is pale.</summary>
-        public static Button ColorButton(string name, ButtonColor paint, float width, float height, Action click, params ReadOnlySpan<INode> parts) =>
-            _Press(Ui.Image(name, "Common/button" + _Ending(paint), width, height), click, parts);
-
-        /// <summary>A button with a text on it, and perhaps a picture before that.</summary>
-        public static Button TextButton(string name, ButtonColor paint, float width, float height, string key, Action click, string? icon = null) =>
+        /// <summary>A button with a label and an optional icon left of it.</summary>
+        public static Button TextButton(
+            string name, ButtonColor color, float width, float height, string key, Action click, string? icon = null) =>
             icon is null
-                ? Ui.ColorButton(name, paint, width, height, click, Ui.ButtonLabel(key, height))
-                : Ui.ColorButton(name, paint, width, height, click,
+                ? Ui.ColorButton(name, color, width, height, click, Ui.ButtonLabel(key, height))
+                : Ui.ColorButton(name, color, width, height, click,
                     Ui.Image("Icon", icon).Scaled(height * .0054f).Anchor(0, .5f).At(height * .45f, cLift),
                     Ui.ButtonLabel(key, height, left: height * .7f));
 
-        /// <summary>The text of a button, for one that a screen writes itself.</summary>
-        public static Text ButtonLabel(string key, float height = 94, float left = 10) =>
-            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, cLift * 2, 10, 0);
+        /// <summary>A text button of the standard size.</summary>
+        public static Button MainButton(string name, string key, Action click, ButtonColor color = ButtonColor.Green) =>
+            Ui.TextButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, key, click);
 
-        /// <summary>A price or another amount with its picture, on a button.</summary>
-        public static Button PriceButton(string name, ButtonColor paint, float width, float height, Action click, Image icon, Text amount) =>
-            Ui.ColorButton(name, paint, width, height, click, Ui.Amount("Price", icon, amount).At(0, cLift));
+        /// <summary>The label of a button of this height, for a screen that needs a link to it.</summary>
+        public static Text ButtonLabel(string key, float height = Theme.ButtonHeight, float left = 10) =>
+            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, bottom: cLift * 2, right: 10);
 
-        /// <summary>A round button with a picture on it.</summary>
-        public static Button RoundButton(string name, ButtonColor paint, string icon, Action click) =>
-            _Press(Ui.Image(name, "Common/round" + _Ending(paint)), click, Ui.Image("Icon", icon).Scaled(.56f).At(0, 4));
+        /// <summary>A button that shows a currency icon and an amount.</summary>
+        public static Button PriceButton(
+            string name, ButtonColor color, float width, float height, Action click, Image icon, Text amount) =>
+            Ui.ColorButton(name, color, width, height, click, Ui.Amount("Price", icon, amount).At(0, cLift));
 
-        /// <summary>A picture and what follows it, centred together however long that is.</summary>
-        public static HorizontalLayout Amount(string name, Image icon, Text amount)
+        public static Button RoundButton(string name, ButtonColor color, string icon, Action click) =>
+            _Button(Ui.Image(name, "Common/round" + _Suffix(color)), click, Ui.Image("Icon", icon).Scaled(.56f).At(0, 4));
+
+        public static Button CloseButton(Action click) => _Button(Ui.Image("Close", "Common/close"), click);
+
+        public static Button BackButton(Action click) => _Button(Ui.Image("Back", "Common/back"), click);
+
+        /// <summary>A tab for the top edge of a panel. Put the tabs of one panel in a <see cref="ToggleGroup"/>.</summary>
+        public static Toggle Tab(string name, string key, float width, Action<bool>? changed = null)
         {
-            var row = Ui.Row(name, 8, icon, amount);
-            row.ControlsWidth = true;
-            return row;
+            const float lift = 4;
+            var label = Ui.Label("Label", key).Stretch(left: 20, right: 20).At(0, -lift);
+            var tab = _Toggle(name, "Common/tab", changed, label);
+            tab.Transform.Rect!.Width = width;
+            tab.Changed += isChecked => label.At(0, isChecked ? lift : -lift);
+            return tab;
+        }
+
+        public static Toggle Switch(string name, Action<bool>? changed = null) => _Toggle(name, "Common/toggle", changed);
+
+        public static Toggle CheckBox(string name, Action<bool>? changed = null) =>
+            _Toggle(name, "Common/checkbox", changed);
+
+        /// <summary>A slider from 0 to 1.</summary>
+        public static Slider Slider(string name, float width, Action<float>? changed = null) =>
+            Widgets.Slider(name, "Common/slider", "Common/slider-fill", "Common/slider-thumb", width, margin: 8, changed)
+                .WithTouchSize(width, 64);
+
+        /// <summary>A progress bar in green, gold or red, with an optional text on it.</summary>
+        public static Slider Gauge(string name, float width, ButtonColor color = ButtonColor.Green, Text? count = null)
+        {
+            string fill = "Common/slider-fill" + _Suffix(color);
+            var gauge = Widgets.Slider(name, "Common/slider", fill, thumb: null, width, margin: 8);
+            return count is null ? gauge : gauge.WithChildren(count);
+        }
+
+        public static InputField InputField(string name, float width, Action<string>? ended = null)
+        {
+            var field = Widgets.InputField(name, "Common/input", width, height: 84, ended: ended);
+            field.Label.OnLightSurface();
+            return field;
+        }
+
+        public static Dropdown Dropdown(string name, float width, Action<int>? changed = null) =>
+            _WithClickSound(
+                Widgets.Dropdown(name, "Common/dropdown", width, height: 76, "Common/dropdown-list", _DropdownRow, changed));
+
+        /// <summary>Lists the game's languages, each under its own name.</summary>
+        public static LanguageDropdown LanguageDropdown(string name, float width)
+        {
+            var selector = new LanguageDropdown();
+            selector.vDropdown = Ui.Dropdown(name, width, selector.OnChoose);
+            return selector.vDropdown.With(selector);
         }
     }
 
-    /// <summary>Another sound than the usual click, by its name.</summary>
-    public static T WithSound<T>(this T pNode, string pSound) where T : INode
+    /// <summary>Replaces the standard click with another sound from "Sounds0".</summary>
+    public static T WithSound<T>(this T node, string sound) where T : INode
     {
-        (pNode.Object.Get<SoundRelayInspector>() ?? pNode.With(new SoundRelayInspector())).vAssetInfo = new(pSound, "Sounds0");
+        var relay = node.Object.Get<SoundRelayInspector>() ?? node.With(new SoundRelayInspector());
+        relay.vAssetInfo = new(sound, "Sounds0");
+        return node;
+    }
+
+    /// <summary>Turns a card, a tile or any other node with a size into a button with the click sound.</summary>
+    public static Button AsButton(this INode node, Action click)
+    {
+        var graphic = (node.Object.Get<Graphic>() ?? node.With(new TouchArea())).Touchable();
+        // The sound comes before the button, whose handler may deactivate the object.
+        var button = _WithClickSound(graphic).With(new Button(click));
+        if (graphic is Image image)
+            image.With(new ButtonMain { vTargetButtonImg = image });
+        return button;
+    }
+
+    private static string _Suffix(ButtonColor pColor) =>
+        pColor == ButtonColor.Green ? "" : $"-{pColor}".ToLowerInvariant();
+
+    private static Button _Button(Image pImage, Action pClick, params ReadOnlySpan<INode> pChildren)
+    {
+        var content = Ui.Group("Content", pChildren).Stretch().With(new CanvasGroup());
+        var button = pImage.WithChildren(content).AsButton(pClick);
+        button.StateChanged = state => content.Alpha = state == ButtonState.Disabled ? Theme.DisabledAlpha : 1;
+        return button;
+    }
+
+    private static Toggle _Toggle(string pName, string pSprite, Action<bool>? pChanged, params ReadOnlySpan<INode> pChildren)
+    {
+        var hoverTint = new Color(.86f, .86f, .94f);
+        var toggle = Widgets.Toggle(pName, pSprite, pSprite + "-on", pChanged, pChildren);
+        var group = toggle.With(new CanvasGroup());
+        toggle.StateChanged += state =>
+        {
+            var tint = state == ButtonState.Hovered ? hoverTint : Color.White;
+            toggle.Object.Get<Image>()!.Color = tint;
+            toggle.Mark!.Get<Image>()!.Color = tint;
+            group.Alpha = state == ButtonState.Disabled ? Theme.DisabledAlpha : 1;
+        };
+        return _WithClickSound(toggle).WithTouchSize(Theme.TouchTarget, Theme.TouchTarget);
+    }
+
+    private static T _WithClickSound<T>(T pNode) where T : INode
+    {
+        pNode.With(new SoundRelayInspector());
         return pNode;
     }
 
-    /// <summary>The sound comes first: the click may hide the button.</summary>
-    private static Button _Press(Image pImage, Action pClick, params ReadOnlySpan<INode> pParts)
+    private static DropdownRow _DropdownRow()
     {
-        var content = Ui.Group("Content", pParts).Stretch();
-        var look = content.Add(new CanvasGroup());
-        content.Transform.SetParent(pImage.Transform, keepWorld: false);
-        pImage.Touchable().With(new SoundRelayInspector());
-        return pImage.With(new Button(pClick) { StateChanged = state => look.Alpha = state == ButtonState.Disabled ? cLockedAlpha : 1 });
+        var row = new DropdownRow { Label = Ui.Text("Label", size: Theme.Label).ShrinkToFit() };
+        row.Mark = Ui.Image("Mark", "Common/dropdown-row").Stretch().Object;
+        row.Button = _WithClickSound(Ui.TouchArea("Row", width: 0, height: 54, row.Mark, row.Label.Stretch(16, 0, 16, 0)))
+            .With(new Button());
+        return row.Button.StretchWidth().With(row);
     }
 }

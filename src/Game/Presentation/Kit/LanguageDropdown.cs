@@ -1,22 +1,22 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Lets the player choose his language. All texts of the screen follow at once.</summary>
+/// <summary>Selects the language. All labels of its canvas follow immediately.</summary>
 public sealed class LanguageDropdown : Component
 {
     private const string cLanguageNameKey = "OptionPanel_LanguageName";
 
     public Dropdown vDropdown = null!;
 
-    /// <summary>For texts that the screen writes itself.</summary>
+    /// <summary>Raised after a change, so that the screen can rewrite the texts that are not labels.</summary>
     public Action? aOnChangeDelegate { get; set; }
 
     protected override void OnCreate()
     {
         this.CheckLinks([vDropdown]);
         vDropdown.SetOptions(
-            from language in Enum.GetValues<LocalizingLanguage>() select LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language));
+            from language in Enum.GetValues<LocalizingLanguage>()
+            select LocalizingTable.get.GetLocalizingText(cLanguageNameKey, language));
         vDropdown.Value = (int)LocalizingTable.get.aLanguage;
-        _RefreshTexts(); // so that the first picture has them
     }
 
     public void OnChoose(int pLanguage)
@@ -30,7 +30,8 @@ public sealed class LanguageDropdown : Component
 
     private void _RefreshTexts()
     {
-        foreach (var text in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(includeInactive: true))
-            text.UpdateText();
+        foreach (var label in Object.InParents<Canvas>()!.Object.AllInChildren<LocalizingText>(includeInactive: true))
+            if (label.aOwnsText)
+                label.UpdateText();
     }
 }

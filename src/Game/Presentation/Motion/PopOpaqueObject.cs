@@ -12,14 +12,23 @@ public sealed class PopOpaqueObject : Component
     public float vPopOpaqueDelay = .3f;
 
     private Vector3 mObjectLocalScale;
+    private bool mIsStarted;
 
-    protected override void OnCreate()
+    protected override void OnCreate() => this.CheckLinks([vPopOpaquePanel]);
+
+    protected override void OnEnable()
     {
-        this.CheckLinks([vPopOpaquePanel]);
-        mObjectLocalScale = Transform.LocalScale;
+        if (mIsStarted)
+            Run(_Fall());
     }
 
-    protected override void OnEnable() => Run(_Fall());
+    // Not at creation: the code that instantiates the object may still scale it.
+    protected override void OnStart()
+    {
+        mObjectLocalScale = Transform.LocalScale;
+        mIsStarted = true;
+        Run(_Fall());
+    }
 
     private IEnumerator _Fall()
     {

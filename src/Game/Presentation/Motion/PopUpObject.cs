@@ -16,19 +16,34 @@ public sealed class PopUpObject : Component
     public bool vIsLoop;
 
     private Vector3 mObjectLocalScale;
-
-    protected override void OnCreate() => mObjectLocalScale = Transform.LocalScale;
+    private bool mIsStarted;
 
     protected override void OnEnable()
     {
+        if (mIsStarted && vIsPopUpOnEnable)
+            PopUp();
+    }
+
+    // Not at creation: the code that instantiates the object may still scale it.
+    protected override void OnStart()
+    {
+        _TakeRestingScale();
         if (vIsPopUpOnEnable)
             PopUp();
     }
 
     public void PopUp()
     {
+        _TakeRestingScale();
         Stop(_PopUp);
         Run(_PopUp);
+    }
+
+    private void _TakeRestingScale()
+    {
+        if (!mIsStarted)
+            mObjectLocalScale = Transform.LocalScale;
+        mIsStarted = true;
     }
 
     private IEnumerator _PopUp()

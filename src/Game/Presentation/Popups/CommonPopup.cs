@@ -12,6 +12,12 @@ public class CommonPopup : Component
 {
     private const string cPath = "Prefabs0/Popup/Popup_Common";
     private const string cTitleKey = "Comm_PopUp_Title";
+    private const float cMinHeight = 360;
+    private const float cMaxHeight = 545;
+    private const float cMessageWidth = 480;
+
+    // The part of the frame's height that the title, the buttons and the padding around the message take.
+    private const float cHeightWithoutMessage = 290;
 
     public Text vTitle = null!;
     public Text vMessageLabel = null!;
@@ -21,17 +27,29 @@ public class CommonPopup : Component
 
     public Text[] vArrButtonsLabel = [];
     public Image vCenterImage = null!;
+    public Image vPanel = null!;
+    public HorizontalLayout vButtonRow = null!;
+    public PopUpManagerObject vPopup = null!;
     public Sprite[] vButtonsSpriteList = [];
     public Sprite[] vCenterImageList = [];
 
     public string aTitle { set => vTitle.Write(value); }
-    public string aContents { set => vMessageLabel.Write(value); }
+
+    public string aContents
+    {
+        set
+        {
+            vMessageLabel.Write(value);
+            _FitFrame();
+        }
+    }
 
     private Action<UIPopupState>? mOkCallback;
     private Action<UIPopupState>? mCancelCallback;
     private Action<UIPopupState>? mThirdCallback;
+    private bool mIsDocked;
 
-    protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage]);
+    protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage, vPanel, vButtonRow, vPopup]);
 
     /// <summary>
     /// Opens a message box. A key takes precedence over the message. The state is the last button to show. The close
@@ -55,13 +73,36 @@ public class CommonPopup : Component
 
         var box = Scenes.Instantiate(template);
         PopUpManagerObject.SetTransform(box.Object, pParentUI);
-        box.Object.Get<PopUpManagerObject>()!.vCancelAction = pCancelCallback;
-        box.aTitle = LocalizingTable.get.GetLocalizingText(cTitleKey);
-        box.aContents = string.IsNullOrEmpty(pKey) ? pMessage : LocalizingTable.get.GetLocalizingText(pKey);
+        box.vPopup.vCancelAction = pCancelCallback;
+        box.vTitle.Localize(cTitleKey);
+        if (string.IsNullOrEmpty(pKey))
+            box.aContents = pMessage;
+        else
+            box.vMessageLabel.Localize(pKey);
         box.SetChangeCenterImage(pImageSource, pMakePixelPerfect: true);
         box.SetButtonActive(pState);
         box.SetDelegateFunction(pOKCallback, pCancelCallback, pThirdCallback);
         return box;
+    }
+
+    /// <summary>
+    /// Docks the box at the bottom of the screen without shade, title or close button, so that a race stays visible
+    /// and playable behind it.
+    /// </summary>
+    /// <param name="pIcon">The path of a sprite to show left of the message.</param>
+    public void Dock(string pIcon)
+    {
+        mIsDocked = true;
+        Object.InChildren<PopUpShade>()?.Object.Active = false;
+        vPopup.vTitleBG!.Inactive();
+        vPopup.vOuterBG!.Sized(Theme.ContentWidth, 264).Anchor(.5f, 0).At(0, 140);
+        vPanel.Enabled = false;
+        vPanel.Stretch(bottom: 148);
+        vCenterImage.Object.Active = true;
+        vCenterImage.Sprite = Ui.SpriteAt(pIcon);
+        vCenterImage.Sized(60, 60).At(-264, -2);
+        vMessageLabel.Sized(450, 88).At(0, 0);
+        vButtonRow.At(0, 84);
     }
 
     /// <summary>Shows the buttons up to the given one and sizes them to share the row.</summary>
@@ -72,8 +113,8 @@ public class CommonPopup : Component
             vArrButtons[i].Object.Active = i <= (int)pState;
             vArrButtons[i].Size = pState switch
             {
-                UIPopupState.OK or UIPopupState.CANCEL => new(282, 94),
-                UIPopupState.THIRD => new(100, 94),
+                UIPopupState.OK or UIPopupState.CANCEL => new(Theme.ButtonWidth, Theme.ButtonHeight),
+                UIPopupState.THIRD => new(184, Theme.ButtonHeight),
                 _ => Vector2.One,
             };
         }
@@ -95,17 +136,10 @@ public class CommonPopup : Component
     public void SetChangeLabelButton(UIPopupState pState, string pString, string? pStringKey)
     {
         var label = vArrButtonsLabel[(int)pState];
-        var binding = label.Object.Get<LocalizingText>();
-        binding?.Enabled = !string.IsNullOrEmpty(pStringKey); // otherwise it would overwrite the literal text
         if (string.IsNullOrEmpty(pStringKey))
             label.Write(pString);
-        else if (binding is null)
-            label.Write(LocalizingTable.get.GetLocalizingText(pStringKey));
         else
-        {
-            binding.vLocalizingKey = pStringKey;
-            binding.UpdateText();
-        }
+            label.Localize(pStringKey);
     }
 
     public void SetChangeImageButton(UIPopupState pState, UIPopupButtonSpriteList pButtonType) =>
@@ -114,11 +148,23 @@ public class CommonPopup : Component
     public void SetChangeCenterImage(UIPopupImageList pImageType, bool pMakePixelPerfect)
     {
         vCenterImage.Object.Active = pImageType != UIPopupImageList.NONE;
+        _FitFrame();
         if (pImageType == UIPopupImageList.NONE)
             return;
         vCenterImage.Sprite = vCenterImageList[(int)pImageType];
         if (pMakePixelPerfect)
             vCenterImage.SetNativeSize();
+    }
+
+    /// <summary>With an icon the box has its full height; without one it is as short as the message allows.</summary>
+    private void _FitFrame()
+    {
+        if (mIsDocked)
+            return;
+        bool hasIcon = vCenterImage.Object.Active;
+        vMessageLabel.Sized(cMessageWidth, hasIcon ? 156 : 310).At(0, hasIcon ? -76 : 0);
+        float needed = hasIcon ? cMaxHeight : cHeightWithoutMessage + vMessageLabel.PreferredSize.Y;
+        vPopup.vOuterBG!.Rect.Height = Math.Clamp(needed, cMinHeight, cMaxHeight);
     }
 
     private void _Answer(UIPopupState pState, Action<UIPopupState>? pCallback)

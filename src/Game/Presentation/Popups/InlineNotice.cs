@@ -88,7 +88,7 @@ public sealed class InlineNotice : Component
 
         sInst.Value = banner;
         bool isMatching = Scenes.ActiveName == GameManager.main.vBattleMatchingSceneName;
-        if (Scenes.Find(isMatching ? "MainCanvas_Depth0" : "CanvasTransRoot") is { } parent)
+        if (Scenes.Find(isMatching ? Theme.MainCanvas : Theme.PopupLayer) is { } parent)
         {
             banner.Transform.SetParent(parent.Transform, keepWorld: false);
             if (Scenes.ActiveName == GameManager.main.vBattleLobbySceneName

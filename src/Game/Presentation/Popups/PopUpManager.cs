@@ -54,9 +54,8 @@ public sealed class PopUpManager : Component
     /// </summary>
     public void RemoveItem(IPopUpItem pItem)
     {
-        if (PeekItem() != pItem)
+        if (!mItemStack.Remove(pItem))
             Logger.LogError("RemoveItem() invalid item");
-        mItemStack.Remove(pItem);
     }
 
     /// <summary>

@@ -5,7 +5,6 @@ public class PopUpManagerObject : Component, IPopUpItem
 {
     public enum POPUP_SIZE_TYPE { CUSTOM, SMALL, MEDIUM, BIG }
 
-    private const string cPopupLayerName = "CanvasTransRoot";
     private const float cDepthStep = -15;
 
     /// <summary>CUSTOM keeps the size that the template gave the frame.</summary>
@@ -70,7 +69,7 @@ public class PopUpManagerObject : Component, IPopUpItem
     /// <summary>Moves a popup to the given parent, or to the popup layer, in front of the open popups.</summary>
     public static void SetTransform(SceneObject pPopup, Transform? pParent)
     {
-        if ((pParent ?? Scenes.Find(cPopupLayerName)?.Transform) is { } layer)
+        if ((pParent ?? Scenes.Find(Theme.PopupLayer)?.Transform) is { } layer)
             pPopup.Transform.SetParent(layer, keepWorld: true);
         pPopup.Transform.LocalScale = Vector3.One;
         pPopup.Transform.LocalPosition = new(0, 0, cDepthStep * (PopUpManager.main?.aStackCount ?? 0));

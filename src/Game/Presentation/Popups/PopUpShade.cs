@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Darkens the screen behind a popup and plays the opening and closing sounds.</summary>
+/// <summary>Darkens the screen behind a popup.</summary>
 public sealed class PopUpShade : Component
 {
     public const float cFadeTime = .25f;
@@ -16,17 +16,17 @@ public sealed class PopUpShade : Component
 
     protected override void OnEnable()
     {
-        SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_OPEN");
         sShown.Value.Add(this);
         _FadeAll();
     }
 
     protected override void OnDisable()
     {
-        SoundManager.main?.PlayUiResource("Sounds0/FX_POPUP_CLOSE");
         var shown = sShown.Value;
         if (shown[0] == this && shown.Count > 1)
             shown[1].mGroup.Alpha = mGroup.Alpha; // avoids a flash when one popup replaces another
+        else if (mGroup.Alpha > 0)
+            PopUpTransition.FadeOutCopy(Transform, pEndScale: 1);
         shown.Remove(this);
         mGroup.Alpha = 0;
         _FadeAll();

@@ -14,7 +14,7 @@ public sealed class SoundRelayInspector : Component, IClickable
 
     void IClickable.OnPointerClick(Pointer pPointer)
     {
-        if (Object.Get<Button>() is not { Enabled: false })
+        if (Object.Get<Button>() is not { Enabled: false } && Object.Get<Toggle>() is not { Enabled: false })
             OnClickPlaySound();
     }
 

@@ -35,6 +35,13 @@ public sealed class Image : Graphic
         }
     } = "";
 
+    /// <summary>Shows the sprite at a path in "Images0" at its native size.</summary>
+    public void Show(string sprite)
+    {
+        Sprite = Ui.SpriteAt(sprite);
+        SetNativeSize();
+    }
+
     /// <summary>Takes the size and the pivot from the sprite.</summary>
     public void SetNativeSize()
     {

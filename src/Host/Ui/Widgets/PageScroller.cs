@@ -1,7 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>Snaps the scroll view on its object to pages of equal width: the children of its content.</summary>
-public sealed class PageScroller : Component, IDraggable
+public sealed class PageScroller : Component, IDraggable, IScrollable
 {
     // A page has arrived when it is within this distance, in canvas units.
     private const float SnapDistance = 5;
@@ -9,15 +9,18 @@ public sealed class PageScroller : Component, IDraggable
     private const float FlingPixels = 5;
     // The speed multiplier for a transition that starts while the pages are still coasting.
     private const float BackSpeed = 4;
+    // A touchpad sends many wheel events for one gesture.
+    private const double WheelPauseSeconds = .25;
 
     private enum Phase { Resting, Dragged, Coasting, Moving }
 
     private readonly List<SceneObject> _pages = [];
-    private ScrollView _view = null!;
     private Phase _phase;
     private float _origin;
     private float _progress;
     private int _page;
+    private int? _pageOnEnable;
+    private double _nextWheelTime;
 
     /// <summary>Shown by <see cref="UpdateLayout"/>.</summary>
     public int StartingPage { get; set; }
@@ -48,30 +51,39 @@ public sealed class PageScroller : Component, IDraggable
     /// <summary>Raised when the pages have come to rest.</summary>
     public event Action<int>? ChangeEnded;
 
-    public int CurrentPage => _page;
-    public SceneObject? CurrentPageObject => _page < _pages.Count ? _pages[_page] : null;
+    public int CurrentPage => _pageOnEnable ?? _page;
+    public SceneObject? CurrentPageObject => CurrentPage < _pages.Count ? _pages[CurrentPage] : null;
     public IReadOnlyList<SceneObject> Pages => _pages;
 
-    private UiRect Content => _view.Content;
+    private ScrollView View =>
+        field ??= Object.Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a ScrollView");
+
+    private UiRect Content => View.Content;
     private float PageStep => PageWidth > 0 ? PageWidth : Transform.Rect!.Width;
     private int Nearest =>
         Math.Clamp((int)MathF.Round(-Content.AnchoredPosition.X / PageStep), 0, Math.Max(0, _pages.Count - 1));
 
     protected override void OnCreate()
     {
-        _view = Object.Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it");
         _page = StartingPage;
+        View.IgnoresWheel = true;
     }
 
     /// <summary>Picks up added and removed pages, and keeps the current page.</summary>
-    protected override void OnEnable() => ArrangePages(_page);
+    protected override void OnEnable() => ArrangePages(CurrentPage);
 
     /// <summary>Arranges the pages and jumps to the starting page.</summary>
     public void UpdateLayout() => ArrangePages(StartingPage);
 
-    /// <summary>Moves to a page; one that does not exist is ignored.</summary>
+    /// <summary>Moves to a page, if it exists. An inactive scroller shows that page when it is activated.</summary>
     public void GoTo(int page)
     {
+        if (!IsActiveAndEnabled)
+        {
+            if (page >= 0 && page < Content.Transform.ChildCount)
+                _pageOnEnable = page;
+            return;
+        }
         if (page < 0 || page >= _pages.Count)
             return;
         if (_phase == Phase.Resting)
@@ -103,11 +115,24 @@ public sealed class PageScroller : Component, IDraggable
         IsInputDrag = Math.Abs(pointer.Delta.X) > FlingPixels;
     }
 
+    bool IScrollable.OnScroll(Pointer pointer, Vector2 lines)
+    {
+        // Inside a list, the vertical wheel belongs to the list.
+        if (lines.X == 0 && Transform.Parent?.Object.InParents<ScrollView>() is { IsVertical: true })
+            return false;
+        if (_phase != Phase.Dragged && View.Enabled && HostTime.RealSinceStart >= _nextWheelTime)
+        {
+            _nextWheelTime = HostTime.RealSinceStart + WheelPauseSeconds;
+            GoTo(_page + Math.Sign(lines.X != 0 ? lines.X : -lines.Y));
+        }
+        return true;
+    }
+
     protected override void OnLateUpdate()
     {
         if (_phase is Phase.Dragged or Phase.Coasting)
             SetPage(Nearest);
-        if (_phase == Phase.Coasting && Math.Abs(_view.Velocity.X) < SwipeVelocityThreshold)
+        if (_phase == Phase.Coasting && Math.Abs(View.Velocity.X) < SwipeVelocityThreshold)
             Settle();
         if (_phase == Phase.Moving)
             Move(HostTime.UnscaledDelta);
@@ -115,7 +140,7 @@ public sealed class PageScroller : Component, IDraggable
 
     private void Settle()
     {
-        if (_view.Velocity.X != 0)
+        if (View.Velocity.X != 0)
             TransBackSpeed = BackSpeed;
         IsInputDrag = false;
         GoTo(Nearest);
@@ -149,6 +174,7 @@ public sealed class PageScroller : Component, IDraggable
 
     private void ArrangePages(int shown)
     {
+        _pageOnEnable = IsActiveAndEnabled ? null : shown;
         _pages.Clear();
         var content = Content.Transform;
         for (int i = 0; i < content.ChildCount; i++)
@@ -173,7 +199,7 @@ public sealed class PageScroller : Component, IDraggable
 
     private void Place(float x)
     {
-        _view.Velocity = default; // stops coasting
+        View.Velocity = default; // stops coasting
         Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
     }
 }

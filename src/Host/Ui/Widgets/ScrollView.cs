@@ -29,6 +29,9 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     /// <summary>Makes the vertical mouse wheel scroll horizontally, for a strip that is not inside a list.</summary>
     public bool WheelScrollsHorizontally { get; set; }
 
+    /// <summary>Set by a page scroller, which handles the wheel itself.</summary>
+    internal bool IgnoresWheel { get; set; }
+
     /// <summary>In canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
@@ -92,7 +95,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
 
             static float Correct(float corner, float overflow, float pivot)
             {
-                float correction = overflow < 0 ? -overflow * pivot - corner : Math.Clamp(corner, -overflow, 0) - corner;
+                float correction = (overflow < 0 ? -overflow * pivot : Math.Clamp(corner, -overflow, 0)) - corner;
                 return Math.Abs(correction) < 1e-3f ? 0 : correction; // ignores rounding errors
             }
         }
@@ -151,7 +154,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         if (WheelScrollsHorizontally && lines.X == 0)
             lines = new(-lines.Y, 0);
         var offset = new Vector2(IsHorizontal ? lines.X : 0, IsVertical ? lines.Y : 0) * -WheelStep;
-        if (offset == default)
+        if (IgnoresWheel || offset == default)
             return false;
         Velocity = default;
         _pendingScroll += offset;

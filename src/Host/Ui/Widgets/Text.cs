@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Climbrace.Host;
@@ -9,6 +10,7 @@ namespace Climbrace.Host;
 public sealed class Text : Graphic, IPreferredSize
 {
     private const int MaxEffects = 8;
+    private const string Ellipsis = "…";
 
     private readonly TextLayout _layout = new();
     private char[] _value = [];
@@ -18,6 +20,7 @@ public sealed class Text : Graphic, IPreferredSize
     private (float Size, float? MinSize, Vector2 Box, string Language, int Version) _fitInputs;
     private float _fittedSize;
     private int _version;
+    private string? _truncated;
 
     public ReadOnlySpan<char> Value => _value.AsSpan(0, _length);
 
@@ -34,21 +37,30 @@ public sealed class Text : Graphic, IPreferredSize
     /// <summary>Shows colour tags literally. Use it for text that players enter.</summary>
     public bool IsPlain { get; set; }
 
+    /// <summary>Never wraps: a text that is still too wide after shrinking is cut and ends in an ellipsis.</summary>
+    public bool IsSingleLine { get; set; }
+
+    /// <summary>Whether a single-line text is currently cut.</summary>
+    public bool IsTruncated => IsSingleLine && !FitsBox(LayOut(Value, FitFontSize()));
+
+    /// <summary>The font size after shrinking to fit.</summary>
+    public float FittedFontSize => FitFontSize();
+
     /// <summary>The width of the longest line without wrapping.</summary>
-    public float PreferredWidth => LayOut(FontSize).PreferredWidth;
+    public float PreferredWidth => LayOut(Value, FontSize).PreferredWidth;
 
     /// <summary>The unwrapped width, and the height when wrapped to the rectangle.</summary>
     public Vector2 PreferredSize
     {
         get
         {
-            var layout = LayOut(FontSize);
+            var layout = LayOut(Value, FontSize);
             return new(layout.PreferredWidth, layout.Size.Y);
         }
     }
 
     /// <summary>True if the text fits its box without breaking a word, after any shrinking.</summary>
-    public bool Fits => FitsBox(LayOut(FitFontSize()));
+    public bool Fits => FitsBox(GetLayout(out _));
 
     /// <summary>
     /// Writes an interpolated string without allocating: <c>label.Write($"{seconds:D3}")</c>. Writing the same text
@@ -74,7 +86,8 @@ public sealed class Text : Graphic, IPreferredSize
     /// <summary>The current layout, and its top left corner in local coordinates.</summary>
     internal TextLayout GetLayout(out Vector2 corner)
     {
-        var layout = LayOut(FitFontSize());
+        float fontSize = FitFontSize();
+        var layout = LayOut(IsSingleLine && _truncated is not null ? _truncated : Value, fontSize);
         var (area, alignment) = (Rect.Area, Alignment.Fraction);
         corner = new(area.Left, area.Bottom + layout.Size.Y + (area.Height - layout.Size.Y) * alignment.Y);
         return layout;
@@ -94,20 +107,21 @@ public sealed class Text : Graphic, IPreferredSize
 
     protected override void OnDestroy() => _layout.Dispose();
 
-    private TextLayout LayOut(float size)
+    private TextLayout LayOut(ReadOnlySpan<char> text, float size)
     {
         float width = Rect.Width > 0 ? Rect.Width : float.PositiveInfinity;
-        _layout.Set(Value, new(size, width, Alignment.Fraction.X, LineSpacing * Fonts.LineHeightScale, IsPlain));
+        _layout.Set(text, new(size, width, Alignment.Fraction.X, LineSpacing * Fonts.LineHeightScale, IsPlain));
         return _layout;
     }
 
     private bool FitsBox(TextLayout layout) =>
-        !layout.HasBrokenWord && (Rect.Height <= 0 || layout.Size.Y <= Rect.Height);
+        !layout.HasBrokenWord
+        && (IsSingleLine ? layout.LineCount <= 1 : Rect.Height <= 0 || layout.Size.Y <= Rect.Height);
 
     /// <summary>The largest font size at which the text fits its box.</summary>
     private float FitFontSize()
     {
-        if (MinFontSize is not { } minSize)
+        if (MinFontSize is null && !IsSingleLine)
             return FontSize;
         var inputs = (FontSize, MinFontSize, Rect.Size, Fonts.Language, _version);
         if (inputs == _fitInputs)
@@ -115,9 +129,27 @@ public sealed class Text : Graphic, IPreferredSize
 
         _fitInputs = inputs;
         _fittedSize = FontSize;
-        while (_fittedSize > minSize && !FitsBox(LayOut(_fittedSize)))
+        float minSize = MinFontSize ?? FontSize;
+        while (_fittedSize > minSize && !FitsBox(LayOut(Value, _fittedSize)))
             _fittedSize = Math.Max(minSize, _fittedSize - 1);
+        _truncated = IsSingleLine && !FitsBox(LayOut(Value, _fittedSize)) ? Truncate() : null;
         return _fittedSize;
+    }
+
+    /// <summary>The longest prefix that fits with an ellipsis. It splits neither a text element nor a colour tag.</summary>
+    private string Truncate()
+    {
+        string longest = Ellipsis;
+        for (int end = 0; end < _length;)
+        {
+            int tagEnd = !IsPlain && _value[end] == '<' ? Value[end..].IndexOf('>') : -1;
+            end += tagEnd > 0 ? tagEnd + 1 : StringInfo.GetNextTextElementLength(Value[end..]);
+            string candidate = string.Concat(Value[..end].TrimEnd(), Ellipsis);
+            if (!FitsBox(LayOut(candidate, _fittedSize)))
+                break;
+            longest = candidate;
+        }
+        return longest;
     }
 }
 

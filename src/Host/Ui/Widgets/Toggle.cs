@@ -1,12 +1,15 @@
 namespace Climbrace.Host;
 
 /// <summary>A two-state control that a tap switches.</summary>
-public sealed class Toggle : Component, IClickable
+public sealed class Toggle : Component, IClickable, IHoverable
 {
     private bool _isChecked;
 
     /// <summary>Raised whenever <see cref="IsChecked"/> changes, by the player or by code.</summary>
     public event Action<bool>? Changed;
+
+    /// <summary>Raised when the toggle becomes hovered, disabled or normal again, for custom visuals.</summary>
+    public event Action<ButtonState>? StateChanged;
 
     /// <summary>Active only while the toggle is checked.</summary>
     public SceneObject? Mark { get; set; }
@@ -37,8 +40,17 @@ public sealed class Toggle : Component, IClickable
         }
     }
 
-    protected override void OnCreate() => Refresh();
+    protected override void OnCreate()
+    {
+        Refresh();
+        RaiseStateChanged();
+    }
 
+    protected override void OnEnable() => RaiseStateChanged();
+    protected override void OnDisable() => RaiseStateChanged();
+
+    void IHoverable.OnPointerEnter(Pointer pointer) => RaiseStateChanged();
+    void IHoverable.OnPointerExit(Pointer pointer) => RaiseStateChanged();
     void IClickable.OnPointerClick(Pointer pointer) => IsChecked = !IsChecked;
 
     /// <summary>Called when another toggle of the group is checked.</summary>
@@ -50,6 +62,9 @@ public sealed class Toggle : Component, IClickable
     }
 
     private void Refresh() => Mark?.Active = _isChecked;
+
+    private void RaiseStateChanged() => StateChanged?.Invoke(
+        !Enabled ? ButtonState.Disabled : Input.Pointer.IsOver(Object) ? ButtonState.Hovered : ButtonState.Normal);
 }
 
 /// <summary>Toggles of which only one is checked, such as the tabs of a popup.</summary>

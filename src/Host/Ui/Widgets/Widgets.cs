@@ -2,7 +2,9 @@ using static Climbrace.Host.Ui;
 
 namespace Climbrace.Host;
 
-/// <summary>Unstyled builders for interactive controls. Screens use the styled builders that the game adds to <see cref="Ui"/>.</summary>
+/// <summary>
+/// Unstyled builders for interactive controls. Screens use the styled ones that the game adds to <see cref="Ui"/>.
+/// </summary>
 public static class Widgets
 {
     /// <summary>A button that shows the "-hover", "-pressed" and "-disabled" variants of its sprite.</summary>
