@@ -183,7 +183,7 @@ internal static partial class Columns
             Reward_Value:i1.., Reward_Count:i1.., Repeat_Type:i0..2
             """,
         ],
-        ["RankingCSV"] = ["League:i1..7, Enter_Fee:i1.., Icon_Image:s, Localizing_Key:s, Map_ID:i2.."],
+        ["RankingCSV"] = ["League:i1..7, Enter_Fee:i1.., Icon_Image:s, Localizing_Key:s, Map_ID:i2.., Bot_Height:i1.."],
         ["RankingRewardCSV"] =
         [
             "Reward_Rank:i1..3",
@@ -237,6 +237,7 @@ internal static partial class Columns
             EvaluationUrlAndroid u; EvaluationUrlApple u; UpdateUrlAndroid u; UpdateUrlApple u; DevelopServerUrl u
             LiveServerUrl u; PVPDevelopServerUrl u; PVPLiveServerUrl u; TestBalanceButton b; TestOptionButton b
             TestCheatMenu b; TestFreePlay b; StartGold i0..; StartDiamond i0..; UpdateRate i16..16; SlowMin f0..1
+            StartCraftPoint i50..; AttendanceRewards s; DailyHeightGoals s
             SlowMax f0..1; SlowSnap f0..1; SlowSnapRange i0..; SlowSnapDuration f0..; FriendMatchMapSpecNo i2..
             TutorialWinCount i3..3; UseBETutorialVersion2 i0..2; ForceSelectTutorialType i0..; TutorialLimitTime f46..
             InsuranceInterval i1..; SleepUserTargetDays s; SleepUserRewardType s; SleepUserRewardValue s

@@ -129,11 +129,18 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aEvaluationStarCount { get; } = pSheet.GetIntValue("EvaluationStarCount");
     public int aStartGold { get; } = pSheet.GetIntValue("StartGold");
     public int aStartDiamond { get; } = pSheet.GetIntValue("StartDiamond");
+    public int aStartCraftPoint { get; } = pSheet.GetIntValue("StartCraftPoint");
 
     /// <summary>The interval between insurance payouts, in hours.</summary>
     public int aInsuranceInterval { get; } = pSheet.GetIntValue("InsuranceInterval");
 
     public int aRankingEntranceCoolTimeHour { get; } = pSheet.GetIntValue("RankingEntranceCoolTimeHour");
+
+    /// <summary>Diamonds for each day of the attendance calendar.</summary>
+    public List<int> aAttendanceRewards { get; } = pSheet.GetSplitList("AttendanceRewards");
+
+    /// <summary>In metres. The server picks one each day as the goal of the daily climbing quest.</summary>
+    public List<int> aDailyHeightGoals { get; } = pSheet.GetSplitList("DailyHeightGoals");
 
     // Rewards for returning players: parallel lists of days absent, reward type and amount
     public List<int> aSleepUserTargetDays { get; } = pSheet.GetSplitList("SleepUserTargetDays");

@@ -11,6 +11,9 @@ public sealed class VuzaLeagueSpec(CSVRow pRow)
     public string aIconImage { get; } = pRow.GetStringValue("Icon_Image");
     public string aLocalizingKey { get; } = pRow.GetStringValue("Localizing_Key");
     public int aMapID { get; } = pRow.GetIntValue("Map_ID");
+
+    /// <summary>In metres; the final heights of a group's bots are spread around it.</summary>
+    public int aBotHeight { get; } = pRow.GetIntValue("Bot_Height");
 }
 
 public sealed class VuzaLeagueRankSpecTable()
