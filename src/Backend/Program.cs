@@ -1,16 +1,92 @@
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Climbrace.Backend;
+using Climbrace.Backend.Startup;
+using Climbrace.Backend.Transport;
+using Microsoft.Data.Sqlite;
+
+const int AuditFailed = 1;
+const int CannotStart = 2;
+const int FolderInUse = 3;
+
+var command = new BackendCommand();
+var line = command.Parse(args);
+if (line.Errors is [var error, ..])
+    return Fail(CannotStart, $"{error.Message} See --help.");
+if (line.Action is not null)
+    return line.Invoke(); // --help or --version
 
 try
 {
-    var options = Options.Read(args);
-    await using var servers = await LocalServers.Start(options);
-    Console.WriteLine($"requests {servers.Address} stage {servers.StageAddress}");
-    await Task.WhenAny(servers.WaitForEnd(), options.IsAttached ? Console.OpenStandardInput().CopyToAsync(Stream.Null) : Task.Delay(Timeout.Infinite));
-    return 0;
+    var options = command.Read(line);
+    return options.IsAudit ? RunAudit(options) : await Serve(options);
 }
-catch (Exception mistake) when (mistake is FormatException or ArgumentException or IOException or InvalidDataException or SocketException)
+catch (FolderInUseException ex)
 {
-    Console.Error.WriteLine(mistake.Message); // a wrong option, an unknown map, a broken sheet, a port that is taken
-    return 2;
+    return Fail(FolderInUse, ex.Message);
+}
+catch (SocketException ex)
+{
+    return Fail(CannotStart, $"cannot listen on that address and port: {ex.Message}");
+}
+catch (Exception ex) when (
+    ex is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException or SqliteException)
+{
+    return Fail(CannotStart, ex.Message);
+}
+
+static int Fail(int exitCode, string message)
+{
+    Console.Error.WriteLine(message);
+    return exitCode;
+}
+
+// Takes no lock, so that it can check the data of a running backend.
+static int RunAudit(Options options)
+{
+    string database = DataFolder.DatabaseIn(options.Data);
+    if (!File.Exists(database))
+        throw new FileNotFoundException($"there is no database {database}");
+
+    using var store = Store.Open(database);
+    var findings = Audit.Run(store);
+    findings.ForEach(Console.WriteLine);
+    return findings.Count == 0 ? 0 : AuditFailed;
+}
+
+static async Task<int> Serve(Options options)
+{
+    var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+
+    using var folder = new DataFolder(options.Data);
+    using var log = new BackendLog(folder.LogFile, options.IsVerbose ? LogLevel.Information : LogLevel.Warning);
+    var sheets = Task.Run(new SheetLoader(log.CreateLogger<SheetLoader>()).LoadAll);
+    using var store = folder.OpenStore();
+    await sheets;
+
+    await using var host = await BackendHost.Start(CreateServers(options, folder, store, log), options);
+    Console.WriteLine($"requests {host.Address} stage {host.StageAddress}");
+
+    // The game that started an attached backend holds its standard input open.
+    await (options.IsAttached ? Task.WhenAny(stop.Task, Console.OpenStandardInput().CopyToAsync(Stream.Null)) : stop.Task);
+    return 0;
+
+    void Stop(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        stop.TrySetResult();
+    }
+}
+
+static Servers CreateServers(Options options, DataFolder folder, Store store, ILoggerFactory logs)
+{
+    var settings = options.Settings with { Coupons = folder.ReadCoupons(), Notices = folder.ReadNotices() };
+    var servers = new Servers(store, TimeProvider.System, options.Seed is { } seed ? new(seed) : new(), settings, logs);
+    if (options.Clock is { } date)
+        servers.Services.Calendar.Now = date;
+    if (options.Room is not null)
+        servers.ManualRooms.Open(options.Room, options.Map, options.Accounts);
+    return servers;
 }

@@ -15,7 +15,7 @@ internal sealed class ServerProcess : IDisposable
     {
         _process = new()
         {
-            StartInfo = new(Find(), ["--attached", .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true },
+            StartInfo = new(Find(), ["--attached", "--port", "0", .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true },
             EnableRaisingEvents = true,
         };
         _process.OutputDataReceived += (_, line) => Hear(line.Data);

@@ -43,7 +43,7 @@ public sealed class ProgramTests : IDisposable
         {
             RedirectStandardError = true,
             RedirectStandardOutput = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = display, ["XDG_CONFIG_HOME"] = _folder },
+            Environment = { ["SDL_VIDEO_DRIVER"] = display, ["XDG_CONFIG_HOME"] = _folder, ["XDG_DATA_HOME"] = _folder },
         })!;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);

@@ -28,7 +28,7 @@ public sealed class RaceTests : IDisposable
     /// <summary>All that is said of the heights, in the order of the accounts.</summary>
     private async Task<string[]> Race(string network)
     {
-        using var servers = new ServerProcess(network.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        using var servers = new ServerProcess(["--data", _folder, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
         var address = await servers.Address;
         using var http = new HttpClient();
         var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Racers}"), null);

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Climbrace.Rules.Data;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Backend.Stage;

@@ -3,11 +3,10 @@ using System.Net.Sockets;
 
 namespace Climbrace.Backend.Stage;
 
-/// <summary>The stage's TCP listener. It also ticks the rooms 20 times a second.</summary>
+/// <summary>The stage's TCP listener.</summary>
 public sealed class StageServer(
     StageRooms rooms, TaskFactory owner, NetworkFaults faults, ILogger<StageServer> log) : IAsyncDisposable
 {
-    private static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(.05);
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
     private const int MaxConnections = 512;
 
@@ -23,7 +22,7 @@ public sealed class StageServer(
     {
         _listener = new(endPoint);
         _listener.Start();
-        _running = Task.WhenAll(Accept(), Tick());
+        _running = Accept();
     }
 
     public async ValueTask DisposeAsync()
@@ -83,21 +82,5 @@ public sealed class StageServer(
         await Task.Delay(faults.CutFor, _stop.Token);
         _listener = new(address);
         _listener.Start();
-    }
-
-    private async Task Tick()
-    {
-        using var timer = new PeriodicTimer(TickInterval);
-        while (await timer.WaitForNextTickAsync(_stop.Token))
-        {
-            try
-            {
-                await owner.StartNew(rooms.Tick);
-            }
-            catch (Exception ex)
-            {
-                log.LogError(ex, "a room failed");
-            }
-        }
     }
 }

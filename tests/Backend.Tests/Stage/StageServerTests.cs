@@ -4,6 +4,7 @@ using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Climbrace.Backend.Stage;
+using Climbrace.Backend.Transport;
 using Climbrace.Game.App;
 using Climbrace.Game.Match;
 using Climbrace.Host;
@@ -208,7 +209,7 @@ public class StageServerTests
         return process.Threads.Count;
     }
 
-    private static StageServer Open(NetworkFaults faults, int port = 0, ILogger<StageServer>? log = null)
+    private static RunningStage Open(NetworkFaults faults, int port = 0, ILogger<StageServer>? log = null)
     {
         var rooms = new StageRooms(
             new(), _ => throw new InvalidOperationException("no race ends here"),
@@ -217,7 +218,18 @@ public class StageServerTests
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var server = new StageServer(rooms, owner, faults, log ?? NullLogger<StageServer>.Instance);
         server.Start(new(IPAddress.Loopback, port));
-        return server;
+        return new(server, new(rooms.Tick, owner, NullLogger.Instance));
+    }
+
+    private sealed class RunningStage(StageServer server, Ticker ticker) : IAsyncDisposable
+    {
+        public IPEndPoint Address => server.Address;
+
+        public async ValueTask DisposeAsync()
+        {
+            await ticker.DisposeAsync();
+            await server.DisposeAsync();
+        }
     }
 
     private sealed class RecordingLogger : ILogger<StageServer>

@@ -163,7 +163,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         if (_result is { } result && HostTime.RealSinceStart >= _nextResultTime && _connection.Age > ResultInterval)
         {
             _nextResultTime = HostTime.RealSinceStart + ResultInterval;
-            string resultInfo = JsonSerializer.Serialize(StageRequests.ToResultInfo(result));
+            string resultInfo = JsonSerializer.Serialize(ManualRooms.ToResultInfo(result));
             _connection.PostToClient(() => GameSocketNetwork.main!.OnResultInfo(resultInfo));
         }
         if (Stage?.aPlayers is [{ } ann, { } bob])

@@ -1,15 +1,16 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json;
-using Climbrace.Backend.Tests.Stage;
+using Climbrace.Backend.Storage;
+using Climbrace.Backend.Transport;
 using Climbrace.Game.Match;
 using Climbrace.Host;
 using Climbrace.Rules.Data;
 using Climbrace.Rules.Sim;
 
-namespace Climbrace.Backend.Tests;
+namespace Climbrace.Backend.Tests.Stage;
 
-public class LocalServersTests
+public class ManualRoomsTests
 {
     [Fact]
     public async Task ARoomOpenedByHandReportsTheReplayedHeights()
@@ -17,7 +18,9 @@ public class LocalServersTests
         using var host = TestHost.Start();
         var stop = TestContext.Current.CancellationToken;
         // With cheats the server accepts a whole race faster than real time.
-        await using var servers = await LocalServers.Start(new() { AllowsCheats = true });
+        using var store = Store.InMemory();
+        var core = new Servers(store, TimeProvider.System, new(1), new() { AllowsCheats = true });
+        await using var servers = await BackendHost.Start(core, new());
         using var http = new HttpClient { BaseAddress = servers.Address };
         var opened = await http.PostAsync("/stage/rooms?map=1&accounts=ann:5001:2", null, stop);
         var room = await opened.Content.ReadFromJsonAsync<JsonElement>(stop);
@@ -64,29 +67,14 @@ public class LocalServersTests
     [InlineData("map=1&accounts=a:7,b")]
     [InlineData("map=1&accounts=a:1001,b:1001:3")]
     [InlineData("map=one&accounts=ann")]
-    public async Task AnInvalidRaceIsABadRequest(string query)
+    public void AnInvalidRaceIsABadRequest(string query)
     {
         using var host = TestHost.Start();
-        await using var servers = await LocalServers.Start(new());
-        using var http = new HttpClient { BaseAddress = servers.Address };
-        var response = await http.PostAsync($"/stage/rooms?{query}", null, TestContext.Current.CancellationToken);
-        Assert.Equal(HttpStatusCode.BadRequest, response.StatusCode);
-    }
+        using var store = Store.InMemory();
+        var servers = new Servers(store, TimeProvider.System, new(1));
 
-    [Theory]
-    [InlineData("--port")]
-    [InlineData("--port x")]
-    [InlineData("--latency 20-10")]
-    [InlineData("--nothing 1")]
-    public void WrongOptionsAreNamed(string line) => Assert.Throws<FormatException>(() => Options.Read(line.Split(' ')));
+        var reply = servers.Handle(new("POST", $"/stage/rooms?{query}") { IsLoopback = true });
 
-    [Fact]
-    public void OptionsAreRead()
-    {
-        var options = Options.Read("--port 4000 --room r1 --map 2 --accounts A,B --latency 0-1500 --cut-after 20 --cut-for .5 --cheats".Split(' '));
-        Assert.Equal((4000, "r1", 2, "A B", true), (options.Port, options.Room, options.Map, string.Join(' ', options.Accounts), options.AllowsCheats));
-        Assert.Equal(
-            new() { Latency = (TimeSpan.Zero, TimeSpan.FromSeconds(1.5)), CutAfter = TimeSpan.FromSeconds(20), CutFor = TimeSpan.FromSeconds(.5) },
-            options.Trouble);
+        Assert.Equal(400, reply.Status);
     }
 }

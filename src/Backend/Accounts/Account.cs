@@ -1,0 +1,72 @@
+namespace Climbrace.Backend.Accounts;
+
+/// <summary>A player's or a bot's game state, loaded for the length of one transaction.</summary>
+public sealed class Account(long number, Member member, Wallet wallet, Progress progress, DateTime now)
+{
+    /// <summary>The key in the database. It stays the same when the account moves to another member.</summary>
+    public long Number => number;
+
+    public Member Member => member;
+
+    /// <summary>The id by which clients know the account.</summary>
+    public string Id => $"{member.Id}";
+
+    public required string Nickname { get; set; }
+    public bool IsBot { get; init; }
+    public DateTime? LastLogin { get; set; }
+
+    public string Platform => IsBot ? "BOT" : member.FacebookUser is null ? "guest" : "facebook";
+    public string PlatformId => member.FacebookUser ?? "";
+
+    /// <summary>Empty for players, whose portraits the client derives from the platform.</summary>
+    public string PortraitUrl => IsBot ? Bots.PortraitUrl(number) : "";
+
+    public Wallet Wallet => wallet;
+    public Progress Progress { get; private set; } = progress;
+
+    public Accessories Accessories => Progress.Accessories;
+    public Attendance Attendance => Progress.Attendance;
+    public Boxes Boxes => Progress.Boxes;
+    public Channels Channels => Progress.Channels;
+    public Characters Characters => Progress.Characters;
+    public FreeRewards FreeRewards => Progress.FreeRewards;
+    public League League => Progress.League;
+    public Mailbox Mailbox => Progress.Mailbox;
+    public Purchases Purchases => Progress.Purchases;
+    public Quests Quests => Progress.Quests;
+    public Tutorial Tutorial => Progress.Tutorial;
+
+    /// <summary>The time of the transaction, in the player's zone.</summary>
+    public PlayerTime Time => new(now, Progress.ZoneOffset, Progress.LoginDay);
+
+    /// <summary>Whether a day has begun that no login has started yet.</summary>
+    public bool IsNewDayDue => Time.Today > Progress.LoginDay;
+
+    /// <summary>Resets whatever is counted by the day and pays a returning player.</summary>
+    /// <returns>The index of the comeback reward that was paid, or -1.</returns>
+    public int StartNewDay(Random random)
+    {
+        int daysAway = LastLogin is null ? 0 : Time.Today.DayNumber - Progress.LoginDay.DayNumber;
+        Progress.LoginDay = Time.Today;
+        Quests.StartNewDay(random);
+        Purchases.StartNewDay();
+        Attendance.StartNewDay(Time);
+        League.CatchUp(number, Time);
+
+        var config = GameConfig.get;
+        int reward = config.aSleepUserTargetDays.FindLastIndex(days => daysAway >= days);
+        if (reward >= 0)
+            wallet.Add((GIFT_TYPE)config.aSleepUserRewardType[reward], config.aSleepUserRewardValue[reward], Reason.Comeback);
+        return reward;
+    }
+
+    /// <summary>Removes all that the player owned. The row remains, because the ledger refers to it.</summary>
+    internal void Erase()
+    {
+        foreach (var currency in Enum.GetValues<Currency>())
+            wallet.Pay(currency, wallet[currency], Reason.Deletion);
+        Nickname = "";
+        LastLogin = null;
+        Progress = new();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Climbrace.Backend.Accounts;
+
+/// <summary>An entry of a friend list: a friend, or a player whose request waits for an answer.</summary>
+public sealed record Friendship(long Other, bool IsAccepted, DateTime Since);
+
+/// <summary>Friends and friend requests. A request appears only in the list of the player who has to answer it.</summary>
+public sealed class Friendships(Store store)
+{
+    public List<Friendship> Of(Account owner) => store.Query(
+        "SELECT other, is_accepted, since FROM friendship WHERE owner = $1 ORDER BY since, other",
+        row => new Friendship(row.GetInt64(0), row.GetBoolean(1), row.GetUtc(2)),
+        owner.Number);
+
+    /// <summary>Bots accept at once, and so does a player who has already asked the sender.</summary>
+    public void Request(Account sender, Account target)
+    {
+        if (target.IsBot || HasRequest(sender, from: target))
+            Befriend(sender, target);
+        else
+            store.Execute("INSERT OR IGNORE INTO friendship VALUES ($1, $2, 0, $3)", target.Number, sender.Number, sender.Time.Now);
+    }
+
+    public void Accept(Account owner, Account sender)
+    {
+        if (!HasRequest(owner, from: sender))
+            throw new Refusal(CANNOT_UPDATE_PVP_FRIEND_STATUS);
+        Befriend(owner, sender);
+    }
+
+    /// <summary>Ends a friendship or rejects a request.</summary>
+    public void Remove(Account one, Account other) => store.Execute(
+        "DELETE FROM friendship WHERE (owner, other) IN (VALUES ($1, $2), ($2, $1))", one.Number, other.Number);
+
+    private bool HasRequest(Account owner, Account from) => store.Exists(
+        "SELECT 1 FROM friendship WHERE owner = $1 AND other = $2 AND NOT is_accepted", owner.Number, from.Number);
+
+    private void Befriend(Account one, Account other) => store.Execute(
+        """
+        INSERT INTO friendship VALUES ($1, $2, 1, $3), ($2, $1, 1, $3)
+        ON CONFLICT DO UPDATE SET is_accepted = 1, since = $3 WHERE NOT is_accepted
+        """,
+        one.Number, other.Number, one.Time.Now);
+}

@@ -1,0 +1,42 @@
+namespace Climbrace.Backend.Requests;
+
+internal static class AttendanceRequests
+{
+    private enum Highlight { Normal, Middle, Last }
+
+    public static object List(Account account)
+    {
+        var claims = account.Attendance.Claims;
+        return new
+        {
+            attendanceIndex = account.Attendance.Index,
+            time_zone_offset = account.Progress.ZoneOffset,
+            list = Attendance.Rewards.Select((reward, index) => new
+            {
+                day_count = index + 1,
+                reward,
+                reward_type = GIFT_TYPE.DIAMOND,
+                highlight = HighlightOf(index),
+                received = Replies.Flag(index < claims.Count),
+                recv_date = index < claims.Count ? claims[index] : WireJson.Never,
+            }),
+        };
+    }
+
+    public static object Claim(Call call)
+    {
+        int day = call.Int("day_count");
+        int reward = call.Account.Attendance.Claim(call.Int("type"), day, call.Account.Time);
+        call.Wallet.Add(Currency.Diamonds, reward, Reason.Attendance);
+        return new
+        {
+            user = Replies.Balances(call.Wallet),
+            dailyReward = new { time_zone_offset = call.Account.Progress.ZoneOffset, day_count = day, received = 1, recv_date = call.Now },
+        };
+    }
+
+    private static Highlight HighlightOf(int index) =>
+        index == Attendance.Rewards.Count - 1 ? Highlight.Last
+        : Attendance.Rewards[index] > Attendance.Rewards.Min() ? Highlight.Middle
+        : Highlight.Normal;
+}

@@ -1,0 +1,60 @@
+using static Climbrace.Rules.Data.VuzaQuestSpec;
+
+namespace Climbrace.Backend.Requests;
+
+internal static class FriendRequests
+{
+    private const string Requested = "request";
+    private const string Following = "following";
+    private const string Rejected = "reject";
+
+    public static object List(Call call)
+    {
+        string[] platformFriends = call.Form.List<string>("platform_friends");
+        var friendships = call.Services.Friendships.Of(call.Account);
+
+        // Counted here, because either side may have completed a friendship and only this reply carries quests.
+        call.Account.Quests.RecordBest(QuestType.ADD_FRIEND, friendships.Count(friendship => friendship.IsAccepted));
+        return new
+        {
+            list = friendships.ConvertAll(friendship =>
+                Entry(friendship, call.Services.Accounts.Get(friendship.Other), platformFriends)),
+            updateQuests = Replies.ChangedQuests(call.Account),
+        };
+    }
+
+    public static object? ChangeRelation(Call call)
+    {
+        var friendships = call.Services.Friendships;
+        Action<Account, Account> change = call.Text("relation_status") switch
+        {
+            Requested => friendships.Request,
+            Following => friendships.Accept,
+            Rejected => friendships.Remove,
+            _ => throw Refusal.Malformed(),
+        };
+
+        var other = call.Services.Accounts.Find(call.Text("other_id"));
+        if (other is null || other.Number == call.Account.Number)
+            throw new Refusal(CANNOT_FIND_PVP_FRIEND);
+        change(call.Account, other);
+        return null;
+    }
+
+    private static object Entry(Friendship friendship, Account friend, string[] platformFriends) => new
+    {
+        follower_id = friend.Id,
+        nickname = friend.Nickname,
+        country = friend.Member.Country,
+        platform = friend.Platform,
+        platform_id = friend.PlatformId,
+        platform_friend = platformFriends.Contains(friend.Member.FacebookUser),
+        profile_image_url = friend.PortraitUrl,
+        relation_status = friendship.IsAccepted ? Following : Requested,
+        win = friend.Progress.Wins,
+        lose = friend.Progress.Losses,
+        draw = friend.Progress.Draws,
+        following_date = friendship.Since,
+        login_date = friend.LastLogin ?? friend.Time.Now, // bots never log in and are always online
+    };
+}

@@ -1,0 +1,56 @@
+namespace Climbrace.Backend.Startup;
+
+/// <summary>Writes each entry as a line to the log file and, if it is important enough, to standard error.</summary>
+internal sealed class BackendLog : ILoggerFactory
+{
+    private const long MaxFileBytes = 4 << 20;
+
+    private readonly Lock _writing = new();
+    private readonly StreamWriter _file;
+    private readonly LogLevel _terminalLevel;
+
+    /// <summary>Appends to the file, unless it has grown large: then it begins again.</summary>
+    public BackendLog(string path, LogLevel terminalLevel)
+    {
+        _file = new(path, append: new FileInfo(path) is { Exists: true, Length: < MaxFileBytes }) { AutoFlush = true };
+        _terminalLevel = terminalLevel;
+    }
+
+    public ILogger CreateLogger(string categoryName) => new CategoryLogger(this, categoryName switch
+    {
+        // The host logs a failed start with a stack trace, but the program reports that in one line.
+        "Microsoft.Extensions.Hosting.Internal.Host" => LogLevel.Critical,
+
+        // Below this level the framework logs every URL.
+        _ when categoryName.StartsWith("Microsoft.", StringComparison.Ordinal) => LogLevel.Warning,
+        _ => LogLevel.Information,
+    });
+
+    public void AddProvider(ILoggerProvider provider) => throw new NotSupportedException();
+
+    public void Dispose() => _file.Dispose();
+
+    private void Write(LogLevel level, string text)
+    {
+        string line = $"{DateTime.UtcNow:u} {level}: {text}";
+        lock (_writing)
+        {
+            _file.WriteLine(line);
+            if (level >= _terminalLevel)
+                Console.Error.WriteLine(line);
+        }
+    }
+
+    private sealed class CategoryLogger(BackendLog log, LogLevel minLevel) : ILogger
+    {
+        public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+
+        public bool IsEnabled(LogLevel level) => level >= minLevel;
+
+        public void Log<TState>(LogLevel level, EventId id, TState state, Exception? ex, Func<TState, Exception?, string> format)
+        {
+            if (IsEnabled(level))
+                log.Write(level, ex is null ? format(state, null) : $"{format(state, ex)}\n{ex}");
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Climbrace.Backend.Startup;
+
+/// <summary>Another backend holds the lock of the data folder.</summary>
+public sealed class FolderInUseException(string path, Exception cause)
+    : IOException($"another backend is using the data folder {path}", cause);
+
+/// <summary>The folder with the database, the log and the operator's files. It is locked until disposed.</summary>
+public sealed class DataFolder : IDisposable
+{
+    private static readonly JsonSerializerOptions FileFormat = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
+        Converters = { new JsonStringEnumConverter<CouponKind>(JsonNamingPolicy.SnakeCaseLower, allowIntegerValues: false) },
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+        WriteIndented = true,
+    };
+
+    private readonly string _path;
+    private readonly FileStream _lock;
+
+    /// <summary>Creates the folder if necessary. The system releases the lock even if the process is killed.</summary>
+    /// <exception cref="FolderInUseException" />
+    public DataFolder(string path)
+    {
+        _path = Directory.CreateDirectory(path).FullName;
+        try
+        {
+            _lock = new(PathOf("lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException ex) when (File.Exists(PathOf("lock")))
+        {
+            throw new FolderInUseException(_path, ex);
+        }
+    }
+
+    public static string DefaultPath => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "climbrace");
+
+    public string LogFile => PathOf("backend.log");
+
+    public static string DatabaseIn(string folder) => Path.Combine(folder, "backend.db");
+
+    /// <summary>A new folder also gets the default coupons, as an example that the operator can edit or delete.</summary>
+    public Store OpenStore()
+    {
+        if (!File.Exists(DatabaseIn(_path)) && !File.Exists(PathOf("coupons.json")))
+            File.WriteAllText(PathOf("coupons.json"), JsonSerializer.Serialize(Coupon.Defaults, FileFormat) + "\n");
+        return Store.Open(DatabaseIn(_path));
+    }
+
+    /// <exception cref="InvalidDataException">The file is malformed.</exception>
+    public Coupon[] ReadCoupons()
+    {
+        var coupons = Read<Coupon[]>("coupons.json") ?? [];
+        for (int i = 0; i < coupons.Length; i++)
+        {
+            if ((coupons[i] is { } coupon ? coupon.FindError() : "is null") is { } error)
+                throw new InvalidDataException($"{PathOf("coupons.json")}: coupon {i + 1} {error}");
+        }
+        return coupons;
+    }
+
+    /// <exception cref="InvalidDataException">The file is malformed.</exception>
+    public Notices ReadNotices() => Read<Notices>("notices.json") ?? new();
+
+    public void Dispose() => _lock.Dispose();
+
+    private string PathOf(string name) => Path.Combine(_path, name);
+
+    private T? Read<T>(string name) where T : class
+    {
+        string file = PathOf(name);
+        try
+        {
+            return File.Exists(file) ? JsonSerializer.Deserialize<T>(File.ReadAllText(file), FileFormat) : null;
+        }
+        catch (JsonException ex)
+        {
+            throw new InvalidDataException($"{file}: {ex.Message}", ex);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+namespace Climbrace.Backend.Storage;
+
+/// <summary>The schema, as the scripts that build it. Never edit a released script: add another.</summary>
+internal static class Migrations
+{
+    private static readonly string[] Scripts =
+    [
+        """
+        CREATE TABLE account (
+            number INTEGER PRIMARY KEY,
+            nickname TEXT NOT NULL,
+            is_bot INTEGER NOT NULL DEFAULT 0,
+            last_login TEXT,
+            gold INTEGER NOT NULL DEFAULT 0 CHECK (gold >= 0),
+            diamonds INTEGER NOT NULL DEFAULT 0 CHECK (diamonds >= 0),
+            paid_diamonds INTEGER NOT NULL DEFAULT 0 CHECK (paid_diamonds >= 0),
+            craft_points INTEGER NOT NULL DEFAULT 0 CHECK (craft_points >= 0),
+            progress TEXT NOT NULL DEFAULT '{}'
+        ) STRICT;
+
+        CREATE TABLE member (
+            id INTEGER PRIMARY KEY,
+            country TEXT NOT NULL,
+            created TEXT NOT NULL,
+            facebook_user TEXT UNIQUE,
+            account INTEGER UNIQUE REFERENCES account
+        ) STRICT;
+
+        CREATE TABLE device (
+            udid_hash BLOB NOT NULL,
+            member INTEGER NOT NULL REFERENCES member,
+            conflict INTEGER REFERENCES member,
+            PRIMARY KEY (udid_hash, member)
+        ) STRICT, WITHOUT ROWID;
+
+        CREATE TABLE session (
+            member INTEGER PRIMARY KEY REFERENCES member,
+            token_hash BLOB NOT NULL,
+            cookie_hash BLOB NOT NULL,
+            udid_hash BLOB NOT NULL,
+            sequence INTEGER NOT NULL,
+            last_used TEXT NOT NULL
+        ) STRICT;
+
+        CREATE TABLE receipt (
+            member INTEGER NOT NULL REFERENCES session ON DELETE CASCADE,
+            digest BLOB NOT NULL,
+            is_lost INTEGER NOT NULL DEFAULT 0,
+            reply TEXT NOT NULL,
+            PRIMARY KEY (member, digest)
+        ) STRICT, WITHOUT ROWID;
+
+        CREATE TABLE race (
+            id INTEGER PRIMARY KEY,
+            mode INTEGER NOT NULL,
+            map INTEGER NOT NULL,
+            seed INTEGER NOT NULL,
+            stake INTEGER NOT NULL,
+            state TEXT NOT NULL DEFAULT 'open' CHECK (state IN ('open', 'settled', 'void')),
+            result TEXT
+        ) STRICT;
+        CREATE INDEX open_race ON race (state) WHERE state = 'open';
+
+        CREATE TABLE seat (
+            race INTEGER NOT NULL REFERENCES race,
+            account INTEGER NOT NULL REFERENCES account,
+            ticket_hash BLOB,
+            gold_change INTEGER NOT NULL DEFAULT 0, -- the net win or loss that the result awards
+            PRIMARY KEY (race, account)
+        ) STRICT;
+
+        CREATE TABLE ledger (
+            account INTEGER NOT NULL REFERENCES account,
+            time TEXT NOT NULL,
+            currency TEXT NOT NULL,
+            amount INTEGER NOT NULL,
+            reason TEXT NOT NULL,
+            race INTEGER REFERENCES race
+        ) STRICT;
+        CREATE UNIQUE INDEX ledger_race ON ledger (race, account, reason, currency) WHERE race IS NOT NULL;
+        CREATE TRIGGER ledger_update BEFORE UPDATE ON ledger BEGIN SELECT RAISE(ABORT, 'append-only'); END;
+        CREATE TRIGGER ledger_delete BEFORE DELETE ON ledger BEGIN SELECT RAISE(ABORT, 'append-only'); END;
+
+        CREATE TABLE friendship (
+            owner INTEGER NOT NULL REFERENCES account,
+            other INTEGER NOT NULL REFERENCES account,
+            is_accepted INTEGER NOT NULL, -- 0 while the other's request waits for the owner's answer
+            since TEXT NOT NULL,
+            PRIMARY KEY (owner, other)
+        ) STRICT;
+
+        CREATE TABLE coupon_use (
+            code TEXT NOT NULL,
+            account INTEGER NOT NULL REFERENCES account,
+            coupon_group TEXT,
+            PRIMARY KEY (code, account)
+        ) STRICT;
+        """,
+    ];
+
+    /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>
+    public static void CheckVersion(Store store)
+    {
+        long version = VersionOf(store);
+        if (version > Scripts.Length)
+            throw new InvalidDataException($"its version {version} is newer than this program's ({Scripts.Length})");
+        if (version <= 0 && store.Exists("SELECT 1 FROM sqlite_schema"))
+            throw new InvalidDataException("it belongs to another program");
+    }
+
+    public static void Apply(Store store)
+    {
+        for (long version = VersionOf(store); version < Scripts.Length; version++)
+            store.Transaction(() => store.ExecuteScript($"{Scripts[version]}\nPRAGMA user_version = {version + 1}"));
+    }
+
+    private static long VersionOf(Store store) => store.QueryNumber("PRAGMA user_version") ?? 0;
+}

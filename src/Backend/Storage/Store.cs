@@ -1,0 +1,116 @@
+using Microsoft.Data.Sqlite;
+
+namespace Climbrace.Backend.Storage;
+
+/// <summary>The SQLite database, on one connection. SQL names its arguments $1, $2 and so on. Not thread-safe.</summary>
+public sealed class Store : IDisposable
+{
+    private readonly SqliteConnection _connection;
+    private readonly Dictionary<string, SqliteCommand> _commands = [];
+
+    private Store(string dataSource)
+    {
+        _connection = new(new SqliteConnectionStringBuilder { DataSource = dataSource, Pooling = false }.ToString());
+        try
+        {
+            _connection.Open();
+            Migrations.CheckVersion(this);
+            ExecuteScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
+            Migrations.Apply(this);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public static Store InMemory() => new(":memory:");
+
+    /// <summary>Opens the database file, creating or migrating it as needed.</summary>
+    /// <exception cref="InvalidDataException">The file is unreadable or too new. It is left untouched.</exception>
+    public static Store Open(string path)
+    {
+        try
+        {
+            return new(path);
+        }
+        catch (Exception ex) when (ex is SqliteException or InvalidDataException)
+        {
+            throw new InvalidDataException($"cannot use the database {path}: {ex.Message}", ex);
+        }
+    }
+
+    /// <summary>Runs the work atomically: an exception undoes its changes. Transactions may nest.</summary>
+    public T Transaction<T>(Func<T> work)
+    {
+        Execute("SAVEPOINT work");
+        try
+        {
+            var result = work();
+            Execute("RELEASE work");
+            return result;
+        }
+        catch when (IsInTransaction)
+        {
+            Execute("ROLLBACK TO work");
+            Execute("RELEASE work");
+            throw;
+        }
+    }
+
+    public void Transaction(Action work) => Transaction(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <returns>The number of rows changed.</returns>
+    public int Execute(string sql, params ReadOnlySpan<object?> arguments) => Prepare(sql, arguments).ExecuteNonQuery();
+
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> arguments)
+    {
+        using var reader = Prepare(sql, arguments).ExecuteReader();
+        List<T> rows = [];
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>The first column of the first row; null if there is no row or the value is NULL.</summary>
+    public long? QueryNumber(string sql, params ReadOnlySpan<object?> arguments) =>
+        Prepare(sql, arguments).ExecuteScalar() as long?;
+
+    public bool Exists(string sql, params ReadOnlySpan<object?> arguments) =>
+        Prepare(sql, arguments).ExecuteScalar() is not null;
+
+    public void Dispose()
+    {
+        foreach (var command in _commands.Values)
+            command.Dispose();
+        _connection.Dispose();
+    }
+
+    internal void ExecuteScript(string sql)
+    {
+        using var command = new SqliteCommand(sql, _connection);
+        command.ExecuteNonQuery();
+    }
+
+    // SQLite rolls the whole transaction back by itself after some errors, such as a full disk.
+    private bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0;
+
+    private SqliteCommand Prepare(string sql, ReadOnlySpan<object?> arguments)
+    {
+        if (!_commands.TryGetValue(sql, out var command))
+        {
+            _commands[sql] = command = new(sql, _connection);
+            for (int i = 1; i <= arguments.Length; i++)
+                command.Parameters.Add(new() { ParameterName = $"${i}" });
+        }
+
+        for (int i = 0; i < arguments.Length; i++)
+            command.Parameters[i].Value = arguments[i] ?? DBNull.Value;
+        return command;
+    }
+}
