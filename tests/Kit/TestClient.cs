@@ -1,0 +1,50 @@
+namespace Climbrace.Kit;
+
+/// <summary>One headless client of a <see cref="TestWorld"/>, with its own singletons, preferences and connections.</summary>
+public sealed partial class TestClient
+{
+    public const int ScreenWidth = 720;
+    public const int StandardHeight = 1280;
+    public const int TallHeight = 1600;
+
+    internal TestClient(TestWorld world, string name, GlobalSet? globals, ClientSetup setup)
+    {
+        World = world;
+        Name = name;
+        Globals = globals;
+        using var scope = Enter();
+        Host = TestHost.Start(ScreenWidth, setup.Height);
+        Host.Random = new Random(world.Random.Next());
+        Host.Utc = world.Clock.UtcNow;
+        HostTime.Zone = setup.Zone;
+        Device.Language = setup.Locale;
+        Http.Handler = Wire;
+    }
+
+    public TestWorld World { get; }
+
+    public string Name { get; }
+
+    public TestHost Host { get; }
+
+    public HttpWire Wire { get; } = new();
+
+    /// <summary>Null for the world's first client, which uses the process's own globals.</summary>
+    internal GlobalSet? Globals { get; }
+
+    /// <summary>Makes this client's singletons current until the scope is disposed. The world can step meanwhile.</summary>
+    public TestWorld.Scope Enter() => World.Enter(Globals);
+
+    public override string ToString() => Name;
+}
+
+/// <summary>The machine on which a <see cref="TestClient"/> runs.</summary>
+public sealed record ClientSetup
+{
+    public int Height { get; init; } = TestClient.StandardHeight;
+
+    /// <summary>The system's language and region.</summary>
+    public string Locale { get; init; } = "en-US";
+
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Utc;
+}
