@@ -28,7 +28,9 @@ public sealed partial class GameManager : Component
     public string vBattleMatchingSceneName = "Matching";
 
     /// <summary>Switches of test builds, which the battle scene hands on to the race.</summary>
-    public bool vIsTestBarrierOn, vIsTestNoPlatform;
+    public bool vIsTestBarrierOn;
+    public bool vIsTestNoPlatform;
+    public bool vIsTestShowTestObjects;
 
     private static readonly Global<GameManager?> sMain = new();
 
@@ -42,6 +44,8 @@ public sealed partial class GameManager : Component
     public GamePhase aGamePhase { get; private set; }
     public GameMode aGameMode { get; private set; }
     public MatchMode aMatchMode { get; set; }
+    public bool aFriendMatch { get; private set; }
+    public string aFriendMatchTargetDuduId { get; private set; } = "";
 
     /// <summary>What a screen with a tip loads beneath itself.</summary>
     public string aNextSceneName { get; private set; } = "";
@@ -79,6 +83,12 @@ public sealed partial class GameManager : Component
 
     public void SetGamePhase(GamePhase pGamePhase) => aGamePhase = pGamePhase;
 
+    public void SetFriendMatch(bool pIsFriendMatch, string pTargetDuduId)
+    {
+        aFriendMatch = pIsFriendMatch;
+        aFriendMatchTargetDuduId = pTargetDuduId;
+    }
+
     public void SetEffectOption(bool pIsOn)
     {
         aIsEffectOn = pIsOn;
@@ -115,6 +125,17 @@ public sealed partial class GameManager : Component
 
     /// <param name="pDelay">Seconds of real time; 0 quits in this frame.</param>
     public void QuitApp(float pDelay) => Run(_QuitApp(pDelay));
+
+    /// <summary>Reloads the battle scene directly, without a loading tip.</summary>
+    public void RetryGame()
+    {
+        aGamePhase = GamePhase.RetryGame;
+        Scenes.Load(vBattleStageSceneName);
+    }
+
+    public void SavePlay() => Preferences.Flush();
+
+    public void ResetPlay() => Logger.Log("ResetPlay()");
 
     /// <summary>To the scene that shows how the match ended.</summary>
     public void LoadPVPResult()

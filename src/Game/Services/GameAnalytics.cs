@@ -38,7 +38,14 @@ public sealed class GameAnalytics : Component
 
     public void LogGameOverState(VuzaPlayer.GameOverState pGameOverState) => _LogEvent("GameOverState", $"GameOverState_{pGameOverState}", 1);
 
+    public void LogRankingGradeByPlayCount() => _LogEvent("Ranking_Grade_PlayCount", $"GradeByPlay_{_GetGrade()}", 1);
+
+    public void LogRankingGradeByHeight(int pHeight) =>
+        _LogEvent("Ranking_Grade_Height", $"GradeByHeight_{_GetGrade()}", pHeight);
+
     public void LogEvalPopupClick() => _LogEvent("RatePopup", "RatePopupClick:", 1);
+
+    private static int _GetGrade() => GameManager.main.vUserData.aCompetitionInfo?.vCurrentGrade ?? 0;
 
     private static void _AddPlayCount()
     {
