@@ -1,4 +1,3 @@
-using Climbrace.Game.Tutorial;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.App;
@@ -40,7 +39,7 @@ public static class TipTemplates
                             Ui.Image("Hare", "Loading/racers/hare")).At(0, -96).With(new ClipPlayer(cRace)).Object,
                     Ui.Group("Speech",
                             Ui.Image("Bubble", "Common/tooltip", 580, 150, tip.vTipText).At(40, 0),
-                            TutorialTemplates.Bird().At(-284, -20)).Anchor(.5f, 0).At(0, 220).With(new ClipPlayer(cTell)).Object,
+                            Ui.Bird().Scaled(.9f).At(-284, -20)).Anchor(.5f, 0).At(0, 220).With(new ClipPlayer(cTell)).Object,
                     Ui.Image("Spinner", "Common/spinner-dots").Scaled(.8f).Anchor(.5f, 0).At(0, 84).With(new ClipPlayer(Spin)).Object)
                 .With(tip),
         ];

@@ -42,7 +42,7 @@ public sealed partial class TutorialManager : Component
     public void CreateTutorialPrefab(string pName, bool pIsMatch)
     {
         CreateClickLockObject();
-        var layer = Scenes.Find(pIsMatch ? "MainCanvas_Depth0" : "CanvasTransRoot")!;
+        var layer = Scenes.Find(pIsMatch ? Theme.MainCanvas : Theme.PopupLayer)!;
         var tutorial = _Add(pName, layer);
         // The popup layer is inset on tall screens, but a tutorial must reach the screen's edges.
         var low = pIsMatch ? default : layer.Transform.Rect!.LowerLeftOffset;
@@ -55,14 +55,14 @@ public sealed partial class TutorialManager : Component
     }
 
     /// <summary>Shows a hint that neither pauses the match nor blocks input.</summary>
-    public static SceneObject AddHint(string pName) => _Add(pName, Scenes.Find("CanvasTransRoot"));
+    public static SceneObject AddHint(string pName) => _Add(pName, Scenes.Find(Theme.PopupLayer));
 
     private static SceneObject _Add(string pName, SceneObject? pLayer) =>
         ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
 
     public void CreateClickLockObject()
     {
-        if (mClickLock.Alive() is not null || Scenes.Find("CanvasTransRoot") is not { } root)
+        if (mClickLock.Alive() is not null || Scenes.Find(Theme.PopupLayer) is not { } root)
             return;
         mClickLock = Scenes.Place(Ui.TouchArea("aClickLock", cClickLockSize, cClickLockSize), root.Transform).Object;
     }

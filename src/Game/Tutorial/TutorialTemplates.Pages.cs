@@ -5,8 +5,6 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>The page-based tutorial: its pages and the missions of the following match.</summary>
 public static partial class TutorialTemplates
 {
-    private const float cScreenWidth = 720;
-
     private static readonly string[] cPages = ["page_jump", "page_combo", "page_skill"];
 
     private static readonly Clip cStartButton = new("Bounce")
@@ -18,11 +16,10 @@ public static partial class TutorialTemplates
 
     private static readonly Clip cPraise = new("Praise")
     {
-        { At,                   0,  .2, .32, .42,  3 },
-        { Width("Star"),        0, 1.3,  .9,   1, __ },
-        { Height("Star"),       0, 1.3,  .9,   1, __ },
-        { Width("Ribbon"),     .4,  __,   1,  __, __ },
-        { Rotate("Rays"),         0,  __,  __,  __, 60 },
+        { At,               0,  .2, .32, .42 },
+        { Width("Star"),    0, 1.3,  .9,   1 },
+        { Height("Star"),   0, 1.3,  .9,   1 },
+        { Width("Ribbon"), .4,  __,   1,   1 },
     };
 
     /// <summary>Two icons that take turns popping in with the next character.</summary>
@@ -42,8 +39,8 @@ public static partial class TutorialTemplates
         var popup = new TutorialBEPopup();
         SceneObject[] pages =
         [
-            .. Ui.Repeat(cPages.Length, i => _Page(i).At(i * cScreenWidth, 0)),
-            Ui.Group("Beyond").At(cPages.Length * cScreenWidth, 0),
+            .. Ui.Repeat(cPages.Length, i => _Page(i).At(i * Theme.ScreenWidth, 0)),
+            Ui.Group("Beyond").At(cPages.Length * Theme.ScreenWidth, 0),
         ];
         popup.vPageObjects = [.. from page in pages select page.Transform];
         popup.vPageRoot = Ui.Group("Root", pages).Transform;
@@ -73,7 +70,7 @@ public static partial class TutorialTemplates
         bool isLast = pIdx == cPages.Length - 1;
         var page = Ui.Group($"Page{pIdx}",
             Ui.Image("Illustration", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
-            Ui.Label("Text", $"Tuto_Page_{pIdx}", 32).Sized(580, 150).At(0, -180));
+            Ui.Label("Text", $"Tuto_Page_{pIdx}", Theme.Heading).Sized(580, 150).At(0, -180));
         var extra = isLast ? _Others().At(0, 130) : _Hand(pIsDotted: false).Scaled(.8f).At(214, -230);
         extra.Transform.SetParent(page.Transform, keepWorld: false);
         return page;
@@ -93,18 +90,18 @@ public static partial class TutorialTemplates
     {
         var mission = new TutorialMission();
         mission.vMissionGaugeRoot = Ui.Group("Tasks", [.. Ui.Repeat(2, i => _Task($"Tuto_Mission_{i}"))])
-            .Anchor(.5f, 0).At(0, 230).With(new CanvasGroup());
+            .Anchor(.5f, 0).At(0, cAboveGaugeY).With(new CanvasGroup());
         mission.vMissionCenterRoot = Ui.Group("Praises", [.. Ui.Repeat(2, i => _Praise($"Tuto_Mission_{i + 2}"))])
-            .At(0, 240).With(new CanvasGroup());
+            .Anchor(.5f, 1).At(0, -228).With(new CanvasGroup());
         return Ui.Group("Mission", mission.vMissionGaugeRoot, mission.vMissionCenterRoot).Stretch().With(mission);
     }
 
     private static Image _Task(string pKey) => Ui.Image("Task", "Common/row-own", 560, 88,
         Ui.Image("Icon", "Common/icon-flag").Scaled(.62f).At(-232, 6),
-        Ui.Label("Text", pKey, 30).Stretch(96, 10, 40, 0));
+        Ui.Label("Text", pKey, 30).OnLightSurface().Stretch(96, 10, 40, 0));
 
     private static SceneObject _Praise(string pKey) => Ui.Group("Praise",
-        Ui.Image("Rays", "Reward/rays", 520, 520).Tinted("#ffffff", .7f).At(0, 20),
-        Ui.Image("Star", "Common/icon-star").Scaled(1.5f).At(0, 100),
-        Ui.Ribbon("Ribbon", 560, Ui.Label("Text", pKey, 38))).With(new ClipPlayer(cPraise)).Object;
+        Ui.Ribbon("Ribbon", 520, Ui.Label("Text", pKey, 36)).Sized(520, 84),
+        Ui.Image("Star", "Common/icon-star").Scaled(.9f).Rotated(12).At(-236, 10))
+        .With(new ClipPlayer(cPraise)).Object;
 }

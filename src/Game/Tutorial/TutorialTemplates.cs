@@ -15,6 +15,9 @@ public static partial class TutorialTemplates
     // The same alpha as the shade behind popups.
     private const float cDarkness = .6f;
 
+    // Height of hints and missions above the bottom edge.
+    private const float cAboveGaugeY = 212;
+
     private static readonly Clip cTap = new("Tap", loop: true)
     {
         { At,             0, .18, .34,  1 },
@@ -23,15 +26,6 @@ public static partial class TutorialTemplates
         { Rotate("Hand"),   0,   6,   0,  0 },
         { Width("Dot"),   1,   1, 1.3,  1 },
         { Height("Dot"),  1,   1, 1.3,  1 },
-    };
-
-    private static readonly Clip cSpeak = new("Speak")
-    {
-        { At,                 0, .12, .22,  .3 },
-        { Width("Bubble"),   .6, 1.05,  1,   1 },
-        { Height("Bubble"),  .6, 1.05,  1,   1 },
-        { MoveY("Bird"),      0,  18,   0,   0 },
-        { Rotate("Wing"),       0,  40,   0,   0 },
     };
 
     public static void Register()
@@ -43,10 +37,11 @@ public static partial class TutorialTemplates
         _Add("v2_BotDie", static () => _Explanation(18));
         _Add("1", _Rematch);
 
-        _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise", 385));
-        _Add("v2_Touch", static () => Ui.Group("Touch", _Hand(pIsDotted: true).At(140, -360)).Stretch());
-        _Add("v2_Revive_NoPause", static () => _TimedHint("Tuto_Revive", "Common/icon-heart", -290));
-        _Add("v3_ComboMiss_NoPause", static () => _TimedHint("Tuto_ComboMiss", "Common/icon-streak", -180));
+        _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise", pIsAtTop: true));
+        _Add("v2_Touch", static () => Ui.Group("Touch",
+            _Hand(pIsDotted: true).Scaled(.8f).Anchor(1, 0).At(-110, 150)).Stretch());
+        _Add("v2_Revive_NoPause", static () => _TimedHint("Tuto_Revive", "Common/icon-heart"));
+        _Add("v3_ComboMiss_NoPause", static () => _TimedHint("Tuto_ComboMiss", "Common/icon-streak"));
         _Add("v3_Page", _Pages);
         _Add("v3_Mission", _Mission);
     }
@@ -77,7 +72,7 @@ public static partial class TutorialTemplates
         // Most in-match phases advance on a game event after the touch, not on the touch itself.
         bool advancesOnTouch = pSubject == Subject.Rematch
             || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
-        phase.tutorialContents = _Speech($"Tuto_{pTutorialID}_{pIdx}")
+        phase.tutorialContents = Ui.BirdSpeech("Speech", Ui.Label("Text", $"Tuto_{pTutorialID}_{pIdx}"))
             .At(0, pSubject == Subject.Rematch ? -260 : 200).Inactive();
         phase.vTouch = Ui.TouchArea("Touch", cAllScreens, cAllScreens, _Pointer(pSubject))
             .With(new Button(advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial))
@@ -105,7 +100,7 @@ public static partial class TutorialTemplates
         _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
 
     private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) =>
-        Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted("#ffffff", cDarkness);
+        Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted(Theme.White, cDarkness);
 
     /// <summary>Four shades around a rounded hole. They overlap slightly to hide the sprites' soft edges.</summary>
     private static INode[] _DarkAroundGauge()
@@ -123,34 +118,21 @@ public static partial class TutorialTemplates
             _Shade("Left", side, height).Anchor(.5f, 0).Pivot(1, .5f).At(overlap - width / 2, y),
             _Shade("Right", side, height).Anchor(.5f, 0).Pivot(0, .5f).At(width / 2 - overlap, y),
             Ui.Image("Hole", "Tutorial/spotlight", width, height)
-                .Tinted("#ffffff", cDarkness).Anchor(.5f, 0).At(0, y),
+                .Tinted(Theme.White, cDarkness).Anchor(.5f, 0).At(0, y),
             Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, y),
         ];
     }
-
-    /// <summary>The bird with a speech bubble.</summary>
-    private static SceneObject _Speech(string pKey) => Ui.Group("Speech",
-        Ui.Bubble("Bubble", 580, 132, new(0, .5f), Ui.Label("Text", pKey)).At(40, 0),
-        Bird().At(-284, -14)).With(new ClipPlayer(cSpeak)).Object;
-
-    /// <summary>The mascot that gives advice throughout the game.</summary>
-    public static SceneObject Bird() => Ui.Group("Bird",
-        Ui.Image("FootBack", "Loading/helper/foot").At(-8, -44),
-        Ui.Image("FootFront", "Loading/helper/foot").At(14, -44),
-        Ui.Image("Body", "Loading/helper/body"),
-        Ui.Image("Eye", "Loading/helper/eye"),
-        Ui.Image("Wing", "Loading/helper/wing").At(-12, 2)).Scaled(.9f);
 
     /// <param name="pIsDotted">Adds a dot at the touched point.</param>
     private static SceneObject _Hand(bool pIsDotted) => Ui.Group("Tap",
         Ui.Image("Dot", pIsDotted ? "Common/touch-dot" : ""),
         Ui.Image("Hand", "Common/hand").At(10, -20)).With(new ClipPlayer(cTap)).Object;
 
-    /// <summary>A one-line hint that does not block input.</summary>
-    private static SceneObject _Hint(string pKey, string pIcon, float pY)
+    /// <summary>A one-line hint below the clock or above the gauge. It does not block input.</summary>
+    private static SceneObject _Hint(string pKey, string pIcon, bool pIsAtTop)
     {
         var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26))
-            .Sized(0, 84).At(0, pY);
+            .Sized(0, 84).Anchor(.5f, pIsAtTop ? 1 : 0).At(0, pIsAtTop ? -222 : cAboveGaugeY);
         line.ControlsWidth = true;
         line.Alignment = Alignment.MiddleCenter;
         line.Padding = new(40, 0, 40, 0);
@@ -158,9 +140,9 @@ public static partial class TutorialTemplates
         return Ui.Group("Hint", line).Stretch();
     }
 
-    private static SceneObject _TimedHint(string pKey, string pIcon, float pY)
+    private static SceneObject _TimedHint(string pKey, string pIcon)
     {
-        var hint = _Hint(pKey, pIcon, pY);
+        var hint = _Hint(pKey, pIcon, pIsAtTop: false);
         hint.With(new TutorialAutoInActive());
         return hint;
     }
