@@ -27,8 +27,14 @@ public sealed partial class Stage
             mIsResetScrollView = false;
         }
 
+        if (!vUi.aIsMatchOver)
+            _UpdateClock();
+    }
+
+    private void _UpdateClock()
+    {
         if (GameManager.main.aGameMode == GameMode.Tutorial)
-            vUi.UpdateLapTime(player.aPlayTime);
+            vUi.UpdateLapTime(aViewPlayer!.aVuzaPlayer.aPlayTime);
         else if (GameManager.main.aGameMode == GameMode.TimeAttack)
             vUi.UpdateLapTime(aServerPlayTime);
     }

@@ -78,6 +78,8 @@ public sealed partial class Stage
     public void ResultAnimPlay()
     {
         HostTime.Scale = 1;
+        if (aServerStartTime != default)
+            _UpdateClock(); // the clock stops at this reading
         vUi.OpenPVPOverPopUp();
         StagePlayer? own = null, other = null;
         foreach (var view in aPlayers)
@@ -101,10 +103,32 @@ public sealed partial class Stage
             own.PlayGameOverEvent(0, pIsCutscene: !own.isDead, StagePlayer.USEROUTTYPE.EXITROOM);
             return;
         }
-        // Only one view plays the cutscene: the local player's, unless that one is dead.
+        // Only one view plays the cutscene: the local player's, unless that one is dead or has given up.
+        bool isOwnInCutscene = !own.isDead && !aIsGiveUp;
         bool isOtherInCutscene = own.isDead && !other.isDead;
-        own.PlayGameOverEvent(other.aVuzaPlayer.aMaxJumpHeight, !own.isDead, other.aUserOutType);
-        other.PlayGameOverEvent(own.aVuzaPlayer.aMaxJumpHeight, isOtherInCutscene, own.aUserOutType);
+
+        // A draw is judged in whole metres, so neither player has a height to beat.
+        bool isDraw = GetVerdict() == MatchVerdict.Draw;
+        own.PlayGameOverEvent(isDraw ? 0 : other.aVuzaPlayer.aMaxJumpHeight, isOwnInCutscene, other.aUserOutType);
+        other.PlayGameOverEvent(isDraw ? 0 : own.aVuzaPlayer.aMaxJumpHeight, isOtherInCutscene, own.aUserOutType);
+    }
+
+    /// <summary>The outcome as this client sees it. The lobby server's result is the official one.</summary>
+    public MatchVerdict GetVerdict()
+    {
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            return MatchVerdict.Win; // a league run has a record, but no loser
+        if (aControlPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE } own || aIsGiveUp)
+            return MatchVerdict.Lose;
+        if (aRivalPlayer is not { aUserOutType: not StagePlayer.USEROUTTYPE.EXITROOM } opponent)
+            return MatchVerdict.Win;
+
+        return (own.aVuzaPlayer.aRecordHeight - opponent.aVuzaPlayer.aRecordHeight) switch
+        {
+            > 0 => MatchVerdict.Win,
+            0 when GameManager.main.aGameMode != GameMode.Tutorial => MatchVerdict.Draw,
+            _ => MatchVerdict.Lose,
+        };
     }
 
     /// <summary>Whether the local player (or, for false, the opponent) has climbed at least as high as the other.</summary>
@@ -140,6 +164,10 @@ public sealed partial class Stage
         if (aControlPlayer?.aVuzaPlayer is not { } player)
             return;
         var analytics = GameManager.main.vAnalytics;
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            analytics.LogRankingGradeByHeight(player.aRecordHeight);
+        if (GameManager.main.aFriendMatch)
+            return;
         string character = GameManager.main.vUserData.aPlayerCharacter.aVuzaCharacterSpec.aSpecName;
         analytics.LogUseSkillCount(character, player.aSkillCounts[0], player.aSkillCounts[1]);
         analytics.LogMissComboCount(character, player.aMissComboCount);

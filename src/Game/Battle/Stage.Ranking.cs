@@ -57,7 +57,7 @@ public sealed partial class Stage
                 mRanking.Add(view);
         mRanking.Sort(static (a, b) => b.aVuzaPlayer.aMaxJumpHeight.CompareTo(a.aVuzaPlayer.aMaxJumpHeight));
         for (int i = 0; i < mRanking.Count; i++)
-            vUi.ChangeHeightSlideParent(i, i == 0, mRanking[i].aVuzaPlayer.aPlayerIdx);
+            vUi.ChangeHeightSlideParent(i, mRanking[i].aVuzaPlayer.aPlayerIdx);
     }
 
     /// <summary>Requires at least one player view.</summary>

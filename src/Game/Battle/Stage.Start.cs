@@ -44,6 +44,7 @@ public sealed partial class Stage
         while (!aVuzaProtocol.aIsReady)
             yield return null;
 
+        GameManager.main.aGameLatency.SetEnd(GameLatency.ELATENCY_TYPE.SWITCH_LOADING_TO_TUTORIAL_STAGE);
         var userData = GameManager.main.vUserData;
         aVuzaProtocol.CreateOrJoinRoom(userData.aStageVuzaMapSpec, userData.aDisplayName, userData.aPlayerCharacter);
         if (aVuzaProtocol is StageLocalProtocol tutorial)
@@ -75,6 +76,7 @@ public sealed partial class Stage
         var template = AssetManager.get.Load<SceneObject>(pVuzaPlayer.aCharacter.aStagePrefabAssetKey)!;
         var view = ObjectUtil.AddChildMaintainLocalTran(vStagePlayerTran, template).Get<StagePlayer>()!;
         view.OnCreatePlayer(this, pVuzaPlayer);
+        pVuzaPlayer.aIsResetComboOnSamePlatformLanding = false;
         var body = pVuzaPlayer.aVuzaObject;
         body.aIsSafeSkillJumpLanding = vIsSafeSkillJumpLanding;
         body.aSafeSkillJumpLandingLimit = GameConfig.get.GetMeterToCoord(vSafeSkillJumpLandingLimit);
@@ -136,6 +138,8 @@ public sealed partial class Stage
         vUi.ClosePopUp();
         aControlPlayer.ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
         GameManager.main.vAnalytics.LogCharacterUsage(aControlPlayer.aVuzaPlayer.aCharacterSpec);
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            GameManager.main.vAnalytics.LogRankingGradeByPlayCount();
         vUi.ShowGameMode();
         mIsUpdateScrollView = true;
 

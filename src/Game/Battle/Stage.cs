@@ -121,6 +121,19 @@ public sealed partial class Stage : Component
             pPlayer.PlaySoundOneShot(pPlayer.vItemAudioSource, aItemCaptureAudioClips[(int)pVuzaMapItemType]);
     }
 
+    public void PauseAudio(bool pIsPaused)
+    {
+        ReadOnlySpan<AudioSource> sources =
+            [vCharacterAudioSource, vPlatformAudioSource, vItemAudioSource, vBgmAudioSource];
+        foreach (var source in sources)
+        {
+            if (pIsPaused)
+                source.Pause();
+            else
+                source.Resume();
+        }
+    }
+
     public AudioClip? FindSound(string pSoundKey) => mSoundDictionary.GetValueOrDefault(pSoundKey);
 
     public void HideOnSkillObjects(bool pIsHide)

@@ -7,7 +7,16 @@ public sealed class StageTest : Component
 {
     public Stage vStage = null!;
 
-    protected override void OnStart() => this.CheckLinks([vStage]);
+    /// <summary>Lists the active buffs of the followed room.</summary>
+    public Text vBuffLabel = null!;
+
+    protected override void OnStart() => this.CheckLinks([vStage, vBuffLabel]);
+
+    protected override void OnUpdate()
+    {
+        if (vBuffLabel.Object.ActiveInHierarchy && vStage.aVuzaRoom is { } room)
+            vBuffLabel.Write(vStage.vUi.UpdateBuffState(room.aBuffList).ToString());
+    }
 
     /// <summary>Also sent to the other clients, if the server allows it.</summary>
     public void IncreaseComboCount()

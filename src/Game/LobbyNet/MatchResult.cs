@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Climbrace.Game.App;
+using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.LobbyNet;
 
@@ -13,6 +14,7 @@ public sealed record MatchResult(bool aIsDraw, MatchResult.Place aWinner, MatchR
 
     public Place aOwn => aIsWon ? aWinner : aLoser;
     public Place aOther => aIsWon ? aLoser : aWinner;
+    public MatchVerdict aVerdict => aIsDraw ? MatchVerdict.Draw : aIsWon ? MatchVerdict.Win : MatchVerdict.Lose;
     public string aVerdictKey => aIsDraw ? "Ui_Match_Draw" : aIsWon ? "Ui_Match_Win" : "Ui_Match_Lose";
 
     private bool aIsWon => aWinner.aAccountGuid == GameManager.main.aAccountGuid;

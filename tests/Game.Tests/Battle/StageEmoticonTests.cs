@@ -17,7 +17,9 @@ public class StageEmoticonTests
     {
         var race = RaceWithView.Start(role, cells: cells);
         GameManager.main.vUserData.SetTutorialWinCount(9);
-        race.Stage.aControlPlayer = race.View;
+        race.Stage.aPlayers = [race.Stage.aControlPlayer = race.View];
+        race.Protocol.Begin();
+        race.Host.Step();
         race.Stage.vUi.vEmoticonMgr.PreCreatePrefabs();
         return (race, race.Stage.vUi.vEmoticonMgr);
     }

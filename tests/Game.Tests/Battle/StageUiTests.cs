@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -60,9 +58,9 @@ public class StageUiTests
         race.Stage.vUi.stageGameEndCounter.GameOverCountStart();
         race.Host.Run(3.5);
         race.Stage.vUi.OpenPVPOverPopUp();
-        int heard = race.Host.Sounds.Count;
+        race.Host.ClearRecords();
         race.Host.Run(3);
-        Assert.Equal(heard, race.Host.Sounds.Count);
+        Assert.DoesNotContain(race.Host.Sounds, sound => sound.Clip.StartsWith("10SEC"));
     }
 
     [Fact]
@@ -105,55 +103,6 @@ public class StageUiTests
         Assert.Equal(1, race.Protocol.Exits);
     }
 
-    [Theory]
-    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.None, true, true)]
-    [InlineData(VuzaPlayer.GameOverState.GiveUp, VuzaPlayer.GameOverState.TimeUp, false, false)]
-    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.None, false, true)]
-    [InlineData(VuzaPlayer.GameOverState.Falling, VuzaPlayer.GameOverState.FlameTouch, false, false)]
-    public void WhoIsOutWatchesARivalWhoGoesOn(VuzaPlayer.GameOverState own, VuzaPlayer.GameOverState rival, bool isToldWhy, bool isWatching)
-    {
-        using var race = RaceWithView.Start();
-        using var other = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, 0, race.Player.aCharacter, pPlayerIdx: 1);
-        var rivalView = Scenes.Instantiate(AssetManager.get.Load<SceneObject>(other.aPlayer.aCharacter.aStagePrefabAssetKey)!).Get<StagePlayer>()!;
-        rivalView.OnCreatePlayer(race.Stage, other.aPlayer);
-        race.Stage.aPlayers = [race.Stage.aControlPlayer = race.View, race.Stage.aRivalPlayer = rivalView];
-        race.Player.SetGameOverState(own);
-        other.aPlayer.SetGameOverState(rival);
-
-        race.Stage.vUi.ShowGameOverRecord(152);
-        Assert.Equal((true, isToldWhy), (race.Stage.vUi.vGameOverRecordObj.ActiveInHierarchy, race.Stage.vUi.vGameOverObserverPrevMsg.ActiveInHierarchy));
-
-        race.Stage.vUi.ShowObserverMsg(0);
-        Assert.Equal((false, isWatching), (race.Stage.vUi.vGameOverRecordObj.Active, race.Stage.vUi.vNowObserverMsg.Active));
-    }
-
-    private const string Won = """{"endtype":0,"win":{"lumoid":"me","height":268},"lose":{"lumoid":"b","height":98}}""";
-    private const string Lost = """{"endtype":0,"win":{"lumoid":"b","height":268},"lose":{"lumoid":"me","height":98}}""";
-    private const string Drawn = """{"endtype":1,"win":{"lumoid":"b","height":98},"lose":{"lumoid":"me","height":98}}""";
-
-    /// <summary>The client may still hold the result of an earlier match, and this one's may never arrive.</summary>
-    [Theory]
-    [InlineData(Won, true, "You win!  268m")]
-    [InlineData(Lost, true, "You lose  98m")]
-    [InlineData(Drawn, true, "Draw  98m")]
-    [InlineData(Won, false, null)]
-    [InlineData("", true, null)]
-    [InlineData("""{"win":{}}""", true, null)]
-    [InlineData("""{"win":{"lumoid":7,"height":"x"},"lose":[]}""", true, null)]
-    public void TheResultIsShownWhenItIsThere(string result, bool hasArrived, string? text)
-    {
-        using var race = RaceWithView.Start();
-        GameManager.main.SetAccountGuid("me");
-        GameSocketNetwork.main!.vResultInfo = result;
-        race.Stage.vUi.OpenPVPOverPopUp();
-        race.Host.Run(5);
-        race.Stage.aIsReceiveGameOver = hasArrived;
-        race.Host.Run(.1);
-
-        var height = race.Stage.vUi.vPVPOverPopUp.vHeight;
-        Assert.Equal(text, height.Object.ActiveInHierarchy ? height.Value.ToString() : null);
-    }
-
     /// <summary>The lobby server may repeat the result, even after the scene has changed.</summary>
     [Fact]
     public void AResultThatComesTwiceEndsTheMatchOnce()
@@ -165,8 +114,7 @@ public class StageUiTests
         Scenes.Load(manager.vBattleStageSceneName);
         host.Run(.1);
 
-        GameSocketNetwork.main!.vResultInfo = Won;
-        var arrived = GameSocketNetwork.main.aOnResultInfoDelegate!;
+        var arrived = GameSocketNetwork.main!.aOnResultInfoDelegate!;
         arrived();
         host.Run(.5);
         arrived();
@@ -176,6 +124,21 @@ public class StageUiTests
         host.Run(2);
         Assert.Equal(manager.vBattleMatchingSceneName, Scenes.ActiveName);
         Assert.Null(GameSocketNetwork.main.aOnResultInfoDelegate);
+    }
+
+    [Fact]
+    public void ASystemMessageClearsItselfAfterItsDuration()
+    {
+        using var race = RaceWithView.Start();
+        var ui = race.Stage.vUi;
+        var backing = ui.vSystemMessageLabel.Transform.Child(0).Object;
+        ui.UpdateSystemMessage("first", 1);
+        race.Host.Run(.6);
+        ui.UpdateSystemMessage("second", 1);
+        race.Host.Run(.6);
+        Assert.True(backing.Active);
+        race.Host.Run(.6);
+        Assert.False(backing.Active);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Climbrace.Game.Tests.Match;
+
 namespace Climbrace.Game.Tests.Battle;
 
 public class StandingsTests
@@ -43,21 +45,19 @@ public class StandingsTests
     }
 
     [Fact]
-    public void PlayersWhoAreEquallyHighAreBothSeen()
+    public void TheRowsSwapWhenTheOpponentTakesTheLead()
     {
-        using var race = RaceWithView.Start();
-        var ui = race.Stage.vUi;
-        ui.vPlayerHeightSliders[1].Init(race.Player);
-        for (int frame = 0; frame < 60; frame++)
-        {
-            ui.ChangeHeightSlideParent(0, pFirst: true, 1);
-            ui.ChangeHeightSlideParent(1, pFirst: false, 0);
-            race.Host.Step();
-        }
+        using var match = OnlineMatch.Start();
+        var own = match.Stage.aControlPlayer!.aHeightSlider!;
+        var opponent = match.Stage.aRivalPlayer!.aHeightSlider!;
+        match.Host.Run(.5);
+        var top = match.Host.PixelOf(own);
+        var bottom = match.Host.PixelOf(opponent);
 
-        float Height(int player) => race.Host.PixelOf(ui.vPlayerHeightSliders[player].vHeightLabel).Y;
-        Assert.True(Height(1) - Height(0) > 35, $"{Height(1)} is too near to {Height(0)}");
-        int Layer(int player) => ui.vPlayerHeightSliders[player].Transform.Parent!.SiblingIndex;
-        Assert.True(Layer(0) > Layer(1), "the lower one lies in front");
+        opponent.aVuzaPlayer!.aMaxJumpHeight = GameConfig.get.GetJumpHeight(5);
+        match.Host.Run(.1);
+        Assert.InRange(match.Host.PixelOf(own).Y, bottom.Y + 1, top.Y - 1);
+        match.Host.Run(.15);
+        Assert.Equal((bottom, top), (match.Host.PixelOf(own), match.Host.PixelOf(opponent)));
     }
 }

@@ -4,7 +4,7 @@ namespace Climbrace.Game.Battle;
 public sealed class CameraFrame(Camera pCamera, Camera pUiCamera) : Component
 {
     // Width of the frame's border, which hides the viewport's square corners.
-    private const float cEdge = 12;
+    private const float cEdge = 10;
 
     protected override void OnLateUpdate()
     {

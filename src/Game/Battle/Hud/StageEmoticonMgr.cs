@@ -48,14 +48,15 @@ public sealed class StageEmoticonMgr : Component
             for (int emoticon = 0; emoticon < vArrEmoticonPrefab.Length; emoticon++)
                 aDictEmotionPool[(player, emoticon)] =
                 [
-                    _Create(emoticon, vStageUi.vPlayerHuds[player].vEmoticonRoot),
-                    _Create(emoticon, vStageUi.vPlayerHeightSliders[player].vEmoticonRoot),
+                    SetTransformEmoticon(vStageUi.vPlayerHuds[player].vEmoticonRoot, emoticon),
+                    SetTransformEmoticon(vStageUi.vPlayerHeightSliders[player].vEmoticonRoot, emoticon),
                 ];
     }
 
-    private StageEmoticonItem _Create(int pEmoticonIdx, Transform pParent)
+    /// <summary>Creates a hidden view of an emoticon under a parent.</summary>
+    public StageEmoticonItem SetTransformEmoticon(Transform pTrans, int pEmoticonIdx)
     {
-        var item = Scenes.Instantiate(vArrEmoticonPrefab[pEmoticonIdx], pParent);
+        var item = Scenes.Instantiate(vArrEmoticonPrefab[pEmoticonIdx], pTrans);
         item.Transform.Place(Vector3.Zero, Quaternion.Identity, Vector3.One);
         item.Object.Active = false;
         return item;

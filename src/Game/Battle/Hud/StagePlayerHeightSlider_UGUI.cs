@@ -1,4 +1,3 @@
-using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
@@ -14,12 +13,11 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     // The bar's range above and below the players' average height, in metres.
     private const int cSliderScaleDistance = 500;
 
-    // Between the markers of two players who are nearly as high: so much both are seen. And how fast they give way, in parts a second.
-    private const float cMarkerDistance = 40;
-    private const float cGiveWaySpeed = 8;
+    // Rows swap over their 76 units in 0.2 s.
+    private const float cSwapSpeed = 380;
 
     private static readonly Color cNewPortraitColor = Color.Parse("#573b2e");
-    private static readonly Color cMyHeightColor = Color.Parse("#ffcf3f");
+    private static readonly Color cGold = Color.Parse(Theme.Gold);
 
     public Text vHeightLabel = null!;
     public Slider[] vHeightSliders = [];
@@ -38,10 +36,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
 
     public Transform vEmoticonRoot = null!;
 
-    /// <summary>All that stands at the player's height.</summary>
-    public Transform vMarker = null!;
-
-    /// <summary>The animator on this object: "GameOver" dims the entry, "Idle" restores it.</summary>
+    /// <summary>The animator on this object: "GameOver" shakes the row, "Idle" stops that.</summary>
     public Animator? vGameOverAni { get; private set; }
 
     public VuzaPlayer? aVuzaPlayer { get; private set; }
@@ -59,6 +54,13 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         ActiveCombo2Skill(false);
     }
 
+    /// <summary>After a change of slot, slides the row from its old position into the new one.</summary>
+    protected override void OnLateUpdate()
+    {
+        float y = MathUtil.ApproachValue(Transform.LocalPosition.Y, 0, cSwapSpeed * HostTime.UnscaledDelta);
+        Transform.LocalPosition = new(0, y, 0);
+    }
+
     /// <summary>Called once, when the player's view is created.</summary>
     public void Init(VuzaPlayer pVuzaPlayer)
     {
@@ -68,8 +70,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         vNationalFlag.Sprite = Spawner.sGetCountryIcon(pVuzaPlayer.aCountry);
         vNationalFlag.Object.Active = vNationalFlag.Sprite is not null;
         vPortraitBG.Color = cNewPortraitColor;
-        vPortrait.Object.Get<DownloadProfileImage>()!.SetProfileData(
-            pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
+        vPortrait.Object.Get<DownloadProfileImage>()!.ShowPlayer(pVuzaPlayer);
     }
 
     public void ShowHeightSlider(bool pIsShow)
@@ -98,27 +99,13 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
             slider.Value = value;
     }
 
-    /// <summary>Moves the marker up, or back, so that it does not hide behind that of the next lower player.</summary>
-    public void KeepOff(StagePlayerHeightSlider_UGUI pLower)
-    {
-        float way = vHeightSliders[0].Transform.Rect!.Height * (vHeightSliders[0].Value - pLower.vHeightSliders[0].Value);
-        _Lift(Math.Max(0, cMarkerDistance - way));
-        pLower._Lift(0);
-    }
-
-    private void _Lift(float pHeight)
-    {
-        float now = vMarker.LocalPosition.Y;
-        vMarker.LocalPosition = new(0, float.Lerp(now, pHeight, Math.Min(1, cGiveWaySpeed * HostTime.Delta)), 0);
-    }
-
     /// <summary>Called every frame of the race.</summary>
     public void ChangeSliderImage(bool pIsMine)
     {
         int style = (int)(pIsMine ? SLIDE_GAUGE_TYPE.MY : SLIDE_GAUGE_TYPE.OTHER);
         vFill.Sprite = vGauge[style];
         vPortraitBG.Color = sliderColor[style];
-        vHeightLabel.Color = pIsMine ? cMyHeightColor : Color.White;
+        vHeightLabel.Color = pIsMine ? cGold : Color.White;
     }
 
     public void GameOverSliderAnimation()

@@ -1,4 +1,3 @@
-using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
@@ -11,16 +10,20 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 public sealed class StagePlayerHudEx_UGUI : Component
 {
+    /// <summary>Indices of a character's two combo skills.</summary>
+    public enum SkillType { SkillA, SkillB }
+
     private const int cGaugeGridCount = 10;
     private const int cGaugeLineCount = 9;
     private const float cDirectionArrowHideDelay = .5f;
 
-    // At the right edge.
-    private const float cLadderWidth = 52;
-
     // Progress per second, 0 to 1.
     private const float cBarSpeed = 5;
     private const float cFailFadeSpeed = 4;
+
+    // The shake of the combo number when the combo breaks: amplitude in units, and swings per flash.
+    private const float cFailShakeDistance = 9;
+    private const float cFailShakeCount = 3;
 
     /// <summary>Rotates to flip between the two faces.</summary>
     public Transform vGaugeRoot = null!;
@@ -35,6 +38,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Text vComboACountEffLabel = null!;
     public Transform vComboAActivationCircle = null!;
     public Animator vComboAAnim = null!;
+    public Animator vComboACountAnim = null!;
 
     /// <summary>Face B: shown while skill B is next.</summary>
     public SceneObject vSkillGaugeB = null!;
@@ -44,6 +48,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Text vComboBCountEffLabel = null!;
     public Transform vComboBActivationCircle = null!;
     public Animator vComboBRoot = null!;
+    public Animator vComboBCountAnim = null!;
+    public Transform vComboBEdgeB = null!;
 
     // Skill B has an icon on each face.
     public Image vSkillAIcon = null!;
@@ -98,8 +104,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public bool isSkillCasting { get; private set; }
 
     private Bar[] mBars = [];
-    private Animator mComboACountAnim = null!;
-    private Animator mComboBCountAnim = null!;
+    private float mCountLabelX;
     private int mReadyToSkillIdx;
     private Vector2 mInfoPosition;
     private float mFailAlpha;
@@ -111,8 +116,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     {
         this.CheckLinks([
             vGaugeRoot, vComboAActivationCircle, vComboACountLabel, vComboASliderA, vComboASliderB,
-            vComboBActivationCircle, vComboBCountLabel, vComboBSliderB, vLeftArrowObject, vRightArrowObject,
-            vNewRecordFxObject, vPlayerInfoRoot, vPlayerIconTexture, vPlayerNameLabel]);
+            vComboBActivationCircle, vComboBCountLabel, vComboBSliderB, vComboBEdgeB, vLeftArrowObject,
+            vRightArrowObject, vNewRecordFxObject, vPlayerInfoRoot, vPlayerIconTexture, vPlayerNameLabel]);
         this.CheckCount(vComboALineAs, cGaugeLineCount);
         this.CheckCount(vComboALineBs, cGaugeLineCount);
         this.CheckCount(vComboBLineBs, cGaugeLineCount);
@@ -124,8 +129,9 @@ public sealed class StagePlayerHudEx_UGUI : Component
             new(vComboBSliderB, vComboBLineBs) { IsMarkedAtOnce = true },
         ];
         mInfoPosition = vPlayerInfoRoot.Transform.Rect!.AnchoredPosition;
-        mComboACountAnim = vComboACountLabel.Object.Get<Animator>()!;
-        mComboBCountAnim = vComboBCountLabel.Object.Get<Animator>()!;
+        mCountLabelX = vComboACountLabel.Rect.AnchoredPosition.X;
+        vComboACountAnim = vComboACountLabel.Object.Get<Animator>()!;
+        vComboBCountAnim = vComboBCountLabel.Object.Get<Animator>()!;
         vSkillGaugeB.Active = false;
         vLeftArrowObject.Active = vRightArrowObject.Active = vNewRecordFxObject.Active = false;
         vComboAActivationCircle.Object.Active = vComboBActivationCircle.Object.Active = false;
@@ -140,15 +146,14 @@ public sealed class StagePlayerHudEx_UGUI : Component
         Object.Active = true;
         aVuzaPlayer = pVuzaPlayer;
         var skills = pVuzaPlayer.aCharacterSpec.aComboSkillSpecs;
-        _SetIcon(vSkillAIcon, skills[0]);
-        _SetIcon(vSkillBIcon, skills[1]);
-        _SetIcon(vSkillBFaceIcon, skills[1]);
+        _SetIcon(vSkillAIcon, skills[(int)SkillType.SkillA]);
+        _SetIcon(vSkillBIcon, skills[(int)SkillType.SkillB]);
+        _SetIcon(vSkillBFaceIcon, skills[(int)SkillType.SkillB]);
 
         vPlayerInfoRoot.Active = aIsOpponent;
         if (!aIsOpponent)
             return;
-        vPlayerIconTexture.SetProfileData(
-            pVuzaPlayer.aPlatformID, GamePlatform.ConvertPlatformType(pVuzaPlayer.aPlatform), pVuzaPlayer.aProfileUrl);
+        vPlayerIconTexture.ShowPlayer(pVuzaPlayer);
         vPlayerNameLabel.Write(pVuzaPlayer.aPlayerName);
         vGaugeRoot.Object.Active = false;
         vMyPlayerArrow.Active = false;
@@ -171,6 +176,9 @@ public sealed class StagePlayerHudEx_UGUI : Component
             return;
         mFailAlpha = Math.Max(0, mFailAlpha - cFailFadeSpeed * HostTime.Delta);
         vComboFailGaugeA.Alpha = vComboFailGaugeB.Alpha = mFailAlpha;
+        float shake = MathF.Sin(mFailAlpha * cFailShakeCount * MathF.Tau) * cFailShakeDistance;
+        var label = vComboACountLabel.Rect;
+        label.AnchoredPosition = label.AnchoredPosition with { X = mCountLabelX + shake };
     }
 
     private void _Spin(Transform pCircle)
@@ -183,8 +191,8 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>Called whenever the combo changes, with the index of the skill that fires next.</summary>
     public void UpdateComboCount(VuzaSkillSpec?[] pVuzaSkillSpecs, int pReadyToSkillIdx, int pComboCount, bool pComboFail)
     {
-        int countA = pVuzaSkillSpecs[0]!.aComboCount;
-        int countB = pVuzaSkillSpecs[1]!.aComboCount;
+        int countA = pVuzaSkillSpecs[(int)SkillType.SkillA]!.aComboCount;
+        int countB = pVuzaSkillSpecs[(int)SkillType.SkillB]!.aComboCount;
         bool isFullA = vIsShowMaxGauge && pReadyToSkillIdx == 1
             && pComboCount % countA == 0 && pComboCount % countB != 0;
         int gaugeIdx = isFullA ? 0 : pReadyToSkillIdx;
@@ -195,7 +203,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
         if (gaugeIdx == 0 || isFlipping)
         {
             vComboACountLabel.Write($"{pComboCount}");
-            _Trigger(mComboACountAnim, "Count");
+            _Trigger(vComboACountAnim, "Count");
             mBars[0].MoveTo(pComboCount % countA / (float)countA);
             mBars[1].MoveTo(pComboCount % countB / (float)countB);
         }
@@ -205,7 +213,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
                 vComboACountEffLabel.Write($"{pComboCount}");
             vComboBCountLabel.Write($"{pComboCount}");
             vComboBCountEffLabel.Write($"{pComboCount}");
-            _Trigger(mComboBCountAnim, "Count");
+            _Trigger(vComboBCountAnim, "Count");
             mBars[2].MoveTo(pComboCount % countB / (float)countB);
         }
 
@@ -309,7 +317,7 @@ public sealed class StagePlayerHudEx_UGUI : Component
         float x = vActorAnchor.LocalPosition.X;
         info.AnchoredPosition = Math.Abs(x) > halfWidth
             ? mInfoPosition
-            : mInfoPosition with { X = Math.Clamp(x + mInfoPosition.X, -limit, limit - cLadderWidth) - x };
+            : mInfoPosition with { X = Math.Clamp(x + mInfoPosition.X, -limit, limit) - x };
     }
 
     public void InfoHudOnOff(bool onOff) => infoRootCanvas.Alpha = onOff ? 1 : 0;

@@ -24,6 +24,12 @@ public sealed class StagePlayerIndicator_UGUI : Component
         vUpperDistanceLabel, vLowerDistanceLabel, vUpperDirectionObject, vLowerDirectionObject,
         vUpperPlayerIndicatorRoot, vLowerPlayerIndicatorRoot]);
 
+    public void Init()
+    {
+        aIsShowIndicator = false;
+        ShowIndicator(true);
+    }
+
     public void ShowIndicator(bool pIsShow)
     {
         if (pIsShow == aIsShowIndicator)

@@ -1,12 +1,25 @@
+using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The end-of-match overlay: the time-up ribbon, then the verdict once the result arrives.</summary>
+/// <summary>The end-of-match overlay: the time-up ribbon, then the verdict with confetti or a rain cloud.</summary>
 public sealed class StageUIPVPOverPopUp_UGUI : Component
 {
     private const double cGameOverDelay = .02;
-    private const double cHeightDelay = .3;
+
+    // Seconds until the verdict. The close-up settles and the opponent's final height arrives in that time.
+    private const double cVerdictDelay = .6;
+
+    // After giving up, the record and its message have to be read first.
+    private const double cGiveUpVerdictDelay = 1.5;
+
+    // In world units: behind the characters, and level with a character's chest.
+    private static readonly Vector3 cBackdropOffset = new(0, .16f, .01f);
+
+    // Height of the cloud above a character's HUD anchor, and above the verdict if the character is gone.
+    private const float cCloudLift = 70;
+    private const float cCloudLiftOverVerdict = 190;
 
     public StageUi_UGUI vUi = null!;
 
@@ -14,29 +27,79 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     public Text vHeight = null!;
     public Text vGameOver = null!;
 
-    protected override void OnCreate() => this.CheckLinks([vUi, vHeight, vGameOver]);
+    /// <summary>The shade and the rays. They are in the course's space, so the characters stay bright.</summary>
+    public SceneObject vBackdrop = null!;
+
+    public SceneObject vRays = null!;
+    public SceneObject vConfetti = null!;
+    public SceneObject vRainCloud = null!;
+
+    private Stage aStage => vUi.vStage;
+
+    protected override void OnCreate() =>
+        this.CheckLinks([vUi, vHeight, vGameOver, vBackdrop, vRays, vConfetti, vRainCloud]);
 
     protected override void OnEnable()
     {
-        _BoardOf(vGameOver).Active = _BoardOf(vHeight).Active = false;
+        _BoardOf(vGameOver).Active = false;
+        _BoardOf(vHeight).Active = false;
         Run(_Show());
     }
 
-    private static SceneObject _BoardOf(Text pText) => pText.Transform.Parent!.Object;
+    protected override void OnLateUpdate()
+    {
+        if (aStage.aControlPlayer is { isDead: false } player)
+        {
+            vBackdrop.Transform.Position = player.vCharacterRoot.Position + cBackdropOffset;
+            _PlaceCloud(player.aHud.aTransform, cCloudLift);
+            return;
+        }
+        vBackdrop.Transform.Position = aStage.vView.aCameraTransform.Position with { Z = cBackdropOffset.Z };
+        _PlaceCloud(_BoardOf(vHeight).Transform, cCloudLiftOverVerdict);
+    }
+
+    private void _PlaceCloud(Transform pAnchor, float pLift) =>
+        vRainCloud.Transform.LocalPosition = Transform.ToLocal(pAnchor.Position) + new Vector3(0, pLift, 0);
 
     private IEnumerator _Show()
     {
         yield return new Wait(cGameOverDelay);
         _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
-        yield return new Wait(cHeightDelay);
+        yield return new Wait(aStage.aIsGiveUp ? cGiveUpVerdictDelay : cVerdictDelay);
 
-        // Until the result arrives, the lobby client still holds that of the previous match.
-        while (!vUi.vStage.aIsReceiveGameOver)
+        // The lobby server answers only shortly before the scene ends, and never for a tutorial match.
+        var verdict = aStage.GetVerdict();
+        _ShowVerdict(verdict, aStage.aControlPlayer?.aVuzaPlayer.aRecordHeight ?? 0);
+        string sound = verdict == MatchVerdict.Lose ? "FX_GAMEEND_LOSE" : "FX_GAMEEND_WIN";
+        SoundManager.main?.PlayFx(new AssetInfo(sound, "Sounds0"));
+
+        // Until the official result arrives, the lobby client still holds that of the previous match.
+        while (!aStage.aIsReceiveGameOver)
             yield return null;
-        if (MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is not { } result)
-            yield break;
-        vHeight.Write($"{LocalizingTable.get.GetLocalizingText(result.aVerdictKey)}  {result.aOwn.aHeight}m");
-        _BoardOf(vHeight).Active = true;
-        vUi.vGameOverRecordObj.Active = false;
+        if (!_IsLeagueMatch() && MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is { } result)
+            _ShowVerdict(result.aVerdict, result.aOwn.aHeight);
     }
+
+    private void _ShowVerdict(MatchVerdict pVerdict, int pHeight)
+    {
+        vUi.HideGameOverRecord();
+        vHeight.Write(_IsLeagueMatch() ? $"{pHeight} M" : $"{_GetVerdictText(pVerdict)}  {pHeight} M");
+        vHeight.Tinted(pVerdict == MatchVerdict.Win ? Theme.Gold : Theme.White);
+        _BoardOf(vHeight).Active = true;
+        vBackdrop.Active = true;
+        vRays.Active = pVerdict != MatchVerdict.Lose;
+        vConfetti.Active = pVerdict == MatchVerdict.Win;
+        vRainCloud.Active = pVerdict == MatchVerdict.Lose;
+    }
+
+    private static string _GetVerdictText(MatchVerdict pVerdict) => pVerdict switch
+    {
+        MatchVerdict.Win => "WIN",
+        MatchVerdict.Lose => "LOSE",
+        _ => LocalizingTable.get.GetLocalizingText("Ui_Match_Draw").ToUpperInvariant(),
+    };
+
+    private static bool _IsLeagueMatch() => GameManager.main.aMatchMode == MatchMode.Ranking;
+
+    private static SceneObject _BoardOf(Text pText) => pText.Transform.Parent!.Object;
 }

@@ -31,18 +31,6 @@ public sealed partial class StageUi_UGUI
 
     private CommonPopup? mGiveUpBox;
 
-    protected override void OnEnable()
-    {
-        PopUpManager.main?.AddItem(this);
-        PopUpManager.main?.aOnQuitDelegate += _OnQuit;
-    }
-
-    protected override void OnDisable()
-    {
-        PopUpManager.main?.RemoveItem(this);
-        PopUpManager.main?.aOnQuitDelegate -= _OnQuit;
-    }
-
     private void _OnQuit() => OpenOptionMenuPopUp();
 
     /// <summary>Handles the back key: closes the waiting panel if it is open, otherwise offers to give up.</summary>
@@ -63,14 +51,15 @@ public sealed partial class StageUi_UGUI
             Scenes.FindOfType<TutorialBEPopup>()?.OnClickCloseTutorialPopup();
             return;
         }
-        if (vPVPOverPopUp.Object.Active)
-            return; // the match is already over
+        if (aIsMatchOver || mGiveUpBox.Alive() is not null)
+            return;
         var box = mGiveUpBox = CommonPopup.MessageBox(
             "게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());
         if (box is null)
             return;
         box.SetChangeLabelButton(UIPopupState.OK, "나가기", "Popup_PVP_GiveUp_Ok_Button");
         box.SetChangeLabelButton(UIPopupState.CANCEL, "계속하기", "Popup_PVP_GiveUp_Cancel_Button");
+        box.Dock("Common/icon-exit");
 
         // The race continues behind the box, so staying is the primary button.
         var leave = box.vArrButtons[(int)UIPopupState.OK];
@@ -90,35 +79,63 @@ public sealed partial class StageUi_UGUI
         vStage.aVuzaProtocol.ExitRoom();
     }
 
+    /// <summary>The number of players who have fallen or touched the flame.</summary>
+    public int GetPlayerGameOverCount() => vStage.aPlayers.Count(static view =>
+        view?.aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch);
+
     /// <summary>Called when the local run ends, and again when the match ends.</summary>
     public void ShowGameOverRecord(int pHeight)
     {
+        // At the end of a match the verdict gives the height, and the record would cover the close-up.
+        if (aIsMatchOver && !vStage.aIsGiveUp)
+            return;
         foreach (var text in vGameOverRecordObj.AllInChildren<Text>(includeInactive: true))
-            text.Write($"{pHeight}m");
+            text.Write(GetRecordHeightString(pHeight, pIsLower: true));
         vGameOverRecordObj.Active = true;
-        vGameOverObserverPrevMsg.Active = vStage.aCanWatchOpponent
-            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.GiveUp;
+        vGameOverObserverPrevMsg.Active = GetPlayerGameOverCount() < 1
+            && vStage.aControlPlayer?.aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp;
+    }
+
+    public void HideGameOverRecord()
+    {
+        vGameOverRecordObj.Active = false;
+        vGameOverObserverPrevMsg.Active = false;
     }
 
     /// <summary>Called after the local game-over presentation, when the camera moves to the opponent.</summary>
     public void ShowObserverMsg(int pPlayerIdx)
     {
         _FindAndPlayGameOverSlider(pPlayerIdx);
-        vGameOverRecordObj.Active = false;
-        vGameOverObserverPrevMsg.Active = false;
+
+        // Giving up ends the match at once; its message stays until the verdict replaces it.
+        if (aIsMatchOver)
+            return;
+        HideGameOverRecord();
         vNowObserverMsg.Active = vStage.aCanWatchOpponent && GameManager.main.aMatchMode != MatchMode.Ranking;
     }
 
-    /// <summary>Called when the match is over.</summary>
+    /// <summary>Called when the match is over. Clears the HUD for the verdict.</summary>
     public void OpenPVPOverPopUp()
     {
-        vNowObserverMsg.Active = false;
-        stageGameEndCounter.GameOverCountStop();
-        mGiveUpBox.Alive()?.OnClickedCancel();
-        Scenes.Find("PauseButton")?.Active = false;
-        vOppPlayerBottomRight.Active = vOppPlayerGameOverMsgObj.Active = false;
-        vStage.ShowIndicators(false);
         vPVPOverPopUp.Object.Active = true;
+        stageGameEndCounter.GameOverCountStop();
+        _ShowWarning(aIsTimeUp);
+        mGiveUpBox.Alive()?.OnClickedCancel();
+        vNowObserverMsg.Active = false;
+        HideGameOverRecord();
+        CloseOtherPlayer();
+        EndTouchInput();
+        ShowPlayerHud(false);
+        foreach (var hud in vPlayerHuds)
+            hud.InfoHudOnOff(false);
+    }
+
+    public void CloseOtherPlayer()
+    {
+        vOppPlayerBottomRight.Active = false;
+        vOppPlayerGameOverMsgObj.Active = false;
+        vOppPlayerGameOverCamera?.Active = false;
+        _RefreshIndicators();
     }
 
     private void _FindAndPlayGameOverSlider(int pPlayerIdx)
@@ -135,12 +152,15 @@ public sealed partial class StageUi_UGUI
     public void ShowGameOverOther(
         Transform? pCameraTransform, int pPlayerIdx, string pPlayerName, int pHeight, bool pTutorial)
     {
+        if (aIsMatchOver)
+            return;
         vNowObserverMsg.Active = false;
         vOppPlayerBottomRight.Active = true;
         vOppPlayerGameOverMsgObj.Active = true;
+        _RefreshIndicators();
         string format = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
         vOppPlayerGameOverMsgText.Write(string.Format(format, pPlayerName));
-        vOppPlayerGameOverHeightText.Write($"{pHeight}m");
+        vOppPlayerGameOverHeightText.Write(GetRecordHeightString(pHeight, pIsLower: true));
         if (vOppPlayerGameOverCamera is not null)
         {
             vOppPlayerGameOverCamera.Active = true;
@@ -167,9 +187,7 @@ public sealed partial class StageUi_UGUI
     public IEnumerator NextSliderAnimation(int pPlayerIdx)
     {
         yield return new Wait(cOtherPlayerTime);
-        vOppPlayerBottomRight.Active = false;
-        vOppPlayerGameOverMsgObj.Active = false;
+        CloseOtherPlayer();
         _FindAndPlayGameOverSlider(pPlayerIdx);
-        vOppPlayerGameOverCamera?.Active = false;
     }
 }

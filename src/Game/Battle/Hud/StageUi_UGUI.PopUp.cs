@@ -1,3 +1,4 @@
+using Climbrace.Game.App;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
@@ -24,6 +25,7 @@ public sealed partial class StageUi_UGUI
     public void OpenGameStartPopUp()
     {
         vPopUpPanel.Active = true;
+        GameManager.main.SavePlay();
         aIsPopUp = true;
         ShowPlayerHud(false);
     }
@@ -34,6 +36,7 @@ public sealed partial class StageUi_UGUI
             ShowPlayerHud(true);
         vPopUpPanel.Active = false;
         aIsPopUp = false;
+        vStage.PauseAudio(false);
         _ResumeTime();
     }
 

@@ -30,10 +30,15 @@ public sealed partial class StageUi_UGUI
 
     public bool aIsTimeUp { get; private set; }
 
+    /// <summary>True once the countdown before the race has finished.</summary>
+    public bool aIsStartCountEnd { get; private set; }
+
+    /// <summary>True once the count of the last ten seconds has started.</summary>
+    public bool isStartEndCount { get; private set; }
+
     private int mStageLimitTime;
     private bool mIsWarningLapTimeLast;
     private bool mIsWarningBgmStatus;
-    private bool mIsStartEndCount;
 
     private void _InitLapTime()
     {
@@ -70,11 +75,12 @@ public sealed partial class StageUi_UGUI
         {
             mIsWarningBgmStatus = true;
             SoundManager.main?.PlayFx(new AssetInfo("30SEC_ALARM", "Sounds0"));
+            Logger.Log($"mIsWarningBgmPlayer={mIsWarningBgmStatus}");
         }
 
-        if (left <= cEndCountTime && isRed && !mIsStartEndCount)
+        if (left <= cEndCountTime && isRed && !isStartEndCount)
         {
-            mIsStartEndCount = true;
+            isStartEndCount = true;
             stageGameEndCounter.GameOverCountStart();
         }
     }
@@ -117,5 +123,6 @@ public sealed partial class StageUi_UGUI
         InitStageRankingPanel();
         vStage.vPlay.PlayBgm();
         vGameStartCount.Active = false;
+        aIsStartCountEnd = true;
     }
 }

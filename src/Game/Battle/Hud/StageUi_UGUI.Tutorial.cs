@@ -17,7 +17,6 @@ public sealed partial class StageUi_UGUI
     /// <summary>Called when the loading tip closes. Only the pages pause the match; closing them resumes it.</summary>
     public void StartTutorialJumpInfo()
     {
-        Scenes.Find("PauseButton")?.Active = false; // a tutorial match cannot be given up
         var manager = GameManager.main.vTutorialMgr;
         if (manager.IsFirstMatchOf(TutorialVersion.Explained))
         {
@@ -34,6 +33,9 @@ public sealed partial class StageUi_UGUI
             vStage.aTutorialPause = true;
         }
     }
+
+    /// <summary>Silences the stage while the pages are open; <see cref="ClosePopUp"/> resumes its audio.</summary>
+    public void OpenTutorialPopUp() => vStage.PauseAudio(true);
 
     private void _ShowTutorialTouch()
     {

@@ -1,5 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Social;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
@@ -14,6 +16,9 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     public Camera vUiCamera = null!;
 
     public Text vCurrentHeightLabel = null!;
+
+    /// <summary>The door button, which offers to give up.</summary>
+    public SceneObject vPauseButton = null!;
 
     // Indexed by player index.
     public StagePlayerHudEx_UGUI[] vPlayerHuds = [];
@@ -34,16 +39,26 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
 
     public SceneObject vBottomMessageObj = null!;
     public Text vBottomMessageText = null!;
+    public StageSystemLabel_UGUI vSystemMessageLabel = null!;
+
+    /// <summary>True once the player data has reported a new best height in this scene.</summary>
+    public bool aIsNewRecord { get; private set; }
+
+    public bool aIsMatchOver => vPVPOverPopUp.Object.Active;
+
+    /// <summary>True from the end of the countdown until the match is over.</summary>
+    public bool aIsRacing => vStage.aVuzaProtocol is { aIsPlayStarted: true } && !aIsMatchOver;
 
     private int mLastRecordHeight = -1;
-    private StagePlayerHeightSlider_UGUI? mHigherSlider;
+    private bool mIsSkillPopupOpen;
     private Routine? mHideBottomMessageRoutine;
 
     protected override void OnCreate()
     {
         this.CheckLinks([
             vStage, vUiCamera, vTimeAttackModeObject, vNormalLabTimeSprite, vWarningLabTimeSprite, vLapTimeLabel,
-            vCurrentHeightLabel, vPopUpPanel]);
+            vCurrentHeightLabel, vSystemMessageLabel, vPopUpPanel, vTouchInputPanel, vTouchInput]);
+        this.CheckCount(vLayerAudioSources, cSoundLayerCount);
         vTimeAttackModeObject.Active = false;
         _HideAll(vPlayerHuds);
         this.CheckCount(vPlayerHuds, GameConfig.get.aMaxPlayerCount);
@@ -54,11 +69,36 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             _HideAll(vPlayerHeightSliders);
             _HideAll(vPlayerIndicators);
         }
+        _ShowTestObjects(GameManager.main.vIsTestShowTestObjects);
         UpdateCurrentRecordHeight(0);
         _InitLapTime();
+        vPauseButton.Active = GameManager.main.vUserData.IsClearTutorial(); // a tutorial match cannot be given up
 
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
             _HeightSliderOnOff();
+    }
+
+    protected override void OnEnable()
+    {
+        GameManager.main.vUserData.aOnUpdateBestHeightDelegate += _OnUpdateBestHeight;
+        PopUpManager.main?.AddItem(this);
+        PopUpManager.main?.aOnQuitDelegate += _OnQuit;
+    }
+
+    protected override void OnDisable()
+    {
+        PopUpManager.main?.RemoveItem(this);
+        PopUpManager.main?.aOnQuitDelegate -= _OnQuit;
+        GameManager.main.Alive()?.vUserData.aOnUpdateBestHeightDelegate -= _OnUpdateBestHeight;
+    }
+
+    protected override void OnStart()
+    {
+        var game = GameManager.main;
+        if (game.aGamePhase == GamePhase.StageTest)
+            OpenGameStartPopUp();
+        if (game.aGameMode == GameMode.Tutorial && game.vTutorialMgr.IsFirstMatchOf(TutorialVersion.Pages))
+            OpenTutorialPopUp();
     }
 
     private static void _HideAll(Component[] pParts)
@@ -92,6 +132,21 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
     }
 
+    public static string GetRecordHeightString(int pRecordHeight, bool pIsLower) =>
+        $"{pRecordHeight}{(pIsLower ? "m" : "M")}";
+
+    private void _OnUpdateBestHeight(int pBestHeight)
+    {
+        if (aIsNewRecord)
+            return;
+        aIsNewRecord = true;
+        Logger.Log($"aIsNewRecord={aIsNewRecord}");
+    }
+
+    public void StartJumpCharge() => vStage.aVuzaProtocol.Input_Charge();
+
+    public void Jump() => vStage.aVuzaProtocol.Input_Jump();
+
     public void InitStageRankingPanel()
     {
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
@@ -107,15 +162,12 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     }
 
     /// <summary>Moves a player's row into a slot of the standings; slot 0 is the leader's.</summary>
-    public void ChangeHeightSlideParent(int pSliderIdx, bool pFirst, int pIdx)
+    public void ChangeHeightSlideParent(int pSliderIdx, int pIdx)
     {
         var slider = vPlayerHeightSliders[pIdx];
         var slot = vHeightLightOrder[pSliderIdx].Transform;
         if (slider.Transform.Parent != slot)
-            slider.Transform.SetParent(slot, keepWorld: false);
-        if (!pFirst)
-            mHigherSlider?.KeepOff(slider);
-        mHigherSlider = slider;
+            slider.Transform.SetParent(slot, keepWorld: true); // the row then slides into place
         slider.ChangeSliderImage(pIdx == vStage.aControlPlayer?.aVuzaPlayer.aPlayerIdx);
     }
 
@@ -134,14 +186,25 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
             vOppPlayerSkillIcon.Sprite = rival.aHud.vSkillBIcon.Sprite;
         vOppPlayerSkillPopup.Object.Active = true;
         vOppPlayerSkillPopup.SetBool("Active", true);
-        vStage.ShowIndicators(!isUp); // the arrow to him would lie on his picture
+        mIsSkillPopupOpen = true;
+        _RefreshIndicators();
     }
 
     public void OppPlayerSkillPopupClose()
     {
         vOppPlayerSkillPopup.SetBool("Active", false);
-        vStage.ShowIndicators(!vPVPOverPopUp.Object.Active);
+        mIsSkillPopupOpen = false;
+        _RefreshIndicators();
     }
+
+    /// <summary>The arrows share their corners with the opponent's windows, so they give way to those.</summary>
+    private void _RefreshIndicators() =>
+        vStage.ShowIndicators(!mIsSkillPopupOpen && !vOppPlayerBottomRight.Active && !aIsMatchOver);
+
+    public void ShowSystemMessage(bool pIsShow) => vSystemMessageLabel.ShowMessage(pIsShow);
+
+    public void UpdateSystemMessage(string pMessage, float pDuration) =>
+        vSystemMessageLabel.SetMessage(pMessage, pDuration);
 
     /// <summary>Shows a network status message at the bottom edge.</summary>
     public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)

@@ -65,25 +65,12 @@ internal static class HudClips
         { To("Active", cActive) },
     };
 
-    /// <summary>Bobs above the local character until the first touch.</summary>
+    /// <summary>Marks the local character. It bobs until the first touch and then holds still.</summary>
     public static readonly Controller MyArrow = new(cTouchStart)
     {
-        {
-            "Point", new("Point", loop: true)
-            {
-                { At,              0, .3, .6 },
-                { MoveY("Arrow"),  0, 14,  0 },
-            }
-        },
-        {
-            "Gone", new("Gone")
-            {
-                { At,              0, .15, .4 },
-                { MoveY("Arrow"),  0,  20, 40 },
-                { Alpha("Arrow"),  1,   1,  0 },
-            }
-        },
-        { To("Gone", cTouchStart) },
+        { "Point", new("Point", loop: true) { { At, 0, .3, .6 }, { MoveY("Arrow"), 0, 14, 0 } } },
+        { "Still", new("Still") { { At, 0 }, { MoveY("Arrow"), 0 } } },
+        { To("Still", cTouchStart) },
     };
 
     // Arrows nudge in the direction they point.
@@ -91,16 +78,15 @@ internal static class HudClips
     public static readonly Clip NudgeDown = _Nudge(MoveY("Arrow"), -12);
     public static readonly Clip DirectionArrow = _Nudge(MoveX("Arrow"), 16);
 
-    /// <summary>Shakes and dims the standings entry of a player who is out.</summary>
-    public static readonly Controller HeightSlider = new(cGameOver, cIdle)
+    /// <summary>Shakes the standings row of a player who is out.</summary>
+    public static readonly Controller StandingsRow = new(cGameOver, cIdle)
     {
         { "Rest", cRest },
         {
             "GameOver", new("GameOver")
             {
-                { At,               0, .08, .16, .24, .32,  .6 },
-                { MoveX("Marker"),  0,  -8,   8,  -5,   0,  __ },
-                { Alpha("Marker"),  1,  __,  __,  __,   1, .55 },
+                { At,                0, .08, .16, .24, .32 },
+                { MoveX("Content"),  0,  -8,   8,  -5,   0 },
             }
         },
         { To("GameOver", cGameOver), To("Rest", cIdle) },
@@ -143,8 +129,8 @@ internal static class HudClips
                 { Width("Number"),  1.6,    1, 1.12,  1,   1,  .8 },
                 { Height("Number"), 1.6,    1,  .9,   1,   1,  .8 },
                 { Alpha("Number"),    0,    1,  __,  __,   1,   0 },
-                { Width("Glow"),      1,    1,  __,  __, 1.5, 1.5 },
-                { Height("Glow"),     1,    1,  __,  __, 1.5, 1.5 },
+                { Width("Glow"),      1,    1,  __,  __, 1.2, 1.2 },
+                { Height("Glow"),     1,    1,  __,  __, 1.2, 1.2 },
                 { Alpha("Glow"),      0,    0,   1,  __,   0,   0 },
             },
             To("Number", cAction)
@@ -175,19 +161,41 @@ internal static class HudClips
         { To("Over", cClear), To("Beat", cAction) },
     };
 
-    /// <summary>Grows out of its corner.</summary>
+    /// <summary>A corner window grows out of its corner. It does not overshoot, which would cover the course.</summary>
+    public static readonly Clip CornerOpen = new("Open")
+    {
+        { At,                    0, .18 },
+        { Width("", Ease.Out),   0,   1 },
+        { Height("", Ease.Out),  0,   1 },
+    };
+
     public static readonly Controller CornerPopup = new(cIsShown)
     {
         { "Hidden", new("Hidden") { { At, 0 }, { Width(""), 0 }, { Height(""), 0 } }, To("Shown", cIsShown) },
-        {
-            "Shown", new("Shown")
-            {
-                { At,         0,  .15,  .25 },
-                { Width(""),  0, 1.08,    1 },
-                { Height(""), 0, 1.08,    1 },
-            },
-            To("Hidden", !cIsShown)
-        },
+        { "Shown", CornerOpen, To("Hidden", !cIsShown) },
+    };
+
+    public static readonly Clip ResultShade = new("Darken") { { At, 0, .25 }, { Alpha("Shade"), 0, 1 } };
+
+    public static readonly Clip ResultRays = new("Spin", loop: true)
+    {
+        { At,                             0,  18 },
+        { Rotate("Sprite", Ease.Linear),  0, 360 },
+    };
+
+    /// <summary>A popper is squeezed and then recoils as it fires.</summary>
+    public static readonly Clip Popper = new("Pop")
+    {
+        { At,          0,  .1, .15, .22, .4 },
+        { Width(""),   0,   1,  .8, 1.3,  1 },
+        { Height(""),  0,   1,  .8, 1.3,  1 },
+    };
+
+    public static readonly Clip RainCloud = new("Drift", loop: true)
+    {
+        { At,         0, .6, 1.2, 1.8, 2.4 },
+        { MoveX(""),  0,  8,   0,  -8,   0 },
+        { MoveY(""),  0,  5,   0,   5,   0 },
     };
 
     /// <summary>The message bar grows from the bottom edge.</summary>

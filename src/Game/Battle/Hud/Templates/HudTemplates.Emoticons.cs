@@ -9,17 +9,24 @@ public static partial class HudTemplates
     {
         var manager = pUi.vEmoticonMgr = new() { vStageUi = pUi };
         manager.vArrEmoticonPrefab = Ui.Repeat(cEmoticonCount, i => Templates.Build(() => Emoticon(i)));
-        var list = Ui.Image("List", "Common/toast", 640, 120, [.. Ui.Repeat(cEmoticonCount, i =>
-                Widgets.Button($"Emoticon{i}", _EmoticonSprite(i, "rest"), () => manager.OnClickEmoticon(i)).Scaled(.66f).At((i - 2) * 124, 0))])
-            .Touchable().Pivot(1, .5f).Anchor(1, 0).At(-60, 240);
+        var list = Ui.Image("List", "Common/toast", 528, 88, Ui.Repeat(cEmoticonCount, i => _EmoticonButton(manager, i)))
+            .Touchable().Pivot(0, .5f).Anchor(0, 0).At(24, 202);
         manager.onOffTarget = Ui.Group("Target",
             list,
-            Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(1, 0).At(-68, 112),
-            Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(1, 0).At(-68, 112)).Stretch();
+            Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(0, 0).At(68, 112),
+            Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(0, 0).At(68, 112));
+        manager.onOffTarget.Stretch().With(new HudFader(() => pUi.aIsRacing && !pUi.vTouchInputPanel.Active));
+
+        // Real time, because the list opens during slow motion.
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
+        manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { UsesUnscaledTime = true });
         manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { UsesUnscaledTime = true }); // it opens in slow motion
         return root.With(manager);
     }
+
+    private static Button _EmoticonButton(StageEmoticonMgr pManager, int pIdx) =>
+        Ui.TouchArea($"Emoticon{pIdx}", 100, 88, Ui.Image("Face", _EmoticonSprite(pIdx, "rest")).Scaled(.52f))
+            .At((pIdx - cEmoticonCount / 2) * 100, 0).With(new Button(() => pManager.OnClickEmoticon(pIdx)));
 
     public static StageEmoticonItem Emoticon(int pIdx)
     {

@@ -1,60 +1,99 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>What is shown when a run is over: the own record, the opponent's last moment, and who is watched.</summary>
+/// <summary>The local player's record and messages after the run, and the verdict after the match.</summary>
 public static partial class HudTemplates
 {
+    private static readonly Color[] cConfettiColors =
+        [.. new[] { Theme.Gold, Theme.Danger, Theme.Diamond, Theme.Success, Theme.White }.Select(hex => Color.Parse(hex))];
+
     private static INode[] _EndOfRun(StageUi_UGUI pUi)
     {
         pUi.vGameOverRecordObj = Ui.Image("Record", "Common/toast", 400, 140,
-            Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
-            Ui.Text("Height", size: 68).Tinted(cGold).At(40, 2)).At(-30, 226).Inactive().Object;
-        pUi.vGameOverRecordObj.With(new PopUpObject());
+                Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
+                Ui.Text("Height", size: 68).Tinted(Theme.Gold).At(40, 2))
+            .At(0, 80).Inactive().With(new PopUpObject()).Object;
         pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 108,
-            Ui.Label("Text", "Ui_GaveUp", 24).Stretch(24, 4, 24, 0)).At(-30, 98).Inactive().Object;
-        pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 96,
-            Ui.Image("Icon", "Common/icon-camera").Scaled(.62f).At(-186, 2),
-            Ui.Label("Text", "Ui_Watching", 28).Stretch(100, 4, 32, 0)).Anchor(.5f, 0).At(-20, 112).Inactive().Object;
-        return [pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg, pUi.vNowObserverMsg, .. _OtherPlayer(pUi), _EndOfMatch(pUi)];
+                Ui.Label("Text", "Ui_GaveUp", Theme.Label).Stretch(24, 4, 24, 0))
+            .At(0, -52).Inactive().Object;
+        pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 84,
+                Ui.Image("Icon", "Common/icon-camera").Scaled(.58f).At(-188, 2),
+                Ui.Label("Text", "Ui_Watching").Stretch(100, 4, 32, 0))
+            .Anchor(.5f, 0).At(0, 156).Inactive().Object;
+        return [pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg, pUi.vNowObserverMsg, _EndOfMatch(pUi)];
     }
 
-    /// <summary>That the time is up, and who has won.</summary>
     private static StageUIPVPOverPopUp_UGUI _EndOfMatch(StageUi_UGUI pUi)
     {
-        var height = Ui.Text("Height", size: 44).Tinted(cGold).Stretch(32, 6, 32, 0).ShrinkToFit();
-        var end = pUi.vPVPOverPopUp = new() { vUi = pUi, vGameOver = Ui.Title("Ui_TimeUp"), vHeight = height };
-        var ribbon = Ui.Ribbon("TimeUp", 600, end.vGameOver).Anchor(.5f, 1).At(0, -210);
-        ribbon.With(new PopUpObject());
-        var board = Ui.Image("Result", "Common/toast", 560, 124, end.vHeight).Anchor(.5f, 0).At(0, 240);
-        board.With(new PopUpObject());
-        return Ui.Group("PVPOver", ribbon, board).Stretch().Inactive().With(end);
+        var popup = pUi.vPVPOverPopUp = new() { vUi = pUi };
+        popup.vGameOver = Ui.Label("Title", "Ui_TimeUp", 44);
+        popup.vHeight = Ui.Text("Height", size: 56).Stretch(32, 4, 32, 0).ShrinkToFit();
+        popup.vBackdrop = _ResultBackdrop(popup);
+        return Ui.Group("PVPOver",
+                popup.vRainCloud = _RainCloud(),
+                Ui.Image("Result", "Common/toast", 460, 124, popup.vHeight).At(0, -400).With(new PopUpObject()),
+                popup.vConfetti = _Confetti(),
+                Ui.Ribbon("TimeUp", 600, popup.vGameOver).Sized(600, 96).Anchor(.5f, 1).At(0, -210)
+                    .With(new PopUpObject()))
+            .Stretch().Inactive().With(popup);
     }
 
-    /// <summary>Low and beside the ladder, which would cover the picture in the frame: that comes from a camera of its own.</summary>
-    private static INode[] _OtherPlayer(StageUi_UGUI pUi)
+    /// <summary>In world units, sized for the close-up.</summary>
+    private static SceneObject _ResultBackdrop(StageUIPVPOverPopUp_UGUI pPopup)
     {
-        var lens = new Camera { Depth = 2, FieldOfView = 86, CullingMask = 1 << RenderLayer.cMatchUi, Background = Color.Parse("#e8603a") };
-        pUi.vOppPlayerGameOverCamera = new SceneObject("OtherPlayerCamera").With(lens).Inactive().Object;
-        pUi.vOppPlayerGameOverFlame = _OtherPlayerFlame();
-        pUi.vOppPlayerBottomRight = Ui.Image("OtherPlayer", "Common/portrait-rival", 328, 276,
-            Ui.Image("Height", "Common/counter", 168, 60,
-                Ui.Image("Icon", "Common/icon-height").Scaled(.5f).At(-52, 2),
-                pUi.vOppPlayerGameOverHeightText = Ui.Text("Text", size: 30).At(20, 1)).Scaled(.8f).At(-92, 126)).Anchor(.5f, 0).At(-40, 374).Inactive().Object;
-        pUi.vOppPlayerBottomRight.With(new CameraFrame(lens, pUi.vUiCamera));
-        pUi.vOppPlayerGameOverMsgText = Ui.Text("Text", size: 26).Stretch(24, 4, 24, 0).ShrinkToFit();
-        pUi.vOppPlayerGameOverMsgText.IsPlain = true;
-        pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 340, 84, pUi.vOppPlayerGameOverMsgText)
-            .Anchor(.5f, 0).At(-40, 230).Inactive().Object;
-        return [pUi.vOppPlayerBottomRight, pUi.vOppPlayerGameOverMsgObj];
+        var shade = new MeshRenderer { Size = new(8, 12), Color = Color.Parse(Theme.Shade).Fade(.45f) };
+        pPopup.vRays = new SceneObject("Rays", WorldArt.SpriteObject("Sprite", "Fx/Fx_Win/rays").Scaled(.66f))
+            .At(0, 0, -.001f).With(new ClipPlayer(HudClips.ResultRays)).Object;
+        return new SceneObject("ResultBackdrop", new SceneObject("Shade").With(shade), pPopup.vRays)
+            .Inactive().With(new ClipPlayer(HudClips.ResultShade)).Object;
     }
 
-    /// <summary>Behind the opponent. It lies in a rig that is turned for a camera, and turns its pictures back.</summary>
-    private static SceneObject _OtherPlayerFlame()
+    private static SceneObject _Confetti()
     {
-        var pictures = new SceneObject("Pictures",
-            WorldArt.SpriteObject("BackL", "Flame/Flame/back").At(-.4f, -.2f), WorldArt.SpriteObject("BackR", "Flame/Flame/back").At(.4f, -.2f),
-            WorldArt.SpriteObject("MiddleL", "Flame/Flame/middle").At(-.25f, -.35f, -.01f),
-            WorldArt.SpriteObject("MiddleR", "Flame/Flame/middle").At(.45f, -.35f, -.01f)).Scaled(1.8f);
-        pictures.Transform.LocalEuler = new(78, 0, 180);
-        return new SceneObject("OtherPlayerFlame", pictures) { Layer = RenderLayer.cMatchUi }.Inactive();
+        var rain = _ConfettiEmitter(new()
+        {
+            Rate = 16, Lifetime = 3.2f, Area = new(720, 160), Drift = new(0, -300), Sway = 30, Spin = 200,
+        });
+        return Ui.Group("Confetti", rain.At(0, 520), _Popper(pSide: -1), _Popper(pSide: 1)).Inactive();
+    }
+
+    /// <param name="pSide">-1 for the left end of the verdict, 1 for the right.</param>
+    private static SceneObject _Popper(int pSide)
+    {
+        var streamers = FxBuilder.Emitter("Win/streamer 0 1 2", new()
+        {
+            Burst = 4, Delay = .15f, Lifetime = 1.8f, Direction = 80, Spread = 50, FlyDistance = 380,
+            Drift = new(0, -70), Spin = 90, UsesRandomTile = true, StartSize = 1.3f, EndSize = 1.3f,
+        });
+        var burst = _ConfettiEmitter(new()
+        {
+            Burst = 26, Delay = .15f, Lifetime = 2, Direction = 75, Spread = 55, FlyDistance = 640,
+            Drift = new(0, -130), Spin = 400, Variance = .5f,
+        });
+        var popper = Ui.Group("Popper",
+            streamers,
+            burst,
+            Ui.Image("Cone", "Fx/Fx_Win/popper").Scaled(1.2f).With(new ClipPlayer(HudClips.Popper)));
+        popper.Transform.LocalScale = new(-pSide, 1, 1);
+        return popper.At(pSide * 250, -360);
+    }
+
+    private static Particles _ConfettiEmitter(Particles pMotion)
+    {
+        pMotion.UsesRandomTile = true;
+        pMotion.Tints = cConfettiColors;
+        pMotion.StartSize = pMotion.EndSize = 1.3f;
+        return FxBuilder.Emitter("Shapes/confetti 0 1 2 3", pMotion);
+    }
+
+    private static SceneObject _RainCloud()
+    {
+        var drops = FxBuilder.Emitter("Lose/drop", new()
+        {
+            Rate = 7, Delay = .3f, Lifetime = .5f, Area = new(130, 0), Drift = new(0, -260),
+        });
+        return Ui.Group("RainCloud",
+                Ui.Group("Body", drops.At(0, -40), Ui.Image("Cloud", "Fx/Fx_Lose/cloud").Scaled(1.5f))
+                    .With(new ClipPlayer(HudClips.RainCloud)))
+            .Inactive().With(new PopUpObject()).Object;
     }
 }

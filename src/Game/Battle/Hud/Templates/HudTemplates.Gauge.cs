@@ -23,8 +23,10 @@ public static partial class HudTemplates
     /// <summary>Progress towards both skills.</summary>
     private static SceneObject _FaceA(StagePlayerHudEx_UGUI pHud)
     {
-        pHud.vComboASliderA = _Bar("BarA", "Common/gauge-fill-a", 22, pHud.vComboALineAs = _Marks(.8f)).At(cBarX, 20);
-        pHud.vComboASliderB = _Bar("BarB", "Common/gauge-fill-b", 22, pHud.vComboALineBs = _Marks(.8f)).At(cBarX, -20);
+        pHud.vComboALineAs = _Marks(.8f);
+        pHud.vComboALineBs = _Marks(.8f);
+        pHud.vComboASliderA = _Bar("BarA", "Common/gauge-fill-a", 22, pHud.vComboALineAs).At(cBarX, 20);
+        pHud.vComboASliderB = _Bar("BarB", "Common/gauge-fill-b", 22, pHud.vComboALineBs).At(cBarX, -20);
         var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
         pHud.vComboAActivationCircle = circle.Transform;
         pHud.vComboACountLabel = Ui.Text("Count", "0", 46).At(cCountX, 2);
@@ -48,11 +50,13 @@ public static partial class HudTemplates
     private static SceneObject _FaceB(StagePlayerHudEx_UGUI pHud)
     {
         var edge = Ui.Image("Edge", "Common/gauge-edge").Scaled(1.1f).Anchor(1, .5f);
-        pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs = _Marks(1), edge).At(cBarX + 2, 0);
+        pHud.vComboBEdgeB = edge.Transform;
+        pHud.vComboBLineBs = _Marks(1);
+        pHud.vComboBSliderB = _Bar("BarB", "Common/gauge-fill-b", 30, pHud.vComboBLineBs, edge).At(cBarX + 2, 0);
         var circle = Ui.Image("Circle", "Common/gauge-circle").At(cCountX, 0);
         pHud.vComboBActivationCircle = circle.Transform;
         pHud.vComboBCountEffLabel = _Echo();
-        pHud.vComboBCountLabel = Ui.Text("Count", "0", 46).Tinted(cGold).At(cCountX, 2);
+        pHud.vComboBCountLabel = Ui.Text("Count", "0", 46).Tinted(Theme.Gold).At(cCountX, 2);
         pHud.vComboBCountEffLabel.Transform.SetParent(pHud.vComboBCountLabel.Transform, keepWorld: false);
         pHud.vComboBCountLabel.With(new ComboChime(pHud));
         pHud.vComboBCountLabel.With(new Animator(HudClips.ComboCountWithEcho));
@@ -85,26 +89,26 @@ public static partial class HudTemplates
     /// <summary>An expanding copy of the combo number, without an outline so that the number stays readable.</summary>
     private static Text _Echo()
     {
-        var echo = Ui.Text("Echo", "0", 46).Tinted(cGold);
+        var echo = Ui.Text("Echo", "0", 46).Tinted(Theme.Gold);
         foreach (var outline in echo.Object.AllInChildren<TextShadow>(includeInactive: true))
             outline.Enabled = false;
         return echo;
     }
 
     private static CanvasGroup _FailFlash() =>
-        Ui.Image("Fail", "Common/gauge-fail", 372, 112).With(new CanvasGroup());
+        Ui.Image("Fail", "Common/gauge-fail", 372, 112).Tinted(Theme.White, .75f).With(new CanvasGroup());
 
     /// <summary>The elements that follow the character: an opponent's name tag, the local player's arrows.</summary>
     private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud, int pPlayerIdx)
     {
         var portrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 45, 45);
         pHud.vPlayerIconTexture = portrait.With(new DownloadProfileImage());
-        pHud.vPlayerNameLabel = Ui.Text("Name", size: 27);
+        pHud.vPlayerNameLabel = Ui.Text("Name", size: Theme.Heading);
         pHud.vPlayerNameLabel.IsPlain = true;
-        var info = Ui.Row("Info", 10, portrait, pHud.vPlayerNameLabel).Sized(0, 60).Scaled(.8f).At(0, 28);
+        var info = Ui.Row("Info", 10, portrait, pHud.vPlayerNameLabel).Sized(0, 60).Scaled(.62f).At(0, 22);
         info.ControlsWidth = true;
         info.Padding = new(10, 0, 26, 0);
-        info.With(new Image { Sprite = Ui.SpriteAt("Common/counter") });
+        info.With(new Image { Sprite = Ui.SpriteAt("Common/counter"), Alpha = .5f });
         pHud.infoRootCanvas = info.With(new CanvasGroup());
         pHud.vPlayerInfoRoot = info.Object;
 

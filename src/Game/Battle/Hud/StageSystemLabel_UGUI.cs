@@ -1,0 +1,38 @@
+namespace Climbrace.Game.Battle;
+
+/// <summary>A message on a backing image that clears itself after a time.</summary>
+public sealed class StageSystemLabel_UGUI : Component
+{
+    public bool aIsShowSystemLabel { get; private set; }
+
+    private Text mLabel = null!;
+    private Image mSpriteBG = null!;
+    private Routine? mClearRoutine;
+
+    protected override void OnCreate()
+    {
+        mLabel = Object.InChildren<Text>()!;
+        mSpriteBG = Object.InChildren<Image>()!;
+        aIsShowSystemLabel = true;
+        _Clear();
+    }
+
+    /// <param name="pDuration">Seconds until the message is cleared.</param>
+    public void SetMessage(string pMessage, float pDuration)
+    {
+        mLabel.Write(pMessage);
+        mSpriteBG.Object.Active = true;
+        mClearRoutine?.Stop();
+        mClearRoutine = RunLater(_Clear, pDuration);
+    }
+
+    public void ShowMessage(bool pIsShow) => Object.Active = aIsShowSystemLabel = pIsShow;
+
+    protected override void OnDisable() => _Clear();
+
+    private void _Clear()
+    {
+        mLabel.Write("");
+        mSpriteBG.Object.Active = false;
+    }
+}

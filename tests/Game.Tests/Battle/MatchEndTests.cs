@@ -1,0 +1,117 @@
+using Climbrace.Game.Battle;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match;
+using Climbrace.Game.Tests.Match;
+using Climbrace.Rules.Sim;
+
+namespace Climbrace.Game.Tests.Battle;
+
+public class MatchEndTests
+{
+    private const ushort ExitRoomPacket = 4;
+
+    private static void ReceiveGiveUp(OnlineMatch match, ushort player) =>
+        match.ReceiveGame(ExitRoomPacket, player, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
+
+    private static void EndEarly(OnlineMatch match) =>
+        match.Receive(EINTERCLIENT.IC_ErrorCode, (int)StageServerErrorCode.MatchFinished);
+
+    /// <summary>The verdict's text, followed by the effect that goes with it.</summary>
+    private static string Verdict(OnlineMatch match)
+    {
+        var popup = match.Stage.vUi.vPVPOverPopUp;
+        return (popup.vHeight.Object.ActiveInHierarchy ? popup.vHeight.Value.ToString() : "")
+            + (popup.vConfetti.ActiveInHierarchy ? ", confetti" : "")
+            + (popup.vRainCloud.ActiveInHierarchy ? ", rain" : "");
+    }
+
+    [Fact]
+    public void GivingUpShowsItsMessageAndThenTheLoss()
+    {
+        using var match = OnlineMatch.Start();
+        var ui = match.Stage.vUi;
+        match.Host.Run(.5);
+        match.Host.Tap(ui.vPauseButton);
+        match.Host.Run(.5);
+        match.Host.Tap(Scenes.FindOfType<CommonPopup>()!.vArrButtons[(int)UIPopupState.OK]);
+        Assert.Contains("exit", match.Sent);
+
+        ReceiveGiveUp(match, OnlineMatch.Own);
+        match.Host.Run(1);
+        Assert.True(ui.vGameOverObserverPrevMsg.ActiveInHierarchy);
+        match.Host.Run(1);
+        Assert.Equal((false, "LOSE  0 M, rain"), (ui.vGameOverObserverPrevMsg.Active, Verdict(match)));
+    }
+
+    [Fact]
+    public void AnEarlyEndStopsTheClockAndTheCountdown()
+    {
+        using var match = OnlineMatch.Start();
+        var ui = match.Stage.vUi;
+        match.Host.Utc += TimeSpan.FromMilliseconds(GameConfig.get.aTimeAttackModeTimeLimit - 13_000);
+        match.Host.Step();
+        ReceiveGiveUp(match, OnlineMatch.Opponent);
+        match.Host.Run(.1);
+        string time = ui.vLapTimeLabel.Value.ToString();
+
+        match.Host.Run(4);
+        Assert.StartsWith("012:", time);
+        Assert.Equal(time, ui.vLapTimeLabel.Value);
+        Assert.DoesNotContain(match.Host.Sounds, sound => sound.Clip.StartsWith("10SEC"));
+        Assert.Equal("WIN  0 M, confetti", Verdict(match));
+    }
+
+    [Fact]
+    public void ADrawInMetresShowsNoLosingPose()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        match.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight = match.Protocol.aControlVuzaPlayer!.aMaxJumpHeight + 1;
+        EndEarly(match);
+        match.Host.Run(1);
+
+        Assert.Equal("DRAW  0 M", Verdict(match));
+        Assert.All(match.Stage.aPlayers, view => Assert.Equal("Win", view!.vAnimator.CurrentState));
+    }
+
+    [Fact]
+    public void APlayerWhoIsOutWatchesTheOpponent()
+    {
+        using var match = OnlineMatch.Start();
+        var ui = match.Stage.vUi;
+        match.Host.Run(1);
+        match.Protocol.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        match.Host.Run(1);
+        Assert.Equal((true, false), (ui.vGameOverRecordObj.Active, ui.vGameOverObserverPrevMsg.Active));
+
+        match.Host.Run(2);
+        Assert.Equal((false, true), (ui.vGameOverRecordObj.Active, ui.vNowObserverMsg.Active));
+        Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
+    }
+
+    private const string Won = """{"endtype":0,"win":{"lumoid":"ann","height":268},"lose":{"lumoid":"bob","height":98}}""";
+    private const string Lost = """{"endtype":0,"win":{"lumoid":"bob","height":268},"lose":{"lumoid":"ann","height":98}}""";
+    private const string Drawn = """{"endtype":1,"win":{"lumoid":"bob","height":98},"lose":{"lumoid":"ann","height":98}}""";
+
+    /// <summary>The client may still hold the result of an earlier match, and this one's may be malformed.</summary>
+    [Theory]
+    [InlineData(Won, true, "WIN  268 M, confetti")]
+    [InlineData(Lost, true, "LOSE  98 M, rain")]
+    [InlineData(Drawn, true, "DRAW  98 M")]
+    [InlineData(Won, false, "DRAW  0 M")]
+    [InlineData("", true, "DRAW  0 M")]
+    [InlineData("""{"win":{}}""", true, "DRAW  0 M")]
+    [InlineData("""{"win":{"lumoid":7,"height":"x"},"lose":[]}""", true, "DRAW  0 M")]
+    public void TheOfficialResultReplacesTheLocalVerdict(string result, bool hasArrived, string verdict)
+    {
+        using var match = OnlineMatch.Start();
+        GameSocketNetwork.main!.vResultInfo = result;
+        EndEarly(match);
+        match.Host.Run(1);
+        if (hasArrived)
+            GameSocketNetwork.main.aOnResultInfoDelegate!();
+        match.Host.Run(.5);
+
+        Assert.Equal(verdict, Verdict(match));
+    }
+}
