@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Climbrace.Common;
 
-/// <summary>Red, green, blue and opacity from 0 to 1.</summary>
+/// <summary>An RGBA colour with components from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
@@ -19,8 +19,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Lerp(Color from, Color to, float t) =>
         new(float.Lerp(from.R, to.R, t), float.Lerp(from.G, to.G, t), float.Lerp(from.B, to.B, t), float.Lerp(from.A, to.A, t));
 
-    /// <summary>The same colour with a part of its opacity.</summary>
-    public Color Fade(float part) => this with { A = A * part };
+    /// <summary>Returns the colour with its alpha multiplied by <paramref name="factor"/>.</summary>
+    public Color Fade(float factor) => this with { A = A * factor };
 
     public uint ToArgb() => Byte(A) << 24 | Byte(R) << 16 | Byte(G) << 8 | Byte(B);
 

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Climbrace.Common;
 
-/// <summary>The files that the game loads by path, without their endings. Paths are exact, upper and lower case included.</summary>
+/// <summary>The game's content files, addressed by case-sensitive path without extension.</summary>
 public sealed class ContentFiles
 {
     private static readonly Global<ContentFiles> Instance = new(Locate);
@@ -20,21 +20,23 @@ public sealed class ContentFiles
 
     public static ContentFiles Current { get => Instance.Value; set => Instance.Value = value; }
 
-    /// <summary>All paths, in no order.</summary>
+    /// <summary>All paths, in no particular order.</summary>
     public IEnumerable<string> Paths => _files.Keys.Concat(_overrides.Keys).Distinct();
 
-    /// <summary>The folder "content" beside the program or above it, unless the environment names another.</summary>
+    /// <summary>
+    /// Finds the "content" folder in or above the program's directory. <c>CLIMBRACE_CONTENT</c> overrides it.
+    /// </summary>
     public static ContentFiles Locate()
     {
-        if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } given)
-            return new(given);
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Path.Combine(at.FullName, "content") is var folder && Directory.Exists(folder))
+        if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } configured)
+            return new(configured);
+        for (var directory = new DirectoryInfo(AppContext.BaseDirectory); directory is not null; directory = directory.Parent)
+            if (Path.Combine(directory.FullName, "content") is var folder && Directory.Exists(folder))
                 return new(folder);
-        throw new DirectoryNotFoundException("the folder \"content\" is neither beside the program nor above it");
+        throw new DirectoryNotFoundException("no \"content\" folder in or above the program's directory");
     }
 
-    /// <summary>Puts a text in the place of a file; a test brings its own sheets this way.</summary>
+    /// <summary>Adds or overrides a file in memory, so that a test can supply its own sheets.</summary>
     public ContentFiles With(string path, string text)
     {
         _overrides[path] = Encoding.UTF8.GetBytes(text);
@@ -49,10 +51,14 @@ public sealed class ContentFiles
         : null;
 
     /// <summary>Reads a UTF-8 file without its byte order mark; null if there is no such file.</summary>
-    public string? ReadText(string path) => Read(path) is { } bytes
-        ? Encoding.UTF8.GetString(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0))
-        : null;
+    public string? ReadText(string path)
+    {
+        if (Read(path) is not { } bytes)
+            return null;
+        var preamble = Encoding.UTF8.Preamble;
+        return Encoding.UTF8.GetString(bytes.AsSpan(bytes.AsSpan().StartsWith(preamble) ? preamble.Length : 0));
+    }
 
-    /// <summary>The real file with its ending, where there is one.</summary>
+    /// <summary>The file's path on disk, including its extension; null if it is not on disk.</summary>
     public string? GetFilePath(string path) => _files.GetValueOrDefault(path);
 }

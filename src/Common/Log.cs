@@ -2,23 +2,23 @@ namespace Climbrace.Common;
 
 public enum LogSeverity { Info, Warning, Error, Exception }
 
-/// <summary>One line of the host's console.</summary>
 public readonly record struct LogLine(LogSeverity Level, string Text)
 {
     public override string ToString() => Level == LogSeverity.Info ? Text : $"{Level}: {Text}";
 }
 
-/// <summary>The host's console. Any thread may write; outside tests the lines go to the terminal and are not kept.</summary>
+/// <summary>The process's log. Thread-safe; writes to the terminal unless a test captures it.</summary>
 public static class Log
 {
     private static readonly Global<List<LogLine>?> Captured = new();
 
+    /// <summary>Appends all further lines to the list instead of printing them.</summary>
     public static void Capture(List<LogLine> lines) => Captured.Value = lines;
 
     public static void Info(string text) => Write(LogSeverity.Info, text);
     public static void Warning(string text) => Write(LogSeverity.Warning, text);
     public static void Error(string text) => Write(LogSeverity.Error, text);
-    public static void Exception(Exception fault) => Write(LogSeverity.Exception, fault.ToString());
+    public static void Exception(Exception ex) => Write(LogSeverity.Exception, ex.ToString());
 
     private static void Write(LogSeverity level, string text)
     {

@@ -1,8 +1,8 @@
 namespace Climbrace.Common;
 
 /// <summary>
-/// Angles in degrees beside the language's quaternions. The world has x to the right, y up and z away from the viewer;
-/// Euler angles turn about z, then x, then y.
+/// Converts between quaternions and angles in degrees. In world space x points right, y up and z away from the viewer.
+/// Euler angles rotate about z, then x, then y.
 /// </summary>
 public static class Rotations
 {
@@ -13,7 +13,9 @@ public static class Rotations
         public static Quaternion FromEuler(Vector3 degrees) =>
             Quaternion.CreateFromYawPitchRoll(degrees.Y * Radians, degrees.X * Radians, degrees.Z * Radians);
 
-        /// <summary>Turns +z into this direction and keeps the top as near to up as it can.</summary>
+        /// <summary>
+        /// The rotation that points +z along <paramref name="forward"/>, with +y as close to up as possible.
+        /// </summary>
         public static Quaternion LookRotation(Vector3 forward, Vector3? up = null)
         {
             if (forward.LengthSquared() < 1e-12f)
@@ -22,19 +24,24 @@ public static class Rotations
             var x = Vector3.Cross(up ?? Vector3.UnitY, z);
             x = x.LengthSquared() < 1e-12f ? Vector3.UnitX : Vector3.Normalize(x);
             var y = Vector3.Cross(z, x);
-            return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+            return Quaternion.CreateFromRotationMatrix(new(
+                x.X, x.Y, x.Z, 0,
+                y.X, y.Y, y.Z, 0,
+                z.X, z.Y, z.Z, 0,
+                0, 0, 0, 1));
         }
 
-        /// <summary>Degrees from 0 up to, but without, 360.</summary>
+        /// <summary>Euler angles in degrees, each in [0, 360).</summary>
         public Vector3 ToEuler()
         {
             var x = Vector3.Transform(Vector3.UnitX, rotation);
             var z = Vector3.Transform(Vector3.UnitZ, rotation);
             float pitch = MathF.Asin(Math.Clamp(-z.Y, -1, 1));
-            // Looking straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
+            // Gimbal lock: yaw and roll share an axis, so the whole rotation is reported as yaw.
             if (MathF.Abs(z.Y) > .99999f)
                 return new(Wrap(pitch), Wrap(MathF.Atan2(-x.Z, x.X)), 0);
-            return new(Wrap(pitch), Wrap(MathF.Atan2(z.X, z.Z)), Wrap(MathF.Atan2(x.Y, Vector3.Transform(Vector3.UnitY, rotation).Y)));
+            float roll = MathF.Atan2(x.Y, Vector3.Transform(Vector3.UnitY, rotation).Y);
+            return new(Wrap(pitch), Wrap(MathF.Atan2(z.X, z.Z)), Wrap(roll));
         }
     }
 
@@ -44,7 +51,7 @@ public static class Rotations
     private static float Wrap(float radians)
     {
         float degrees = radians / Radians;
-        // What only rounding keeps from zero would otherwise read as nearly a whole turn.
+        // Snap rounding errors to zero: a tiny negative angle would otherwise wrap to almost 360.
         return MathF.Abs(degrees) < 1e-4f ? 0 : degrees < 0 ? degrees + 360 : degrees;
     }
 }

@@ -11,12 +11,12 @@ internal sealed unsafe partial class GameWindow
     private readonly List<SDL_FingerID> _fingers = [];
     private IKeyboardFocus? _keyboardFocus;
 
-    /// <summary>Everything is queued in order, so that a press and its release between two frames both count.</summary>
+    /// <summary>Queues all events in order, so that a press and release within one frame both count.</summary>
     public void ReadEvents()
     {
         SyncTextInput();
         SDL_Event e;
-        // A hidden game sleeps until something happens.
+        // A hidden window blocks here instead of spinning.
         if (IsHidden && SDL_WaitEventTimeout(&e, 200))
             Read(e);
         while (SDL_PollEvent(&e))
@@ -29,7 +29,7 @@ internal sealed unsafe partial class GameWindow
         {
             case SDL_EVENT_QUIT: IsOpen = false; break;
 
-            // A minimised window pauses the game; one that only lost the keyboard plays on.
+            // Minimising pauses the game; losing the focus does not.
             case SDL_EVENT_WINDOW_MINIMIZED or SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
             case SDL_EVENT_WINDOW_RESTORED or SDL_EVENT_WINDOW_SHOWN or SDL_EVENT_WINDOW_MAXIMIZED: Hide(false); break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: Device.Focus(true); break;
@@ -63,32 +63,34 @@ internal sealed unsafe partial class GameWindow
         Device.Pause(hidden);
     }
 
-    /// <summary>Keys become letters only while something takes them; the system shows its suggestions beside it.</summary>
+    /// <summary>
+    /// Enables text input only while a field has the focus, and positions the IME's candidate list by it.
+    /// </summary>
     private void SyncTextInput()
     {
-        var typist = Input.Keyboard;
-        if (typist != _keyboardFocus)
+        var focus = Input.Keyboard;
+        if (focus != _keyboardFocus)
         {
-            if (typist is null)
+            if (focus is null)
                 SDL_StopTextInput(_window);
             else
                 SDL_StartTextInput(_window);
-            _keyboardFocus = typist;
+            _keyboardFocus = focus;
         }
-        if (typist?.TextArea is not { } area)
+        if (focus?.TextArea is not { } area)
             return;
         float density = SDL_GetWindowPixelDensity(_window);
-        SDL_Rect place = new()
+        SDL_Rect rect = new()
         {
             x = (int)((_area.Left + area.Left) / density),
             y = (int)((_area.Bottom - area.Top) / density),
             w = (int)(area.Width / density),
             h = (int)(area.Height / density),
         };
-        SDL_SetTextInputArea(_window, &place, 0);
+        SDL_SetTextInputArea(_window, &rect, 0);
     }
 
-    /// <summary>From points of the window to pixels of the game.</summary>
+    /// <summary>Converts window coordinates to game pixels.</summary>
     private Vector2 PointOf(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(_window);
@@ -97,7 +99,9 @@ internal sealed unsafe partial class GameWindow
 
     private Vector2 PointOf(in SDL_TouchFingerEvent finger) => new(finger.x * _width - _area.Left, _area.Bottom - finger.y * _height);
 
-    /// <summary>From 1, as 0 is the mouse; a lifted finger's number is free again.</summary>
+    /// <summary>
+    /// The pointer index of a finger. It starts at 1, because 0 is the mouse, and is reused after release.
+    /// </summary>
     private int FingerIndex(SDL_FingerID finger)
     {
         int at = _fingers.IndexOf(finger);
@@ -112,7 +116,7 @@ internal sealed unsafe partial class GameWindow
 
     private static string TextOf(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
-    /// <summary>SDL counts whole characters.</summary>
+    /// <summary>Converts SDL's count of code points to UTF-16 code units.</summary>
     private static int Utf16Length(string text, int characters)
     {
         int length = 0;
@@ -136,6 +140,6 @@ internal sealed unsafe partial class GameWindow
         SDL_Keycode.SDLK_RCTRL or SDL_Keycode.SDLK_RGUI => Key.RightControl,
         SDL_Keycode.SDLK_AC_BACK => Key.Escape,
         SDL_Keycode.SDLK_KP_ENTER => Key.Return,
-        _ => Enum.IsDefined((Key)code) ? (Key)code : null, // the rest has the same numbers
+        _ => Enum.IsDefined((Key)code) ? (Key)code : null, // the remaining keys have the same codes
     };
 }

@@ -5,60 +5,63 @@ using static SDL.SDL3;
 
 namespace Climbrace.Desktop;
 
-/// <summary>A window whose OpenGL framebuffer the game is drawn in. All of it belongs to the main thread.</summary>
+/// <summary>An SDL window with an OpenGL framebuffer. Main thread only.</summary>
 internal sealed unsafe partial class GameWindow : IGameWindow
 {
-    // A little under 1/60 s: vertical sync sets the pace where there is one.
+    // In nanoseconds. Slightly under 1/60 s, so that vertical sync sets the pace where it is available.
     private const ulong FrameTime = 1_000_000_000 / 61;
 
-    private const int TitleBar = 40; // about what the desktop puts above a window
+    private const int MinWidth = 270, MinHeight = 480; // below this, text is unreadable
+    private const int TitleBar = 40; // the approximate height of a window's title bar
 
-    // The game is made for phones held upright; what is wider or longer gets bars.
+    // The game is designed for portrait phones; other aspect ratios are letterboxed.
     private const float MaxAspect = 9 / 16f, MinAspect = 9 / 20f;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _glFunctions;
     private readonly GRContext _gpu;
-    private readonly FrameRenderer _drawing;
+    private readonly FrameRenderer _renderer;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
-    private SKRectI _area; // of the window, that the game fills
+    private SKRectI _area; // the part of the window that the game fills
     private int _width, _height;
     private ulong _lastFrame;
     private Task _writing = Task.CompletedTask;
 
-    /// <exception cref="NotSupportedException">There is no display, or nothing to draw with; the text says which.</exception>
+    /// <exception cref="NotSupportedException">There is no display or no usable OpenGL driver.</exception>
     public GameWindow(string title, int width, int height)
     {
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is told of once
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"); // where GLX has no driver, X11 ends the program
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"); // without a GLX driver, X11 would abort the process
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland's library would only complain
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // probing Wayland would only print errors
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NotSupportedException($"there is no display ({SDL_GetError()}); --headless plays without one");
+            throw Unsupported($"there is no display ({SDL_GetError()})");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia clips with it
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia needs it for clipping
         FitScreen(ref width, ref height);
-        _window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)(SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY));
+        const ulong flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)flags);
         _gl = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_gl == null)
-            throw new NotSupportedException($"OpenGL 3.3 does not work here ({SDL_GetError()}); --headless plays without it");
+            throw Unsupported($"OpenGL 3.3 is not available ({SDL_GetError()})");
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, MinWidth), Math.Min(height, MinHeight));
         SDL_GL_SetSwapInterval(1);
         SetIcon();
 
         _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
-        _gpu = GRContext.CreateGl(_glFunctions)
-            ?? throw new NotSupportedException("this OpenGL driver lacks what the game draws with; --headless plays without it");
+        _gpu = GRContext.CreateGl(_glFunctions) ?? throw Unsupported("the OpenGL driver lacks required features");
         SyncSize();
-        _drawing = new(_gpu);
+        _renderer = new(_gpu);
 
         Device.Process = new DesktopProcess();
     }
@@ -66,7 +69,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public bool IsOpen { get; private set; } = true;
     public bool IsHidden { get; private set; }
 
-    /// <summary>What the player sees next.</summary>
+    /// <summary>The back buffer's canvas.</summary>
     internal SKCanvas Canvas => _surface!.Canvas;
 
     public void Show()
@@ -83,8 +86,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _lastFrame = SDL_GetTicksNS();
     }
 
-    /// <summary>Draws the present frame into the window's canvas or another one for the same pictures.</summary>
-    internal void Draw(SKCanvas canvas) => _drawing.Draw(canvas, new(_area.Left, _area.Top));
+    /// <summary>Renders the current frame to the window's canvas, or to another one on the same GPU context.</summary>
+    internal void Draw(SKCanvas canvas) => _renderer.Draw(canvas, new(_area.Left, _area.Top));
 
     internal void Present()
     {
@@ -92,13 +95,13 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Waits for the driver, which else draws on behind the game's back.</summary>
+    /// <summary>Blocks until the driver has finished rendering, so that benchmarks include its time.</summary>
     internal void Finish() => _gpu.Flush(submit: true, synchronous: true);
 
     public void Save(string file)
     {
         _writing.Wait();
-        Draw(Canvas); // the one on the screen is no longer ours
+        Draw(Canvas); // the back buffer's content is undefined after a swap
         using var image = _surface!.Snapshot(_area);
         var pixels = image.ToRasterImage(true); // an image on the GPU cannot be encoded
         _writing = Task.Run(() =>
@@ -108,7 +111,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         });
     }
 
-    /// <summary>Follows the window's size. After a change its surface is a new one.</summary>
+    /// <summary>Recreates the surface and resizes <see cref="Screen"/> if the window's size has changed.</summary>
     private void SyncSize()
     {
         int width, height;
@@ -120,21 +123,23 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _target?.Dispose();
         _target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
         _surface = SKSurface.Create(_gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-            ?? throw new NotSupportedException("this OpenGL driver gives no surface to draw on; --headless plays without it");
+            ?? throw Unsupported("the OpenGL driver provides no surface to draw on");
 
         int gameWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect)), gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
     }
 
-    /// <summary>A window that is too high for the screen gets smaller in its shape: its lower buttons would be out of reach.</summary>
+    /// <summary>
+    /// Scales down a window that is taller than the display, so that its bottom buttons stay reachable.
+    /// </summary>
     private static void FitScreen(ref int width, ref int height)
     {
-        SDL_Rect free;
-        if (SDL_GetCurrentVideoDriver() == "offscreen" || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || height <= free.h - TitleBar)
+        SDL_Rect usable;
+        if (SDL_GetCurrentVideoDriver() == "offscreen" || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable) || height <= usable.h - TitleBar)
             return;
-        width = width * (free.h - TitleBar) / height;
-        height = free.h - TitleBar;
+        width = width * (usable.h - TitleBar) / height;
+        height = usable.h - TitleBar;
     }
 
     private void SetIcon()
@@ -147,10 +152,12 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_DestroySurface(surface);
     }
 
+    private static NotSupportedException Unsupported(string reason) => new($"{reason}; try --headless");
+
     public void Dispose()
     {
         _writing.Wait();
-        _drawing.Dispose();
+        _renderer.Dispose();
         _surface?.Dispose();
         _target?.Dispose();
         _gpu.Dispose();

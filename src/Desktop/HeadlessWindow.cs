@@ -3,15 +3,15 @@ using Climbrace.Host;
 
 namespace Climbrace.Desktop;
 
-/// <summary>Keeps time, and draws only when a picture is asked for.</summary>
-internal sealed class NoWindow : IGameWindow
+/// <summary>Paces frames at 60 Hz without a display, and renders only for screenshots.</summary>
+internal sealed class HeadlessWindow : IGameWindow
 {
     private const double FrameSeconds = 1 / 60d;
 
-    private readonly FrameRenderer _drawing = new();
+    private readonly FrameRenderer _renderer = new();
     private long _lastFrame = Stopwatch.GetTimestamp();
 
-    public NoWindow(int width, int height) => Screen.Resize(width, height);
+    public HeadlessWindow(int width, int height) => Screen.Resize(width, height);
 
     public bool IsOpen => true;
     public bool IsHidden => false;
@@ -26,7 +26,7 @@ internal sealed class NoWindow : IGameWindow
         _lastFrame = Stopwatch.GetTimestamp();
     }
 
-    public void Save(string file) => _drawing.Save(file);
+    public void Save(string file) => _renderer.Save(file);
 
-    public void Dispose() => _drawing.Dispose();
+    public void Dispose() => _renderer.Dispose();
 }

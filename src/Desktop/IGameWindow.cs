@@ -1,20 +1,20 @@
 namespace Climbrace.Desktop;
 
-/// <summary>Where the game is seen and touched.</summary>
+/// <summary>The game's display and source of input.</summary>
 internal interface IGameWindow : IDisposable
 {
-    /// <summary>False once the player closed it.</summary>
+    /// <summary>False once the player has closed the window.</summary>
     bool IsOpen { get; }
 
-    /// <summary>Minimised: the game stands still.</summary>
+    /// <summary>True while the window is minimised; the game is then paused and nothing is drawn.</summary>
     bool IsHidden { get; }
 
-    /// <summary>Hands on what the player did since the last call.</summary>
+    /// <summary>Forwards the input received since the last call.</summary>
     void ReadEvents();
 
-    /// <summary>Draws the present frame and waits for the time of the next one.</summary>
+    /// <summary>Renders the current frame and waits until the next one is due.</summary>
     void Show();
 
-    /// <summary>The present frame as a PNG file.</summary>
+    /// <summary>Saves the current frame as a PNG file.</summary>
     void Save(string file);
 }

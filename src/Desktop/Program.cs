@@ -14,9 +14,9 @@ try
         Play(options);
     return 0;
 }
-catch (Exception fault) when (fault is FormatException or NotSupportedException or IOException or UnauthorizedAccessException or InvalidDataException)
+catch (Exception ex) when (ex is FormatException or NotSupportedException or IOException or UnauthorizedAccessException or InvalidDataException)
 {
-    Console.Error.WriteLine($"climbrace: {fault.Message}");
+    Console.Error.WriteLine($"climbrace: {ex.Message}");
     return 1;
 }
 
@@ -60,7 +60,7 @@ static void ShowFrames(Options options)
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 
-    using IGameWindow window = options.IsHeadless ? new NoWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
+    using IGameWindow window = options.IsHeadless ? new HeadlessWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
     using var sound = options.IsHeadless ? null : new SoundOutput();
     var clock = Stopwatch.StartNew();
     double last = 0;
@@ -87,10 +87,10 @@ static void ShowFrames(Options options)
     Device.Quit();
 }
 
-static void Report(string owner, Exception fault)
+static void Report(string owner, Exception ex)
 {
     // One screen can fail alone; without a data sheet none can go on.
-    if (fault.GetBaseException() is InvalidDataException broken)
+    if (ex.GetBaseException() is InvalidDataException broken)
         throw broken;
-    Log.Error($"{owner}: {fault}");
+    Log.Error($"{owner}: {ex}");
 }

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Climbrace.Desktop;
 
-/// <summary>Lets the default sound device play what the game's mixer mixes. Where there is none, the game is silent.</summary>
+/// <summary>Feeds the mixer to the default audio device. Without a device, the game is silent.</summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
     private readonly Mixer _mixer = new();
@@ -19,7 +19,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         _self = GCHandle.Alloc(this);
         SDL_AudioSpec format = new() { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"); // ALSA would fill the terminal with its complaints
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"); // ALSA would flood the terminal with errors
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Play, GCHandle.ToIntPtr(_self));
         if (_stream == null)
@@ -31,7 +31,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         SDL_ResumeAudioStreamDevice(_stream);
     }
 
-    /// <summary>Silent while the game stands still.</summary>
+    /// <summary>Pauses the audio device.</summary>
     public bool IsPaused
     {
         get;
@@ -47,7 +47,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         }
     }
 
-    /// <summary>Called by the device's own thread.</summary>
+    /// <summary>Called on the audio thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Play(nint self, SDL_AudioStream* stream, int needed, int total)
     {

@@ -3,7 +3,7 @@ using Climbrace.Host;
 
 namespace Climbrace.Desktop;
 
-/// <summary>Plays the taps of a file as if the player made them.</summary>
+/// <summary>Replays the taps of a script file as player input.</summary>
 internal sealed class TapPlayer
 {
     private const double TapSeconds = .1, DragSeconds = .4;
@@ -17,7 +17,7 @@ internal sealed class TapPlayer
     private int _next;
     private bool _isDown;
 
-    /// <exception cref="FormatException">Names the line that cannot be read.</exception>
+    /// <exception cref="FormatException">A line is invalid; the message names it.</exception>
     public TapPlayer(string file)
     {
         foreach (var (index, line) in File.ReadLines(file).Index())
@@ -26,12 +26,12 @@ internal sealed class TapPlayer
             if (words.Length == 0)
                 continue;
             if (Read(words) is not { } tap || _taps.Count > 0 && tap.Time < _taps[^1].Time)
-                throw new FormatException($"{file}, line {index + 1}: no tap, or not in order of time: {line}");
+                throw new FormatException($"{file}, line {index + 1}: invalid or out of order: {line}");
             _taps.Add(tap);
         }
     }
 
-    /// <summary>"2.5 360 980", "3 600 700 100 700" or "5 back"; none if it is neither.</summary>
+    /// <summary>Parses "2.5 360 980", "3 600 700 100 700" or "5 back"; returns null for anything else.</summary>
     private static Tap? Read(string[] words)
     {
         bool isBack = words is [_, "back"];
@@ -47,7 +47,7 @@ internal sealed class TapPlayer
         static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
     }
 
-    /// <summary>Does what is due, before a frame.</summary>
+    /// <summary>Injects the input that is due. Call it before each frame.</summary>
     public void Play(double now)
     {
         while (_next < _taps.Count && now >= _taps[_next].Time)
@@ -61,12 +61,12 @@ internal sealed class TapPlayer
                 continue;
             }
 
-            double done = (now - tap.Time) / tap.Seconds;
+            double progress = (now - tap.Time) / tap.Seconds;
             if (!_isDown)
                 Input.PointerDown(PixelOf(tap.From));
             _isDown = true;
-            Input.PointerMove(PixelOf(Vector2.Lerp(tap.From, tap.To, (float)Math.Min(done, 1))));
-            if (done < 1)
+            Input.PointerMove(PixelOf(Vector2.Lerp(tap.From, tap.To, (float)Math.Min(progress, 1))));
+            if (progress < 1)
                 return;
             Input.PointerUp(PixelOf(tap.To));
             _isDown = false;
@@ -74,10 +74,12 @@ internal sealed class TapPlayer
         }
     }
 
-    /// <summary>Taps are counted from the upper left corner, pixels from the lower one.</summary>
-    private static Vector2 PixelOf(Vector2 place)
+    /// <summary>
+    /// Converts a canvas position (origin at the top left) to screen pixels (origin at the bottom left).
+    /// </summary>
+    private static Vector2 PixelOf(Vector2 position)
     {
-        var part = place / Ui.ReferenceSize;
-        return new Vector2(part.X, 1 - part.Y) * Screen.Size;
+        var fraction = position / Ui.ReferenceSize;
+        return new Vector2(fraction.X, 1 - fraction.Y) * Screen.Size;
     }
 }

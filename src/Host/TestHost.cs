@@ -1,9 +1,11 @@
 namespace Climbrace.Host;
 
-/// <summary>A client without a window, moved by hand. Process-wide state is fresh, so one at a time.</summary>
+/// <summary>
+/// A headless client that the test steps frame by frame. It resets all globals, so only one can be open at a time.
+/// </summary>
 public sealed class TestHost : IDisposable
 {
-    /// <summary>Writes down what would end the program or leave it.</summary>
+    /// <summary>Records the calls that would end the process or open a browser.</summary>
     private sealed class Recorder(List<string> calls) : AppProcess
     {
         public override void Quit() => calls.Add("quit");
@@ -18,24 +20,24 @@ public sealed class TestHost : IDisposable
     private readonly List<(string Object, string Parameter, float Value)> _animatorCalls = [];
     private readonly List<(string Clip, string Source, bool IsOneShot)> _sounds = [];
     private readonly List<string> _built = [];
-    private FrameRenderer? _drawing;
+    private FrameRenderer? _renderer;
 
-    /// <summary>The one that is open.</summary>
+    /// <summary>The open host, or null.</summary>
     public static TestHost? Current { get => Open.Value; private set => Open.Value = value; }
 
-    /// <summary>What was logged, in order.</summary>
+    /// <summary>Everything logged so far, in order.</summary>
     public IReadOnlyList<LogLine> Lines => _lines;
 
     /// <summary>Every animator parameter that was set.</summary>
     public IReadOnlyList<(string Object, string Parameter, float Value)> AnimatorCalls => _animatorCalls;
 
-    /// <summary>Every sound that began, with the name of the object that played it.</summary>
+    /// <summary>Every sound that started, with the name of the object that played it.</summary>
     public IReadOnlyList<(string Clip, string Source, bool IsOneShot)> Sounds => _sounds;
 
     /// <summary>The name of every object that was built from a template.</summary>
     public IReadOnlyList<string> Built => _built;
 
-    /// <summary>"quit", "kill" and "open ADDRESS" in place of doing so.</summary>
+    /// <summary>The recorded process calls: "quit", "kill" and "open URL".</summary>
     public IReadOnlyList<string> ProcessCalls => _processCalls;
 
     public DateTime Utc { get => HostTime.UtcNow; set => HostTime.SetUtc(value); }
@@ -58,28 +60,30 @@ public sealed class TestHost : IDisposable
         return host;
     }
 
-    /// <summary>One frame of this many unscaled seconds.</summary>
+    /// <summary>Runs one frame that lasts <paramref name="seconds"/> of unscaled time.</summary>
     public void Step(float seconds = 1 / 60f) => Scenes.Frame(seconds);
 
-    /// <summary>Sixty frames a second.</summary>
+    /// <summary>Runs frames at 60 Hz for the given time.</summary>
     public void Run(double seconds)
     {
         for (int frames = (int)Math.Round(seconds * 60); frames > 0; frames--)
             Step();
     }
 
-    /// <summary>Until something is true. Who waits in vain fails after a time.</summary>
-    public void RunUntil(Func<bool> isReached, double seconds = 60)
+    /// <summary>
+    /// Steps frames until the condition holds; throws <see cref="TimeoutException"/> after <paramref name="seconds"/>.
+    /// </summary>
+    public void RunUntil(Func<bool> condition, double seconds = 60)
     {
-        for (int frames = (int)Math.Round(seconds * 60); !isReached(); frames--)
+        for (int frames = (int)Math.Round(seconds * 60); !condition(); frames--)
         {
             if (frames <= 0)
-                throw new TimeoutException($"it never came to that in {seconds} seconds");
+                throw new TimeoutException($"the condition was not met within {seconds} seconds");
             Step();
         }
     }
 
-    /// <summary>Throws away what was written down, as in a long run it would fill the memory.</summary>
+    /// <summary>Clears the recorded lines and calls, which would fill the memory in a long run.</summary>
     public void ClearRecords()
     {
         _lines.Clear();
@@ -89,7 +93,7 @@ public sealed class TestHost : IDisposable
         _built.Clear();
     }
 
-    // In pixels from the lower left corner. All of it reaches the game in the next step.
+    // Positions are in pixels from the lower left corner. Input reaches the game in the next step.
     public void PointerDown(float x, float y, int finger = 0) => Input.PointerDown(new(x, y), finger);
     public void PointerMove(float x, float y, int finger = 0) => Input.PointerMove(new(x, y), finger);
     public void PointerUp(float x, float y, int finger = 0) => Input.PointerUp(new(x, y), finger);
@@ -98,7 +102,7 @@ public sealed class TestHost : IDisposable
     public void Scroll(float lines) => Input.Scroll(new(0, lines));
     public void Type(string text) => Input.Type(text);
 
-    /// <summary>A tap on the middle of something, by a real touch: what lies above it gets it instead.</summary>
+    /// <summary>Taps the centre of the target with a real pointer, so anything covering it receives the tap.</summary>
     public void Tap(INode target)
     {
         var at = PixelOf(target);
@@ -112,7 +116,7 @@ public sealed class TestHost : IDisposable
         Step();
     }
 
-    /// <summary>A key that is let go at once.</summary>
+    /// <summary>Presses and releases a key, then runs one frame.</summary>
     public void Press(Key key)
     {
         KeyDown(key);
@@ -120,15 +124,15 @@ public sealed class TestHost : IDisposable
         Step();
     }
 
-    /// <summary>Where the middle of something is seen.</summary>
+    /// <summary>The screen position of the target's centre, in pixels.</summary>
     public Vector2 PixelOf(INode target) => Canvas.PixelOf(target.Object.Transform);
 
-    /// <summary>Draws the present frame into a PNG file.</summary>
-    public void Screenshot(string file) => (_drawing ??= new() { IsExact = true }).Save(file);
+    /// <summary>Renders the current frame to a PNG file.</summary>
+    public void Screenshot(string file) => (_renderer ??= new() { IsExact = true }).Save(file);
 
     public void Dispose()
     {
-        _drawing?.Dispose();
+        _renderer?.Dispose();
         Current = null;
     }
 }

@@ -5,15 +5,15 @@ namespace Climbrace.Host.Tests;
 
 public sealed class AnimatorTests : IDisposable
 {
-    private sealed class Steps(List<string> lines) : Component
+    private sealed class EventLog(List<string> lines) : Component
     {
-        public void Note(string what) => lines.Add(what);
+        public void Record(string what) => lines.Add(what);
     }
 
     private sealed class Hook : StateHook
     {
-        public override void OnEnter(Animator animator, string tag) => animator.Object.Get<Steps>()!.Note($"enter {tag}");
-        public override void OnExit(Animator animator, string tag) => animator.Object.Get<Steps>()!.Note($"exit {tag}");
+        public override void OnEnter(Animator animator, string tag) => animator.Object.Get<EventLog>()!.Record($"enter {tag}");
+        public override void OnExit(Animator animator, string tag) => animator.Object.Get<EventLog>()!.Record($"exit {tag}");
     }
 
     private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left");
@@ -25,16 +25,16 @@ public sealed class AnimatorTests : IDisposable
     {
         { At,                       0,    .2,    .4,    .6,    .8 },
         { Rotate("Leg"),             40,     0,   -40,     0,    40 },
-        { .2, (Steps one) => one.Note("step") },
-        { .6, (Steps one) => one.Note("step") },
+        { .2, (EventLog log) => log.Record("step") },
+        { .6, (EventLog log) => log.Record("step") },
     };
 
     private static readonly Clip Hop = new("Hop")
     {
         { At,                       0,    .2,    .5 },
         { MoveY("Leg"),             0,    30,     0 },
-        { 0, (Steps one) => one.Note("up") },
-        { .5, (Steps one) => one.Note("down") },
+        { 0, (EventLog log) => log.Record("up") },
+        { .5, (EventLog log) => log.Record("down") },
     };
 
     private static readonly Clip Greet = new("Greet") { { At, 0, .1 }, { Rotate("Arm"), 0, 90 } };
@@ -56,7 +56,7 @@ public sealed class AnimatorTests : IDisposable
 
     public AnimatorTests()
     {
-        Scenes.Place(Ui.Group("Figure", Ui.Group("Leg").At(5, 5), Ui.Group("Arm")).With(_animator).With(new Steps(_lines)));
+        Scenes.Place(Ui.Group("Character", Ui.Group("Leg").At(5, 5), Ui.Group("Arm")).With(_animator).With(new EventLog(_lines)));
         (_leg, _arm) = (_animator.Transform.Child(0), _animator.Transform.Child(1));
     }
 
@@ -64,11 +64,11 @@ public sealed class AnimatorTests : IDisposable
 
     private float Angle(Transform part) => MathF.Round(MathF.IEEERemainder(part.LocalEuler.Z, 360));
 
-    private string Notes()
+    private string TakeEvents()
     {
-        string notes = string.Join(", ", _lines);
+        string events = string.Join(", ", _lines);
         _lines.Clear();
-        return notes;
+        return events;
     }
 
     [Fact]
@@ -76,13 +76,13 @@ public sealed class AnimatorTests : IDisposable
     {
         _animator.SetFloat("Speed", 1);
         _host.Run(1.6 + 1 / 60.0);
-        Assert.Equal(("Walk", "step, step, step, step", 39), (_animator.CurrentState, Notes(), Angle(_leg)));
+        Assert.Equal(("Walk", "step, step, step, step", 39), (_animator.CurrentState, TakeEvents(), Angle(_leg)));
 
         _animator.SetTrigger("jump");
         _host.Step();
-        Assert.Equal(("Hop", "enter air, up"), (_animator.CurrentState, Notes()));
+        Assert.Equal(("Hop", "enter air, up"), (_animator.CurrentState, TakeEvents()));
         _host.Run(.5);
-        Assert.Equal(("Walk", "down, exit air"), (_animator.CurrentState, Notes()));
+        Assert.Equal(("Walk", "down, exit air"), (_animator.CurrentState, TakeEvents()));
 
         _animator.SetBool("left", true);
         _animator.SetTrigger("jump");
@@ -94,11 +94,11 @@ public sealed class AnimatorTests : IDisposable
         _animator.SetInt("Count", 10);
         _host.Step();
         Assert.Equal("Spin", _animator.CurrentState);
-        Assert.Equal(("Figure", "Count", 10f), _host.AnimatorCalls[^1]);
+        Assert.Equal(("Character", "Count", 10f), _host.AnimatorCalls[^1]);
     }
 
     [Fact]
-    public void ANameThatTheControllerLacksIsOnlyAWarning()
+    public void AnUnknownNameOnlyLogsAWarning()
     {
         _animator.SetTrigger("Jump");
         _animator.Play("idle");
@@ -108,7 +108,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void ALayerCoversTheOthersByItsWeight()
+    public void ALayerOverridesLowerLayersByItsWeight()
     {
         _animator.SetTrigger("wave");
         _host.Run(.3);
@@ -119,7 +119,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedAnimatorShowsThePartsAtRestAndGoesOnAHiddenOneBeginsAnew()
+    public void ADisabledAnimatorResumesButADeactivatedOneRestarts()
     {
         _animator.SetFloat("Speed", 1);
         _host.Run(.5);
@@ -129,7 +129,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("Walk", _animator.CurrentState);
 
         _animator.Object.Active = false;
-        _leg.LocalPosition = new(7, 7, 0); // moved while nothing was seen: the place at rest is there now
+        _leg.LocalPosition = new(7, 7, 0); // moved while inactive, so this becomes the rest position
         _animator.Object.Active = true;
         Assert.Equal(("Idle", 10), (_animator.CurrentState, Angle(_leg)));
         _animator.Play("Hop");
@@ -138,19 +138,19 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void AFrozenAnimatorMovesOnlyByHand()
+    public void AtSpeedZeroAnAnimatorOnlyAdvancesManually()
     {
         _animator.Play("Walk");
         _animator.SetFloat("Speed", 1);
         _animator.Speed = 0;
         _host.Run(1);
-        Assert.Equal("", Notes());
+        Assert.Equal("", TakeEvents());
         _animator.Advance(.25f);
-        Assert.Equal("step", Notes());
+        Assert.Equal("step", TakeEvents());
     }
 
     [Fact]
-    public void WhatGrowsOutOfNothingIsNeverSeenWhole()
+    public void TheFirstPoseIsAppliedBeforeTheFirstFrame()
     {
         var grow = new Clip("Grow") { { At, 0, .2 }, { Width(""), 0, 1 }, { Alpha("Glow"), 0, 1 }, { Tint("Glow"), 0xFF8000, 0xFFFFFF } };
         var glow = Ui.Image("Glow", "");
@@ -162,16 +162,16 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void PicturesAndSwitchesJumpAndTheTemplatesOwnComeBack()
+    public void SpritesAndActiveFlagsSwitchWithoutBlendingAndAreRestored()
     {
         var first = new Parameter("first");
-        var look = SwapSprite("Face", "Common/icon-bell", "Common/icon-clock");
+        var faceSprite = SwapSprite("Face", "Common/icon-bell", "Common/icon-clock");
         var controller = new Controller(first)
         {
             { "Plain", new Clip("Plain"), To("Right", first) },
-            { "Right", new Clip("Right") { { At, 0 }, { look, 2 }, { Show("Hat"), 1 } }, To("Plain", !first) },
+            { "Right", new Clip("Right") { { At, 0 }, { faceSprite, 2 }, { Show("Hat"), 1 } }, To("Plain", !first) },
         };
-        var own = Resources.Load<Sprite>("Images0/Common/button");
+        var original = Resources.Load<Sprite>("Images0/Common/button");
         var face = Ui.Image("Face", "Common/button");
         var hat = Ui.Group("Hat").Inactive();
         var animator = Scenes.Place(Ui.Group("Head", face, hat).With(new Animator(controller)));
@@ -181,14 +181,14 @@ public sealed class AnimatorTests : IDisposable
             _host.Step();
             Assert.Equal((isOn ? "icon-clock" : "button", isOn), (face.Sprite?.Name, hat.Active));
         }
-        Assert.Equal(own, face.Sprite);
+        Assert.Equal(original, face.Sprite);
     }
 
     [Fact]
     public void AClipPlayerFreezesAtAPointOfItsClip()
     {
-        var volume = Value("", (AudioStub one) => one.Level, (one, value) => one.Level = value, Ease.Linear);
-        var bend = new Clip("Bend") { { At, 0, 2 }, { volume, 0, 10 }, { 2, (AudioStub one) => one.Level++ } };
+        var volume = Value("", (AudioStub audio) => audio.Level, (audio, value) => audio.Level = value, Ease.Linear);
+        var bend = new Clip("Bend") { { At, 0, 2 }, { volume, 0, 10 }, { 2, (AudioStub audio) => audio.Level++ } };
         var stub = new AudioStub { Level = 3 };
         var player = new ClipPlayer(bend);
         Scenes.Place(new SceneObject("Arrow").With(stub).With(player));
@@ -208,7 +208,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void AWalkingFigureMakesNoGarbage()
+    public void AWalkCycleAllocatesNothing()
     {
         _animator.Play("Walk");
         _animator.SetFloat("Speed", 1);

@@ -3,21 +3,21 @@ namespace Climbrace.Host.Tests;
 public class BodyTests
 {
     [Fact]
-    public void AThrownBodyFallsTumblesAndCanBeHeld()
+    public void AThrownBodyFallsSpinsAndCanBeFrozen()
     {
         using var host = TestHost.Start();
         Body.Gravity = new(0, -100, 0);
         var body = Scenes.Place(new SceneObject("Coin").With(new Body { Torque = new(50, 0, 0) }));
         body.AddForce(new(2500, 5000, 0));
         host.Run(1);
-        var place = body.Transform.LocalPosition;
-        Assert.Equal((50, 49), (MathF.Round(place.X), MathF.Round(place.Y))); // 100 t - 50 t², in steps
+        var position = body.Transform.LocalPosition;
+        Assert.Equal((50, 49), (MathF.Round(position.X), MathF.Round(position.Y))); // 100 t - 50 t², integrated per frame
 
-        var turned = body.Transform.LocalRotation;
+        var rotation = body.Transform.LocalRotation;
         body.IsPositionFrozen = true;
         host.Run(.5);
-        Assert.Equal(place, body.Transform.LocalPosition);
-        Assert.NotEqual(turned, body.Transform.LocalRotation);
+        Assert.Equal(position, body.Transform.LocalPosition);
+        Assert.NotEqual(rotation, body.Transform.LocalRotation);
         Assert.Equal(1, body.Transform.LocalRotation.Length(), 1e-5f);
     }
 

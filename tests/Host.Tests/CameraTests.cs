@@ -4,9 +4,9 @@ namespace Climbrace.Host.Tests;
 
 public class CameraTests
 {
-    /// <summary>The race's camera: at 9:16 it sees 1.8 × 3.2 units of the course.</summary>
+    /// <summary>The race camera: at 9:16 it shows 1.8 × 3.2 units of the course.</summary>
     [Fact]
-    public void ACameraSeesWhatItsAngleAndDistanceSay()
+    public void TheVisibleAreaFollowsFromFieldOfViewAndDistance()
     {
         using var host = TestHost.Start();
         var camera = Place(new Camera { FieldOfView = 59.5f }, new(1, 10, -2.8f));
@@ -18,7 +18,7 @@ public class CameraTests
     [InlineData(false, 0)]
     [InlineData(false, 90)]
     [InlineData(true, -30)]
-    public void APixelLeadsBackToItsPoint(bool isOrthographic, float yaw)
+    public void ScreenAndWorldConversionsRoundTrip(bool isOrthographic, float yaw)
     {
         using var host = TestHost.Start(400, 800);
         var camera = Place(new Camera { IsOrthographic = isOrthographic, Viewport = new(.5f, .25f, .5f, .5f) }, new(3, 4, 5));
@@ -32,7 +32,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void WhatIsNearerOrHigherInOrderIsDrawnLater()
+    public void NearerOrHigherOrderedRenderersAreDrawnOnTop()
     {
         using var host = TestHost.Start();
         Place(new Camera { IsOrthographic = true, OrthographicSize = 1, CullingMask = ~(1 << 9) }, new(0, 0, -10));
@@ -42,11 +42,11 @@ public class CameraTests
         Spot("not seen", 0, Color.White, 0).Object.Layer = 9;
         Place(new Camera { IsOrthographic = true, OrthographicSize = 1, Depth = 1, CullingMask = 1 << 9, Viewport = new(0, 0, .5f, .5f) }, new(0, 0, -10));
 
-        using var picture = ScreenCapture.Take(host);
-        Assert.Equal(SKColors.Red, picture.At(350, 640));
-        Assert.Equal(SKColors.Lime, picture.At(370, 640));
-        Assert.Equal(SKColors.Blue, picture.At(430, 640));
-        Assert.Equal((SKColors.White, SKColors.Black), (picture.At(180, 320), picture.At(540, 320)));
+        using var screen = ScreenCapture.Take(host);
+        Assert.Equal(SKColors.Red, screen.At(350, 640));
+        Assert.Equal(SKColors.Lime, screen.At(370, 640));
+        Assert.Equal(SKColors.Blue, screen.At(430, 640));
+        Assert.Equal((SKColors.White, SKColors.Black), (screen.At(180, 320), screen.At(540, 320)));
     }
 
     [Fact]
@@ -61,8 +61,8 @@ public class CameraTests
         Scenes.Place(canvas);
         host.Step();
 
-        var place = camera.WorldToScreen(canvas.Object.FindDescendant("Button")!.Transform.Position);
-        Near(new(460, 440, 1), place, .01f);
+        var pixel = camera.WorldToScreen(canvas.Object.FindDescendant("Button")!.Transform.Position);
+        Near(new(460, 440, 1), pixel, .01f);
         host.Tap(495, 455);
         Assert.Equal(1, clicks);
     }

@@ -14,7 +14,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void PreferencesComeBackFromTheirFile()
+    public void FlushedPreferencesSurviveAReload()
     {
         Preferences.Open(File);
         Preferences.SetInt("coins", -5);
@@ -48,9 +48,9 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void TheDeviceKeepsItsIdWhenThePlayerIsForgotten()
+    public void TheDeviceIdSurvivesClearingThePreferences()
     {
-        Preferences.SetInt("device", 5); // no id
+        Preferences.SetInt("device", 5); // not a valid ID
         string id = Device.Id;
         Preferences.SetInt("coins", 1);
         Preferences.DeleteAll();

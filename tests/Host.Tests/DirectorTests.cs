@@ -7,15 +7,15 @@ public class DirectorTests
     private sealed class Stage(List<string> lines) : Component, IDirectorView
     {
         public GameCamera? GetGameCamera() => Object.Get<GameCamera>();
-        public void DetachFromCamera() => lines.Add($"let go, game camera {Shows}");
-        public void AttachToCamera(bool inCutscene) => lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {Shows}");
-        public void SyncFieldOfView(DirectorCamera camera) => lines.Add($"lens {camera.FieldOfView}");
+        public void DetachFromCamera() => lines.Add($"detach, game camera {CameraState}");
+        public void AttachToCamera(bool inCutscene) => lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {CameraState}");
+        public void SyncFieldOfView(DirectorCamera camera) => lines.Add($"fov {camera.FieldOfView}");
 
-        private string Shows => Object.Get<Camera>()!.Enabled ? "on" : "off";
+        private string CameraState => Object.Get<Camera>()!.Enabled ? "on" : "off";
     }
 
     [Fact]
-    public void ACutsceneTakesTheViewAndGivesItBackAtItsEnd()
+    public void ACutsceneReplacesTheGameCameraUntilItEnds()
     {
         using var host = TestHost.Start();
         var lines = new List<string>();
@@ -26,7 +26,7 @@ public class DirectorTests
         {
             { At,                                   0,     1 },
             { MoveZ("Eye"),                         0,     4 },
-            { Value("Eye", (DirectorCamera one) => one.FieldOfView, (one, value) => one.FieldOfView = value, Ease.Hold), 40, 20 },
+            { Value("Eye", (DirectorCamera camera) => camera.FieldOfView, (camera, value) => camera.FieldOfView = value, Ease.Hold), 40, 20 },
         };
         var eye = new SceneObject("Eye").With(new Camera()).With(new DirectorCamera());
         var death = Scenes.Place(new SceneObject("Death", eye).With(new Director(zoom)));
@@ -35,16 +35,16 @@ public class DirectorTests
         Assert.Empty(lines);
 
         death.Play();
-        Assert.Equal(["let go, game camera on", "lens 40", "cutscene, game camera off"], lines);
+        Assert.Equal(["detach, game camera on", "fov 40", "cutscene, game camera off"], lines);
         lines.Clear();
         host.Run(1.1);
-        Assert.Equal(["let go, game camera off", "game, game camera on"], lines[^2..]);
+        Assert.Equal(["detach, game camera off", "game, game camera on"], lines[^2..]);
         Assert.Equal((false, 0, 60), (death.IsPlaying, eye.Transform.LocalPosition.Z, eye.FieldOfView));
 
         death.Play();
         host.Run(.5);
         Assert.True(eye.Transform.Position.Z > 1);
-        death.Object.Active = false; // a view that is pooled in the middle
+        death.Object.Active = false; // as when the view returns to its pool mid-cutscene
         Assert.True(stage.Object.Get<Camera>()!.Enabled);
     }
 }

@@ -4,9 +4,9 @@ namespace Climbrace.Host.Tests;
 
 public class FrameTests
 {
-    /// <summary>Garbage would stop the race for its collection.</summary>
+    /// <summary>A garbage collection would stall the race.</summary>
     [Fact]
-    public void ASteadyFrameMakesNone()
+    public void ASteadyFrameAllocatesNothing()
     {
         using var host = TestHost.Start(180, 320);
         var camera = Scenes.Place(new SceneObject("Camera").With(new Camera { Background = Color.Black }));
@@ -25,7 +25,7 @@ public class FrameTests
         var clock = Ui.Text("Clock", "", 40);
         Scenes.Place(Ui.Canvas("Hud", Ui.Frame("Panel", 300, 100, clock), Ui.Image("Icon", "Common/diamond").At(0, 300)));
         using var surface = SKSurface.Create(new SKImageInfo(180, 320));
-        using var drawing = new FrameRenderer();
+        using var renderer = new FrameRenderer();
         Frames(120);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frames(30);
@@ -37,7 +37,7 @@ public class FrameTests
             {
                 clock.Write($"{HostTime.Now:00.00}");
                 host.Step();
-                drawing.Draw(surface.Canvas);
+                renderer.Draw(surface.Canvas);
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Climbrace.Host.Tests;
 
-public sealed class LifeTests : IDisposable
+public sealed class LifeCycleTests : IDisposable
 {
     private readonly TestHost _host = TestHost.Start();
     private readonly List<string> _lines = [];
@@ -17,35 +17,37 @@ public sealed class LifeTests : IDisposable
         return node;
     }
 
-    /// <summary>What a change leads to, in order. The callbacks of a frame are those of <see cref="CallbackRecorder"/>.</summary>
-    public static readonly TheoryData<string, Action<LifeTests>, string> Changes = new()
+    /// <summary>
+    /// Each case is a change and the callbacks that <see cref="CallbackRecorder"/> must record for it.
+    /// </summary>
+    public static readonly TheoryData<string, Action<LifeCycleTests>, string> Changes = new()
     {
-        { "a tree wakes inside the call: all are created, then all enabled",
+        { "placing a tree creates all components, then enables them",
             test => Scenes.Place(test.Node("a", test.Node("b"))),
             "a create, b create, a enable, b enable" },
-        { "an inactive part waits until it is switched on, and is created once",
+        { "an inactive child is created once, when it is first activated",
             test =>
             {
-                var off = test.Node("b").Inactive();
-                Scenes.Place(test.Node("a", off));
+                var child = test.Node("b").Inactive();
+                Scenes.Place(test.Node("a", child));
                 test._lines.Clear();
-                off.Object.Active = true;
-                off.Object.Active = false;
-                off.Object.Active = true;
+                child.Object.Active = true;
+                child.Object.Active = false;
+                child.Object.Active = true;
             },
             "b create, b enable, b disable, b enable" },
-        { "a component that joins a living object wakes inside the call",
+        { "a component added to an active object is enabled at once",
             test => test.Placed("a").Object.Add(new CallbackRecorder(test._lines)),
             "a create, a enable" },
-        { "a part that its creation switches off is not enabled",
+        { "an object that deactivates itself in OnCreate is not enabled",
             test =>
             {
-                var shy = test.Node("b");
-                shy.OnCreating = () => shy.Object.Active = false;
-                Scenes.Place(test.Node("a", shy));
+                var child = test.Node("b");
+                child.OnCreating = () => child.Object.Active = false;
+                Scenes.Place(test.Node("a", child));
             },
             "a create, b create, a enable" },
-        { "it starts once, before its first update, and not while it is off",
+        { "OnStart runs once, before the first update, and not while disabled",
             test =>
             {
                 var late = test.Node("b");
@@ -60,7 +62,7 @@ public sealed class LifeTests : IDisposable
                 test._host.Step();
             },
             "b enable, b start, a update, b update, a late, b late, b disable, b enable, a update, b update, a late, b late" },
-        { "what was off in between keeps its turn",
+        { "a re-enabled component keeps its update order",
             test =>
             {
                 var first = test.Placed("a");
@@ -72,7 +74,7 @@ public sealed class LifeTests : IDisposable
                 test._host.Step();
             },
             "a enable, a update, b update, a late, b late" },
-        { "destroying waits for the end of the frame, and twice is once",
+        { "destruction happens once, at the end of the frame",
             test =>
             {
                 var root = test.Placed("a", test.Node("b"));
@@ -81,20 +83,20 @@ public sealed class LifeTests : IDisposable
                 test._host.Step();
             },
             "a update, b update, a late, b late, a disable, b disable, a destroy, b destroy" },
-        { "a component goes and leaves its object",
+        { "destroying a component keeps its object",
             test =>
             {
-                var one = test.Placed("a");
-                var other = one.Object.Add(new CallbackRecorder([]));
-                Scenes.Destroy(one);
+                var first = test.Placed("a");
+                var other = first.Object.Add(new CallbackRecorder([]));
+                Scenes.Destroy(first);
                 test._host.Step();
-                Assert.Equal((null, other), (one.Alive(), other.Object.Get<CallbackRecorder>()));
+                Assert.Equal((null, other), (first.Alive(), other.Object.Get<CallbackRecorder>()));
             },
             "a update, a late, a disable, a destroy" },
-        { "moving under something inactive switches off",
+        { "moving under an inactive parent disables",
             test => test.Placed("a").Transform.SetParent(new SceneObject("closed").Transform, keepWorld: false),
             "a disable" },
-        { "quitting tells everybody before the process ends, and once",
+        { "quitting notifies components once, before the process ends",
             test =>
             {
                 test.Placed("a");
@@ -104,7 +106,7 @@ public sealed class LifeTests : IDisposable
                 test._lines.AddRange(test._host.ProcessCalls);
             },
             "a quit, quit, quit, kill" },
-        { "losing the keyboard is no pause",
+        { "losing the focus does not pause",
             test =>
             {
                 test.Placed("a", test.Node("b").Inactive());
@@ -118,7 +120,7 @@ public sealed class LifeTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Changes))]
-    public void AChangeCallsBackInOrder(string what, Action<LifeTests> change, string expected)
+    public void AChangeCallsBackInOrder(string what, Action<LifeCycleTests> change, string expected)
     {
         change(this);
         Assert.True(expected == string.Join(", ", _lines), $"{what}: {string.Join(", ", _lines)}");
@@ -157,9 +159,9 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
-    public void AFaultStopsOnlyItsOwnCallback()
+    public void AnExceptionStopsOnlyItsOwnCallback()
     {
-        Scenes.OnException = (who, fault) => _lines.Add($"{who}: {fault.Message}");
+        Scenes.OnException = (owner, ex) => _lines.Add($"{owner}: {ex.Message}");
         var broken = Node("a");
         broken.OnCreating = () => throw new InvalidOperationException("broken");
         Scenes.Place(new SceneObject("root", broken, Node("b")));

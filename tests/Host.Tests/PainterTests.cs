@@ -31,44 +31,44 @@ public class PainterTests
 
         Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
         Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
-        Assert.Equal("no picture Images0/Common/Button", Assert.Single(host.Lines).Text);
+        Assert.Equal("no sprite Images0/Common/Button", Assert.Single(host.Lines).Text);
     }
 
     [Theory]
     [InlineData("<svg")]
     [InlineData("<svg viewBox=\"0 0\"/>")]
     [InlineData("<svg viewBox=\"0 0 ten 10\"/>")]
-    public void ABrokenPictureIsNamedAndCountsAsNone(string file)
+    public void AMalformedSvgIsLoggedAndLoadsAsNull(string file)
     {
         using var host = TestHost.Start();
         ContentFiles.Current = new ContentFiles().With("Images0/Common/button", file);
         Assert.Null(Resources.Load<Sprite>("Images0/Common/button"));
-        Assert.StartsWith("picture Images0/Common/button cannot be read: ", host.Lines[0].Text);
+        Assert.StartsWith("sprite Images0/Common/button cannot be read: ", host.Lines[0].Text);
     }
 
     [Fact]
-    public void AStretchedSpriteKeepsItsEdgesAndStandsWhereItsMatrixSays()
+    public void AStretchedSpriteKeepsItsBordersAndFollowsItsMatrix()
     {
         using var host = Start();
         var button = Resources.Load<Sprite>("Images0/Common/button");
-        using var picture = Draw(host, painter =>
+        using var screen = Draw(host, painter =>
             painter.Stretch(button, Matrix4x4.CreateTranslation(100, 50, 0), new(-50, -20, 100, 40), Color.White));
 
-        Assert.Equal(SKColors.Lime, picture.At(55, 65));    // the upper left corner is still 10 wide
-        Assert.Equal(SKColors.Red, picture.At(65, 65));
-        Assert.Equal(SKColors.Blue, picture.At(65, 55));    // the middle took all the rest
-        Assert.Equal(SKColors.Blue, picture.At(135, 45));
-        Assert.Equal(SKColors.Red, picture.At(145, 35));
-        Assert.Equal(SKColors.Black, picture.At(45, 50));
-        Assert.Equal(SKColors.Black, picture.At(100, 75));
+        Assert.Equal(SKColors.Lime, screen.At(55, 65));    // the upper left corner is still 10 wide
+        Assert.Equal(SKColors.Red, screen.At(65, 65));
+        Assert.Equal(SKColors.Blue, screen.At(65, 55)); // the centre is stretched
+        Assert.Equal(SKColors.Blue, screen.At(135, 45));
+        Assert.Equal(SKColors.Red, screen.At(145, 35));
+        Assert.Equal(SKColors.Black, screen.At(45, 50));
+        Assert.Equal(SKColors.Black, screen.At(100, 75));
     }
 
     [Fact]
-    public void FillsClipsAndFadesLeaveTheRestAlone()
+    public void FillClipAndOpacityAffectOnlyTheirOwnArea()
     {
         using var host = Start();
         var bar = Resources.Load<Sprite>("Images0/Common/sheet/tall");
-        using var picture = Draw(host, painter =>
+        using var screen = Draw(host, painter =>
         {
             painter.Fill(Matrix4x4.Identity, new(0, 0, 200, 100), Color.White);
             painter.Fill(bar, Matrix4x4.Identity, new(0, 0, 100, 20), FillFrom.Right, .25f, Color.White);
@@ -79,14 +79,14 @@ public class PainterTests
             painter.Draw(bar, Matrix4x4.CreateTranslation(150, 50, 0), Color.White);
         });
 
-        Assert.Equal((SKColors.White, SKColors.Black), (picture.At(70, 10), picture.At(80, 10)));
-        Assert.Equal((SKColors.White, SKColors.Black, SKColors.White), (picture.At(20, 35), picture.At(20, 45), picture.At(55, 45)));
-        Assert.InRange(picture.At(155, 50).Red, 126, 129);
+        Assert.Equal((SKColors.White, SKColors.Black), (screen.At(70, 10), screen.At(80, 10)));
+        Assert.Equal((SKColors.White, SKColors.Black, SKColors.White), (screen.At(20, 35), screen.At(20, 45), screen.At(55, 45)));
+        Assert.InRange(screen.At(155, 50).Red, 126, 129);
     }
 
-    /// <summary>Its empty places are left out.</summary>
+    /// <summary>Empty regions of a large sprite are skipped; isolated pixels must survive that.</summary>
     [Fact]
-    public void ALargePictureShowsWhatIsSmallAndFarApart()
+    public void ALargeSparseSpriteKeepsEveryPixel()
     {
         (int X, int Y)[] dots = [(0, 0), (31, 31), (32, 96), (63, 200), (150, 298), (299, 0), (299, 299)];
         using var host = TestHost.Start();
@@ -95,9 +95,9 @@ public class PainterTests
               {string.Concat(dots.Select(dot => $"<rect x='{dot.X}' y='{dot.Y}' width='1' height='1' fill='#fff'/>"))}
             </svg>
             """);
-        using var picture = Draw(host, painter => painter.Draw(Resources.Load<Sprite>("Images0/dots"), Matrix4x4.CreateTranslation(100, 500, 0), Color.White));
-        Assert.All(dots, dot => Assert.Equal(SKColors.White, picture.At(100 + dot.X, 499 - dot.Y)));
-        Assert.Equal(SKColors.Black, picture.At(250, 350));
+        using var screen = Draw(host, painter => painter.Draw(Resources.Load<Sprite>("Images0/dots"), Matrix4x4.CreateTranslation(100, 500, 0), Color.White));
+        Assert.All(dots, dot => Assert.Equal(SKColors.White, screen.At(100 + dot.X, 499 - dot.Y)));
+        Assert.Equal(SKColors.Black, screen.At(250, 350));
     }
 
     private static TestHost Start()

@@ -20,77 +20,77 @@ public class RendererTests
         {
             var digit = new Particles { Tiles = [Tile(0), Tile(1), Tile(2)], Lifetime = 10, Burst = 1, Variance = 0 };
             var item = Scenes.Place(new SceneObject("Digit").With(digit));
-            digit.StartFrame = tile / (float)(digit.TilesX * digit.TilesY); // who shows a number sets it right after
+            digit.StartFrame = tile / (float)(digit.TilesX * digit.TilesY); // callers set the digit after placing it
             host.Run(1);
-            using var picture = ScreenCapture.Take(host);
-            Assert.Equal(new[] { SKColors.Red, SKColors.Lime, SKColors.Blue }[tile], picture.At(300, 640));
+            using var screen = ScreenCapture.Take(host);
+            Assert.Equal(new[] { SKColors.Red, SKColors.Lime, SKColors.Blue }[tile], screen.At(300, 640));
             Scenes.Destroy(item.Object);
             host.Step();
         }
     }
 
     [Fact]
-    public void AGroupFadesAsOnePicture()
+    public void TheSpritesOfAGroupDoNotShowThroughEachOther()
     {
         using var host = Start();
-        var faint = new Material();
-        faint.SetFloat("_Alpha", .5f);
+        var translucent = new Material();
+        translucent.SetFloat("_Alpha", .5f);
         Drawn.Show(painter =>
         {
             painter.BeginGroup(Matrix4x4.CreateTranslation(300, 640, 0), RectF.Around(default, new(100, 100)), .5f);
-            painter.Draw(Tile(1), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, faint);
-            painter.Draw(Tile(0), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, faint);
+            painter.Draw(Tile(1), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, translucent);
+            painter.Draw(Tile(0), Matrix4x4.CreateTranslation(300, 640, 0), Color.White, translucent);
             painter.EndGroup(.5f);
         });
-        using var picture = ScreenCapture.Take(host);
-        var seen = picture.At(300, 640);
-        Assert.Equal((128, 0), (seen.Red, seen.Green));
+        using var screen = ScreenCapture.Take(host);
+        var pixel = screen.At(300, 640);
+        Assert.Equal((128, 0), (pixel.Red, pixel.Green));
     }
 
     [Fact]
-    public void TheLookIsThatOfTheNamedValues()
+    public void MaterialPropertiesChangeTheRenderedColour()
     {
         using var host = Start();
         var shared = new Material();
-        var one = Scenes.Place(new SceneObject("One").With(new SpriteRenderer { Sprite = Tile(1), SharedMaterial = shared }));
-        Assert.Equal(SKColors.Lime, Look());
+        var renderer = Scenes.Place(new SceneObject("One").With(new SpriteRenderer { Sprite = Tile(1), SharedMaterial = shared }));
+        Assert.Equal(SKColors.Lime, Pixel());
 
         shared.SetColor("_TintColor", new(1, .5f, 1));
-        Assert.Equal(128, Look().Green, 2d);
+        Assert.Equal(128, Pixel().Green, 2d);
         RenderSettings.Ambient = new(1, .5f, 1);
-        Assert.Equal(64, Look().Green, 2d);
+        Assert.Equal(64, Pixel().Green, 2d);
         RenderSettings.Ambient = Color.White;
 
-        one.OwnMaterial.SetFloat("_dissolve", 1);
-        Assert.Equal(SKColors.Black, Look());
+        renderer.OwnMaterial.SetFloat("_dissolve", 1);
+        Assert.Equal(SKColors.Black, Pixel());
         Assert.Equal(0, shared.GetFloat("_dissolve"));
-        Assert.NotSame(shared, one.SharedMaterial);
+        Assert.NotSame(shared, renderer.SharedMaterial);
 
-        one.SharedMaterial = new Material();
-        one.SharedMaterial.SetFloat("_Flash", 1);
-        Assert.Equal(SKColors.White, Look());
-        one.Materials = [null, new() { IsAdditive = true }];
-        Assert.Equal(SKColors.Lime, Look());
+        renderer.SharedMaterial = new Material();
+        renderer.SharedMaterial.SetFloat("_Flash", 1);
+        Assert.Equal(SKColors.White, Pixel());
+        renderer.Materials = [null, new() { IsAdditive = true }];
+        Assert.Equal(SKColors.Lime, Pixel());
 
-        SKColor Look()
+        SKColor Pixel()
         {
-            using var picture = ScreenCapture.Take(host);
-            return picture.At(300, 640);
+            using var screen = ScreenCapture.Take(host);
+            return screen.At(300, 640);
         }
     }
 
     [Fact]
-    public void ABeltScrollsRoundWithinItsRectangle()
+    public void AScrolledTextureWrapsWithinItsRectangle()
     {
         using var host = Start();
         var belt = new Material();
         belt.SetTexture("_MainTex", Tile(2)); // its left half is blue
         belt.SetOffset("_MainTex", new(3.25f, 0));
         Scenes.Place(new SceneObject("Belt").With(new MeshRenderer { SharedMaterial = belt }));
-        using var picture = ScreenCapture.Take(host);
+        using var screen = ScreenCapture.Take(host);
         Assert.Equal(
             (SKColors.Black, SKColors.Blue, SKColors.Black, SKColors.Blue, SKColors.Black),
-            (picture.At(150, 640), picture.At(200, 640), picture.At(300, 640), picture.At(540, 640), picture.At(570, 640)));
+            (screen.At(150, 640), screen.At(200, 640), screen.At(300, 640), screen.At(540, 640), screen.At(570, 640)));
     }
 
     /// <summary>The race's scale: 400 pixels to a unit.</summary>

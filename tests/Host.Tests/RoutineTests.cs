@@ -27,8 +27,8 @@ public sealed class RoutineTests : IDisposable
         { "a condition, from the next frame on", _ => new WaitUntil(() => true), "1" },
         { "nested steps that end at once", _ => Nothing(), "0" },
         { "another routine", owner => owner.Run(Pause()), "6" },
-        { "a routine that is over", owner => owner.Run(Nothing()), "0" },
-        { "a task that is over", _ => Task.CompletedTask, "0" },
+        { "a routine that has finished", owner => owner.Run(Nothing()), "0" },
+        { "a task that has finished", _ => Task.CompletedTask, "0" },
     };
 
     private static IEnumerator Pause() { yield return new WaitReal(.1); }
@@ -43,13 +43,13 @@ public sealed class RoutineTests : IDisposable
         Assert.True(frame == string.Join(", ", _lines), $"{what}: {string.Join(", ", _lines)}");
     }
 
-    private IEnumerator Talk()
+    private IEnumerator Tick()
     {
         try
         {
             while (true)
             {
-                _lines.Add("talk");
+                _lines.Add("tick");
                 yield return null;
             }
         }
@@ -60,37 +60,37 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void CopiesOfARoutineRunSideBySideAndStopTogetherByTheirMethod()
+    public void InstancesOfARoutineRunConcurrentlyAndCanBeStoppedByMethod()
     {
-        _owner.Run(Talk);
-        var single = _owner.Run(Talk);
+        _owner.Run(Tick);
+        var single = _owner.Run(Tick);
         _host.Step();
         single.Stop();
-        _owner.Run(Talk);
-        _owner.Stop(Talk);
+        _owner.Run(Tick);
+        _owner.Stop(Tick);
         _host.Step();
-        Assert.Equal("talk, talk, talk, talk, end, talk, end, end", string.Join(", ", _lines));
+        Assert.Equal("tick, tick, tick, tick, end, tick, end, end", string.Join(", ", _lines));
     }
 
     [Fact]
-    public void ARoutineOutlivesItsComponentsSwitchButNotItsObjects()
+    public void ARoutineSurvivesDisablingItsComponentButNotDeactivatingItsObject()
     {
-        _owner.Run(Talk);
+        _owner.Run(Tick);
         _owner.RunLater(() => _lines.Add("later"), seconds: 1);
         _owner.Enabled = false;
         _host.Step();
         _owner.Object.Active = false;
         _owner.Object.Active = true;
         _host.Run(2);
-        Assert.Equal("talk, talk, end", string.Join(", ", _lines));
+        Assert.Equal("tick, tick, end", string.Join(", ", _lines));
     }
 
     [Fact]
-    public void ARoutineThatHidesItsOwnObjectRunsToItsNextWaitAndIsCleanedUp()
+    public void ARoutineThatDeactivatesItsObjectRunsToItsNextWaitAndIsDisposed()
     {
         _owner.Run(Hide());
         _host.Run(.1);
-        Assert.Equal("last words, end", string.Join(", ", _lines));
+        Assert.Equal("after deactivation, end", string.Join(", ", _lines));
 
         IEnumerator Hide()
         {
@@ -98,7 +98,7 @@ public sealed class RoutineTests : IDisposable
             {
                 yield return null;
                 _owner.Object.Active = false;
-                _lines.Add("last words");
+                _lines.Add("after deactivation");
                 yield return null;
                 _lines.Add("never");
             }

@@ -5,17 +5,21 @@ public sealed class SceneTests : IDisposable
     private static readonly Global<Manager?> Main = new();
     private static readonly List<string> Lines = [];
 
-    /// <summary>The kind that the whole game leans on: the first one stays, whatever scene brings another.</summary>
+    /// <summary>A singleton like the game's managers: the first instance survives, later ones are destroyed.</summary>
     private sealed class Manager : Component
     {
         protected override void OnCreate() => Main.Claim(this);
-        protected override void OnDestroy() => Lines.Add("manager gone");
+        protected override void OnDestroy() => Lines.Add("manager destroyed");
     }
 
     static SceneTests()
     {
-        Scenes.Add("Lobby", () => [Ui.Group("Managers").With(new Manager()), Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new CallbackRecorder(Lines))]);
-        Scenes.Add("Broken", () => throw new InvalidOperationException("no such picture"));
+        Scenes.Add("Lobby", () =>
+        [
+            Ui.Group("Managers").With(new Manager()),
+            Ui.Group("Lobby", Ui.Group("Menu", Ui.Group("Shop"))).With(new CallbackRecorder(Lines)),
+        ]);
+        Scenes.Add("Broken", () => throw new InvalidOperationException("no such sprite"));
         Scenes.Add("Tip", () => [Ui.Group("Tip").With(new CallbackRecorder(Lines))]);
     }
 
@@ -32,7 +36,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void ASceneSwitchDisablesDestroysCreatesAndTellsInThisOrder()
+    public void ASceneSwitchDisablesDestroysCreatesAndNotifiesInThisOrder()
     {
         Load("Tip");
         Lines.Clear();
@@ -46,14 +50,14 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void AManagerOutlivesScenesAndItsSecondCopyLeaves()
+    public void ASingletonOutlivesScenesAndItsDuplicateIsDestroyed()
     {
         Load("Lobby");
         var first = Main.Value;
         Load("Lobby");
         _host.Step();
         Assert.Equal(first, Main.Value);
-        Assert.Single(Lines, "manager gone");
+        Assert.Single(Lines, "manager destroyed");
 
         // A restart destroys the component and loads in one call: the next scene must not find the old one.
         Scenes.Destroy(first!);
@@ -62,7 +66,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasMadeBeneathALoadingScreenOutlivesIt()
+    public void AnObjectCreatedBehindALoadingScreenOutlivesIt()
     {
         Load("Tip");
         var change = Scenes.LoadAsync("Lobby", additive: true);
@@ -78,7 +82,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void AWaitingLoadGivesWayToOneThatReplacesAll()
+    public void AReplacingLoadCancelsAPendingOne()
     {
         var slow = Scenes.LoadAsync("Lobby", additive: true);
         Load("Tip");
@@ -90,10 +94,10 @@ public sealed class SceneTests : IDisposable
     public void ASceneThatCannotBeBuiltLeavesTheOldOneAlone()
     {
         Load("Lobby");
-        Scenes.OnException = (who, fault) => Lines.Add($"{who}: {fault.Message}");
+        Scenes.OnException = (owner, ex) => Lines.Add($"{owner}: {ex.Message}");
         var change = Scenes.LoadAsync("Broken", additive: false);
         _host.Step();
-        Assert.Equal((1, "Lobby", "scene Broken: no such picture"), (change.Progress, Scenes.ActiveName, Lines[^1]));
+        Assert.Equal((1, "Lobby", "scene Broken: no such sprite"), (change.Progress, Scenes.ActiveName, Lines[^1]));
         Assert.NotNull(Scenes.Find("Shop"));
     }
 
@@ -122,7 +126,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void TextsFromAnyThreadArriveInOrderBeforeTheNextFrame()
+    public void MessagesFromAnyThreadArriveInOrderInTheNextFrame()
     {
         Scenes.Place(new SceneObject("Bridge").With(new Receiver()));
         var sender = new Thread(() =>

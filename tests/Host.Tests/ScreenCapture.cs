@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Climbrace.Host.Tests;
 
-/// <summary>The present frame as pixels; places are those of the screen, from its lower left corner.</summary>
+/// <summary>The pixels of the current frame, addressed from the screen's lower left corner.</summary>
 internal sealed class ScreenCapture(SKBitmap pixels) : IDisposable
 {
     public static ScreenCapture Take(TestHost host)
@@ -19,7 +19,7 @@ internal sealed class ScreenCapture(SKBitmap pixels) : IDisposable
     public void Dispose() => pixels.Dispose();
 }
 
-/// <summary>Draws whatever a test wants to see, over everything else.</summary>
+/// <summary>Runs a test's drawing code on an overlay canvas.</summary>
 internal sealed class Drawn(Action<Painter> draw) : Visual
 {
     public static void Show(Action<Painter> draw)

@@ -26,7 +26,7 @@ public sealed class SoundTests : IDisposable
     {
         using var file = new BinaryWriter(File.Create(Path.Combine(_folder, name + ".wav")));
         file.Write(Encoding.ASCII.GetBytes("RIFF____WAVEnote"));
-        file.Write(1); // a chunk of odd length, which a blank byte follows
+        file.Write(1); // a chunk of odd length, followed by a padding byte
         file.Write((short)0);
         file.Write(Encoding.ASCII.GetBytes("fmt "));
         file.Write(16);
@@ -80,7 +80,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([("Tune", "Speaker", false), ("Tune", "Speaker", false), ("Step", "Speaker", true)], _host.Sounds);
     }
 
-    private static string Heard(Mixer mixer, int frames)
+    private static string Mix(Mixer mixer, int frames)
     {
         float[] stereo = new float[frames * 2];
         mixer.Fill(stereo);
@@ -88,33 +88,33 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void TheMixerPlaysWhatTheSourcesAskFor()
+    public void TheMixerAppliesVolumePitchLoopingAndFadeOut()
     {
         var mixer = Mixer.Main = new();
         var step = Clip("Step"); // left 1000, 3000; right 2000, 4000
         _source.PlayOneShot(step);
         _source.PlayOneShot(step, .5f);
-        Assert.Equal("1500 3000 4500 6000 0 0", Heard(mixer, 3));
+        Assert.Equal("1500 3000 4500 6000 0 0", Mix(mixer, 3));
 
         (_source.Clip, _source.Loop, _source.Pitch) = (step, true, .5f);
         _source.Play();
-        Assert.Equal("1000 2000 2000 3000 3000 4000 2000 3000 1000 2000", Heard(mixer, 5));
+        Assert.Equal("1000 2000 2000 3000 3000 4000 2000 3000 1000 2000", Mix(mixer, 5));
 
         AudioSource.ListenerVolume = 0;
-        Heard(mixer, 4); // fades within this call
-        Assert.Equal("0 0", Heard(mixer, 1));
+        Mix(mixer, 4); // fades within this call
+        Assert.Equal("0 0", Mix(mixer, 1));
         AudioSource.ListenerVolume = 1;
-        Heard(mixer, 4);
+        Mix(mixer, 4);
         _source.Stop();
-        Heard(mixer, Mixer.Rate / 8);
-        Assert.NotEqual("0 0 0 0", Heard(mixer, 2));
-        Heard(mixer, Mixer.Rate / 30);
-        Assert.Equal("0 0", Heard(mixer, 1));
+        Mix(mixer, Mixer.Rate / 8);
+        Assert.NotEqual("0 0 0 0", Mix(mixer, 2));
+        Mix(mixer, Mixer.Rate / 30);
+        Assert.Equal("0 0", Mix(mixer, 1));
         Assert.All(mixer.Voices, voice => Assert.True(voice.IsFree));
     }
 
     [Fact]
-    public void ManyLoudSoundsStayWithinWhatADeviceCanPlay()
+    public void ManyLoudSoundsAreSoftClipped()
     {
         Write("Loud", 1, [20_000, 30_000, -30_000]);
         ContentFiles.Current = new(_folder);
@@ -128,7 +128,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNoSoundIsNamedAndNotPlayed()
+    public void AnInvalidSoundFileIsLoggedAndLoadsAsNull()
     {
         File.WriteAllText(Path.Combine(_folder, "Text.csv"), "Key,Value");
         File.WriteAllText(Path.Combine(_folder, "Broken.ogg"), "OggS");

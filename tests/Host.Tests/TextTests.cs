@@ -8,9 +8,9 @@ public class TextTests
     [InlineData("one two three", 130, 2)]
     [InlineData("one\ntwo\n", 1000, 3)]
     [InlineData("Geschwindigkeitsbegrenzung", 170, 3)]          // a word wider than the line
-    [InlineData("<color=#ff0000ff>one</color> two", 130, 1)]    // tags take no room
+    [InlineData("<color=#ff0000ff>one</color> two", 130, 1)] // tags have no width
     [InlineData("เกม\u200Bจะ\u200Bเริ่ม\u200Bใหม่", 100, 2)]
-    [InlineData("接続が切れました。", 248, 2)]                       // a full stop never begins a line
+    [InlineData("接続が切れました。", 248, 2)] // a full stop never starts a line
     [InlineData("", 100, 1)]
     public void ATextBreaksWhereItsLanguageAllows(string text, float width, int lines)
     {
@@ -39,7 +39,7 @@ public class TextTests
     }
 
     [Fact]
-    public void TheCaretFindsItsWayBack()
+    public void ACaretPositionMapsBackToItsIndex()
     {
         using var host = TestHost.Start();
         using var layout = new TextLayout();
@@ -50,24 +50,24 @@ public class TextTests
     }
 
     [Fact]
-    public void OutlinesLieBehindAllLettersAndTagsColourOnlyTheLetters()
+    public void OutlinesAreBehindAllGlyphsAndTagsColourOnlyTheGlyphs()
     {
         using var host = TestHost.Start();
         using var layout = new TextLayout();
         layout.Set("<color=#ff0000>I</color>", new(200));
         Drawn.Show(painter => painter.Draw(layout, Matrix4x4.Identity, new(100, 500), Color.White, [new(new(0, 0, 1), 12), new(new(0, 1, 0), 4)]));
-        using var picture = ScreenCapture.Take(host);
+        using var screen = ScreenCapture.Take(host);
 
-        int middle = 100 + (int)(layout.Size.X / 2), row = 500 - (int)(layout.Size.Y / 2), edge = middle;
-        while (picture.At(edge, row) == SKColors.Red)
+        int center = 100 + (int)(layout.Size.X / 2), row = 500 - (int)(layout.Size.Y / 2), edge = center;
+        while (screen.At(edge, row) == SKColors.Red)
             edge++;
-        Assert.InRange(edge - middle, 8, 60);
-        Assert.Equal((SKColors.Lime, SKColors.Blue, SKColors.Black), (picture.At(edge + 2, row), picture.At(edge + 8, row), picture.At(edge + 15, row)));
+        Assert.InRange(edge - center, 8, 60);
+        Assert.Equal((SKColors.Lime, SKColors.Blue, SKColors.Black), (screen.At(edge + 2, row), screen.At(edge + 8, row), screen.At(edge + 15, row)));
     }
 
-    /// <summary>A clock that runs must not make the collector stop the race.</summary>
+    /// <summary>A running clock must not trigger a garbage collection during a race.</summary>
     [Fact]
-    public void AChangingTextMakesNoGarbage()
+    public void ChangingTheTextAllocatesNothing()
     {
         using var host = TestHost.Start();
         using var layout = new TextLayout();
@@ -84,12 +84,12 @@ public class TextTests
     }
 
     [Fact]
-    public void EveryLetterOfTheSheetsHasAPicture()
+    public void EveryCharacterInTheSheetsHasAGlyph()
     {
         using var host = TestHost.Start();
         var missing = ContentFiles.Current.Paths.Where(path => path.Contains("/Localizing"))
             .SelectMany(path => Resources.Load<string>(path)!).Distinct()
-            .Where(letter => letter >= ' ' && letter != '\u200B' && !Fonts.Find(letter).Has(letter));
+            .Where(character => character >= ' ' && character != '\u200B' && !Fonts.Find(character).Has(character));
         Assert.Empty(missing);
     }
 }

@@ -5,26 +5,26 @@ namespace Climbrace.Host.Tests;
 public class TextureTests
 {
     [Fact]
-    public void APictureFromTheNetworkIsReadDrawnAndWrittenAgain()
+    public void ATextureSurvivesEncodingAndCanBeDrawn()
     {
         using var host = TestHost.Start();
-        using var made = new Texture(100, 100);
+        using var original = new Texture(100, 100);
         for (int i = 0; i < 100 * 100; i++)
-            made[i % 100, i / 100] = Color.Parse(i / 100 < 50 ? "#FF0000" : "#0000FF80"); // red below
-        using var read = Texture.Decode(made.Encode())!;
-        Assert.Equal((100, 100, made[9, 99], Color.Parse("#FF0000")), (read.Width, read.Height, read[9, 99], read[9, 0]));
-        Assert.Equal(.5f, read.Sample(.5f, .5f).R, .01);
+            original[i % 100, i / 100] = Color.Parse(i / 100 < 50 ? "#FF0000" : "#0000FF80"); // red below
+        using var decoded = Texture.Decode(original.Encode())!;
+        Assert.Equal((100, 100, original[9, 99], Color.Parse("#FF0000")), (decoded.Width, decoded.Height, decoded[9, 99], decoded[9, 0]));
+        Assert.Equal(.5f, decoded.Sample(.5f, .5f).R, .01);
 
-        Scenes.Place(Ui.Canvas("Canvas", Ui.Image("Portrait", "", 100, 100))).Object.InChildren<Image>()!.Sprite = read.ToSprite();
-        using var picture = ScreenCapture.Take(host);
-        Assert.Equal((SKColors.Red, new SKColor(0, 0, 128)), (picture.At(315, 595), picture.At(405, 685)));
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Image("Portrait", "", 100, 100))).Object.InChildren<Image>()!.Sprite = decoded.ToSprite();
+        using var screen = ScreenCapture.Take(host);
+        Assert.Equal((SKColors.Red, new SKColor(0, 0, 128)), (screen.At(315, 595), screen.At(405, 685)));
     }
 
     [Fact]
-    public void WhatIsNoPictureOrFarTooLargeIsRefused()
+    public void InvalidOrOversizedImagesAreRejected()
     {
-        using var made = new Texture(20, 20);
-        byte[] file = made.Encode();
+        using var original = new Texture(20, 20);
+        byte[] file = original.Encode();
         Assert.Null(Texture.Decode([]));
         Assert.Null(Texture.Decode(file[..20]));
         Assert.Null(Texture.Decode([.. "<html>not found</html>"u8]));

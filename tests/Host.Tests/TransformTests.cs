@@ -9,11 +9,11 @@ public sealed class TransformTests : IDisposable
     private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual}, not {expected}");
 
     [Theory]
-    [InlineData(0, 0, 90, 0, 1, 0)] // the right side goes up
-    [InlineData(0, 90, 0, 0, 0, -1)] // away from the viewer becomes right, so right comes towards him
+    [InlineData(0, 0, 90, 0, 1, 0)] // +x rotates to +y
+    [InlineData(0, 90, 0, 0, 0, -1)] // +x rotates towards the viewer
     [InlineData(90, 0, 90, 0, 0, 1)] // first about z, then about x
     [InlineData(90, 90, 90, 1, 0, 0)] // and then about y
-    public void EulerAnglesTurnAboutZThenXThenY(float x, float y, float z, float toX, float toY, float toZ)
+    public void EulerAnglesRotateAboutZThenXThenY(float x, float y, float z, float toX, float toY, float toZ)
     {
         var item = new SceneObject("a").Transform;
         item.LocalEuler = new(x, y, z);
@@ -21,7 +21,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void AnglesReadBackTurnTheSameWay()
+    public void EulerAnglesRoundTripToTheSameRotation()
     {
         var item = new SceneObject("a").Transform;
         item.LocalEuler = new(20, -90, 300);
@@ -38,7 +38,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void LookingAtAPointTurnsTheFrontToItAndKeepsTheTopUp()
+    public void LookAtPointsForwardAtTheTargetAndKeepsYUp()
     {
         var parent = new SceneObject("parent").At(1, 2, 3).Transform;
         parent.LocalEuler = new(10, 20, 30);
@@ -52,7 +52,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void ANewParentKeepsTheWorldPlaceOrTheLocalOne()
+    public void ReparentingKeepsEitherTheWorldOrTheLocalTransform()
     {
         var parent = Scenes.Place(new SceneObject("parent").At(1, 2, 3)).Transform;
         (parent.LocalScale, parent.LocalEuler) = (new(2), new(0, 0, 90));
@@ -72,7 +72,7 @@ public sealed class TransformTests : IDisposable
     [InlineData(0, "cab")]
     [InlineData(1, "acb")]
     [InlineData(9, "abc")]
-    public void ASiblingMovesAmongTheOthers(int index, string order)
+    public void SettingTheSiblingIndexReordersTheChildren(int index, string order)
     {
         var parent = new SceneObject("parent", new SceneObject("a"), new SceneObject("b"), new SceneObject("c")).Transform;
         parent.Child(2).SiblingIndex = index;

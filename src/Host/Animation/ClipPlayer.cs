@@ -1,6 +1,8 @@
 namespace Climbrace.Host;
 
-/// <summary>Plays one clip, without states: an effect that runs by itself, or a pose frozen at a point of its clip.</summary>
+/// <summary>
+/// Plays a single clip without a state machine: a self-running effect, or a pose held at one point of the clip.
+/// </summary>
 public sealed class ClipPlayer : Component
 {
     private readonly Playhead _playhead;
@@ -20,34 +22,34 @@ public sealed class ClipPlayer : Component
 
     public Clip Clip { get; }
 
-    /// <summary>0 freezes.</summary>
+    /// <summary>Playback speed multiplier; 0 pauses.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether it begins anew each time its object is shown.</summary>
+    /// <summary>Whether the clip restarts each time the component is enabled.</summary>
     public bool PlaysOnEnable { get; init; } = true;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>From 0, the clip's begin, to 1, its end. What is set is seen at once.</summary>
+    /// <summary>Normalised time, 0 to 1. Setting it applies the pose immediately.</summary>
     public float Position
     {
         get => Clip.Length > 0 ? _playhead.Time / Clip.Length : 1;
         set
         {
             _playhead.Time = value * Clip.Length;
-            Show();
+            ApplyPose();
         }
     }
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Plays the clip from the start.</summary>
     public void Play()
     {
         _playhead.Start(Clip);
         IsPlaying = true;
-        Show();
+        ApplyPose();
     }
 
-    /// <summary>Shows the parts at rest.</summary>
+    /// <summary>Stops the clip and restores the rest pose.</summary>
     public void Stop()
     {
         IsPlaying = false;
@@ -74,11 +76,11 @@ public sealed class ClipPlayer : Component
     {
         if (!IsPlaying || Speed == 0 || !_playhead.Advance(HostTime.Delta * Speed))
             return;
-        Show();
+        ApplyPose();
         IsPlaying = !_playhead.IsOver;
     }
 
-    private void Show()
+    private void ApplyPose()
     {
         if (!IsActiveAndEnabled)
             return;

@@ -1,12 +1,14 @@
 namespace Climbrace.Host;
 
-/// <summary>A point of a curve, with its slopes before and after it.</summary>
+/// <summary>A keyframe with its incoming and outgoing tangents.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A smooth line through keys in the order of their times; before the first and after the last it is level.</summary>
+/// <summary>
+/// A cubic Hermite curve through keys sorted by time. It is constant before the first key and after the last.
+/// </summary>
 public sealed class Curve(params CurveKey[] keys)
 {
-    /// <summary>Leaves 0 and reaches 1 gently.</summary>
+    /// <summary>Rises from 0 to 1 with flat tangents at both ends.</summary>
     public static readonly Curve EaseInOut = new(new(0, 0), new(1, 1));
 
     public float Evaluate(float time)

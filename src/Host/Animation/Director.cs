@@ -1,8 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// A cutscene: one clip over the tree below its object, seen by the <see cref="DirectorCamera"/> in it. It ends with its
-/// clip, or by hand.
+/// Plays a cutscene: one clip on the object's descendants, viewed through the <see cref="DirectorCamera"/> among them.
 /// </summary>
 public sealed class Director(Clip clip) : Component
 {
@@ -11,7 +10,7 @@ public sealed class Director(Clip clip) : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Plays the cutscene from the start.</summary>
     public void Play()
     {
         if (!IsActiveAndEnabled)
@@ -44,19 +43,19 @@ public sealed class Director(Clip clip) : Component
     protected override void OnDisable() => Stop();
 }
 
-/// <summary>On the camera of a cutscene: while its object is active, it shows the world in place of the game's own camera.</summary>
+/// <summary>Marks a cutscene's camera, which replaces the game camera while its object is active.</summary>
 public sealed class DirectorCamera : Component
 {
     private static readonly Global<IDirectorView?> Current = new();
 
     private Camera? _replaced;
 
-    /// <summary>The scene's part in the change of view.</summary>
+    /// <summary>The scene's handler for camera switches.</summary>
     public static IDirectorView? View { get => Current.Value; set => Current.Value = value; }
 
     public Camera Camera => Object.Get<Camera>()!;
 
-    /// <summary>The lens for clips to move: the scene's cameras follow it.</summary>
+    /// <summary>The field of view for clips to animate; changes are passed on to <see cref="View"/>.</summary>
     public float FieldOfView
     {
         get => Camera.FieldOfView;
@@ -87,21 +86,21 @@ public sealed class DirectorCamera : Component
     }
 }
 
-/// <summary>Marks the object of the camera that cutscenes take over from.</summary>
+/// <summary>Marks the camera that cutscenes replace.</summary>
 public sealed class GameCamera : Component
 {
     public Camera? Camera => Object.Get<Camera>() ?? Camera.Main;
 }
 
-/// <summary>What a scene does when a cutscene takes the view and gives it back.</summary>
+/// <summary>Lets a scene react when a cutscene camera takes over and hands back.</summary>
 public interface IDirectorView
 {
     GameCamera? GetGameCamera();
 
-    /// <summary>Things that always stay in sight leave the camera that carries them.</summary>
+    /// <summary>Detaches the objects that follow the current camera, before the switch.</summary>
     void DetachFromCamera();
 
-    /// <summary>They join the one that shows the world now.</summary>
+    /// <summary>Attaches those objects to the camera that renders after the switch.</summary>
     void AttachToCamera(bool inCutscene);
 
     void SyncFieldOfView(DirectorCamera camera);

@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>One layer of an animator on its way through the states.</summary>
+/// <summary>Runs the state machine of one animator layer.</summary>
 internal sealed class LayerPlayer(Animator animator, Controller layer, float[] values, int slots)
 {
     private const float BlendSeconds = .1f;
@@ -18,7 +18,7 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
 
     public bool Play(string state)
     {
-        int index = layer.States.FindIndex(one => one.Name == state);
+        int index = layer.States.FindIndex(candidate => candidate.Name == state);
         if (index < 0)
             return false;
         if (_isPlaying)
@@ -28,7 +28,7 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
         return true;
     }
 
-    /// <summary>Goes on after a pause, or begins without blending.</summary>
+    /// <summary>Resumes after a pause, or starts the initial state without blending.</summary>
     public void Resume(float[] rest)
     {
         if (!_isPlaying)
@@ -42,12 +42,16 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
         _isResting = false;
     }
 
-    public void Reset() => (_state, _isPlaying) = (0, false);
+    public void Reset()
+    {
+        _state = 0;
+        _isPlaying = false;
+    }
 
-    /// <summary>False when nothing moved.</summary>
+    /// <summary>Returns false if the pose did not change.</summary>
     public bool Advance(float seconds, float[] rest)
     {
-        if (!TryTransition(layer.AnyStateTransitions, besides: _state))
+        if (!TryTransition(layer.AnyStateTransitions, except: _state))
             TryTransition(layer.States[_state].Transitions);
         if (_isResting || !_playhead.Advance(seconds))
             return false;
@@ -58,7 +62,7 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
         return true;
     }
 
-    /// <summary>Lays this layer's pose over what is there already.</summary>
+    /// <summary>Blends this layer's pose into <paramref name="pose"/> by the layer's weight.</summary>
     public void BlendInto(float[] pose)
     {
         if (Weight > 0)
@@ -76,26 +80,26 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
                     Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
     }
 
-    private bool TryTransition(Controller.Transition[] exits, int besides = -1)
+    private bool TryTransition(Controller.Transition[] transitions, int except = -1)
     {
-        foreach (var exit in exits)
+        foreach (var transition in transitions)
         {
-            if (exit.State == besides || !IsSatisfied(exit))
+            if (transition.State == except || !IsSatisfied(transition))
                 continue;
-            foreach (var test in exit.Tests)
+            foreach (var test in transition.Tests)
                 if (test.IsTrigger)
                     values[test.Parameter] = 0;
-            Enter(exit.State);
+            Enter(transition.State);
             return true;
         }
         return false;
     }
 
-    private bool IsSatisfied(in Controller.Transition exit)
+    private bool IsSatisfied(in Controller.Transition transition)
     {
-        if (exit.Tests.Length == 0)
+        if (transition.Tests.Length == 0)
             return _playhead.Time >= layer.States[_state].Clip.Length;
-        foreach (var test in exit.Tests)
+        foreach (var test in transition.Tests)
             if (test.Sign * (values[test.Parameter] - test.Value) <= 0)
                 return false;
         return true;

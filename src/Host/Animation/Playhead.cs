@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>Where a component plays a clip, with the calls on the way.</summary>
+/// <summary>Tracks the playback time of a clip and fires its events.</summary>
 internal sealed class Playhead(Component owner)
 {
     private int _starts;
@@ -9,7 +9,7 @@ internal sealed class Playhead(Component owner)
     public Clip Clip { get; private set; } = null!;
     public float Time { get; set; }
 
-    /// <summary>A clip without loop is at its end.</summary>
+    /// <summary>Whether a non-looping clip has reached its end.</summary>
     public bool IsOver => !Clip.IsLoop && Time >= Clip.Length;
 
     public void Start(Clip clip)
@@ -18,7 +18,7 @@ internal sealed class Playhead(Component owner)
         _starts++;
     }
 
-    /// <summary>False when a call started another clip or switched the component off.</summary>
+    /// <summary>Returns false if an event started another clip or disabled the component.</summary>
     public bool Advance(float seconds)
     {
         float before = _isFresh ? -1 : Time;

@@ -1,11 +1,11 @@
 namespace Climbrace.Host;
 
-/// <summary>The properties that a set of clips moves, each with its place in a pose.</summary>
+/// <summary>Assigns each property animated by a set of clips an index in the pose array.</summary>
 internal sealed class Slots
 {
     public readonly List<Track> Tracks = [];
 
-    /// <summary>The clip's rows in order, as places in the pose.</summary>
+    /// <summary>The pose index of each of the clip's rows; new properties get new indices.</summary>
     public int[] Of(Clip clip) => [.. clip.Rows.Select(row =>
     {
         int slot = Tracks.FindIndex(row.Track.IsSame);
@@ -15,7 +15,7 @@ internal sealed class Slots
     })];
 }
 
-/// <summary>Puts poses on the parts below an object. It touches only what some clip moves: the rest is the game's.</summary>
+/// <summary>Applies poses to an object's descendants. Properties that no clip animates are left to the game.</summary>
 internal sealed class Rig
 {
     private readonly List<Part> _parts = [];
@@ -42,14 +42,14 @@ internal sealed class Rig
             else if (track.Bind!(part.Item) is { } binding)
                 _values.Add((binding, slot));
             else
-                Log.Error($"{owner}: the part {track.Part} lacks what a clip moves");
+                Log.Error($"{owner}: the part {track.Part} lacks the component that a clip animates");
         }
     }
 
-    /// <summary>The pose that shows the parts as they are without a clip.</summary>
+    /// <summary>The pose of the parts when no clip is playing.</summary>
     public float[] Rest { get; }
 
-    /// <summary>Takes the present look as the one at rest.</summary>
+    /// <summary>Takes the parts' current state as the rest pose.</summary>
     public void CaptureRestPose()
     {
         foreach (var part in _parts)
@@ -91,28 +91,31 @@ internal sealed class Rig
 
         public void CaptureRestPose()
         {
-            var at = item.Transform;
-            (_position, _rotation, _scale) = (at.LocalPosition, at.LocalRotation, at.LocalScale);
+            var transform = item.Transform;
+            (_position, _rotation, _scale) = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
             _color = _visual?.Color ?? Color.White;
             _alpha = _group?.Alpha ?? _color.A;
         }
 
         public void Apply(float[] pose)
         {
-            var at = item.Transform;
+            var transform = item.Transform;
             if (_moves || _rotates || _scales)
-                at.Place(
-                    _moves ? _position + new Vector3(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ)) : at.LocalPosition,
-                    _rotates ? _rotation * Quaternion.FromEuler(new(Of(Channel.RotateX), Of(Channel.RotateY), Of(Channel.Rotate))) : at.LocalRotation,
-                    _scales ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : at.LocalScale);
+                transform.Place(
+                    _moves ? _position + Offset() : transform.LocalPosition,
+                    _rotates ? _rotation * Quaternion.FromEuler(Angles()) : transform.LocalRotation,
+                    _scales ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : transform.LocalScale);
             if (_tints)
-                _visual?.Color = _color * new Color(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue)) with { A = _visual.Color.A };
+                _visual?.Color = _color * Tint() with { A = _visual.Color.A };
             if (_fades && _group is not null)
                 _group.Alpha = _alpha * Of(Channel.Alpha);
             else if (_fades)
                 _visual?.Color = _visual.Color with { A = _alpha * Of(Channel.Alpha) };
 
-            float Of(Channel channel, float otherwise = 0) => _slots[(int)channel] is >= 0 and var slot ? pose[slot] : otherwise;
+            Vector3 Offset() => new(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ));
+            Vector3 Angles() => new(Of(Channel.RotateX), Of(Channel.RotateY), Of(Channel.Rotate));
+            Color Tint() => new(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue));
+            float Of(Channel channel, float defaultValue = 0) => _slots[(int)channel] is >= 0 and var slot ? pose[slot] : defaultValue;
         }
     }
 }

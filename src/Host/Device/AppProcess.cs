@@ -2,10 +2,12 @@ using System.Diagnostics;
 
 namespace Climbrace.Host;
 
-/// <summary>What reaches beyond the program. The window lends it the desktop's clipboard; tests take another one that only keeps notes.</summary>
+/// <summary>
+/// The operating-system services that the game uses. The window overrides the clipboard; tests record the calls.
+/// </summary>
 public class AppProcess
 {
-    /// <summary>Asks the frame loop to end.</summary>
+    /// <summary>True once the game has asked the frame loop to end.</summary>
     public bool HasQuit { get; private set; }
 
     public virtual string Clipboard { get; set; } = "";
@@ -14,6 +16,6 @@ public class AppProcess
 
     public virtual void Kill() => Process.GetCurrentProcess().Kill();
 
-    /// <summary>Hands the address to the desktop as it is, without a command line in between.</summary>
+    /// <summary>Opens the URL with the default application, without going through a command shell.</summary>
     public virtual void Open(Uri address) => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 }

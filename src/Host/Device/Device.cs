@@ -3,13 +3,14 @@ using System.Security.Cryptography;
 
 namespace Climbrace.Host;
 
-/// <summary>The machine and the program on it.</summary>
+/// <summary>The device's identity and locale, and the application's life cycle.</summary>
 public static class Device
 {
     private sealed class State
     {
         public AppProcess Process = new();
-        public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3), Language = ReadLanguage();
+        public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3);
+        public string Language = "en";
         public bool IsPaused, IsFocused = true, IsQuitting;
     }
 
@@ -19,10 +20,16 @@ public static class Device
 
     public static string AppVersion { get => Current.Value.Version; set => Current.Value.Version = value; }
 
-    /// <summary>What the player's system speaks, like "ko" or "zh-TW".</summary>
+    /// <summary>
+    /// The system's locale: a language with an optional region, such as "ko" or "zh-TW". The desktop client sets it at
+    /// start-up.
+    /// </summary>
     public static string Language { get => Current.Value.Language; set => Current.Value.Language = value; }
 
-    /// <summary>32 hexadecimal digits, drawn once and kept with the preferences, also when those are emptied.</summary>
+/// <summary>The two-letter region of <see cref="Language"/>, such as "TW"; empty if it has no region.</summary>
+public static string Region => Language.Split('-').Skip(1).FirstOrDefault(tag => tag.Length == 2) ?? "";
+
+    /// <summary>A random ID of 32 hexadecimal digits, stored in the preferences. It survives clearing them.</summary>
     public static string Id
     {
         get
@@ -36,44 +43,44 @@ public static class Device
         }
     }
 
-    /// <summary>The window was minimised or hidden, or is back. Losing the keyboard is no pause.</summary>
+    /// <summary>Notifies the components that the window was minimised or restored.</summary>
     public static void Pause(bool paused)
     {
         if (Current.Value.IsPaused == paused)
             return;
         Current.Value.IsPaused = paused;
-        Scenes.World.Broadcast(one => one.Pause(paused));
+        Scenes.World.Broadcast(component => component.Pause(paused));
     }
 
-    /// <summary>The window got or lost the keyboard.</summary>
+    /// <summary>Notifies the components that the window gained or lost the keyboard focus.</summary>
     public static void Focus(bool focused)
     {
         if (Current.Value.IsFocused == focused)
             return;
         Current.Value.IsFocused = focused;
-        Scenes.World.Broadcast(one => one.Focus(focused));
+        Scenes.World.Broadcast(component => component.Focus(focused));
     }
 
-    /// <summary>Ends the program after this frame. All <see cref="Component.OnAppQuit"/> run inside the call.</summary>
+    /// <summary>Calls every <see cref="Component.OnAppQuit"/>, then ends the program after the current frame.</summary>
     public static void Quit()
     {
         NotifyQuit();
         Process.Quit();
     }
 
-    /// <summary>Ends the program at once, but not before all <see cref="Component.OnAppQuit"/> ran.</summary>
+    /// <summary>Calls every <see cref="Component.OnAppQuit"/>, then kills the process.</summary>
     public static void Kill()
     {
         NotifyQuit();
         Process.Kill();
     }
 
-    /// <summary>Shows a page in the player's browser. Anything but http and https is refused.</summary>
+    /// <summary>Opens a URL in the default browser. Only http and https are accepted.</summary>
     public static bool OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            Log.Error($"no address for a browser: {address}");
+            Log.Error($"not a web address: {address}");
             return false;
         }
 
@@ -82,9 +89,9 @@ public static class Device
             Process.Open(uri);
             return true;
         }
-        catch (Win32Exception fault)
+        catch (Win32Exception ex)
         {
-            Log.Error($"no browser for {address}: {fault.Message}");
+            Log.Error($"no browser for {address}: {ex.Message}");
             return false;
         }
     }
@@ -94,16 +101,8 @@ public static class Device
         if (Current.Value.IsQuitting)
             return;
         Current.Value.IsQuitting = true;
-        Scenes.World.Broadcast(one => one.Quit());
+        Scenes.World.Broadcast(component => component.Quit());
         Preferences.Flush();
     }
 
-    /// <summary>The process itself runs in the invariant culture and no longer knows.</summary>
-    private static string ReadLanguage()
-    {
-        foreach (string name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
-            if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
-                return value.Split('.', '@')[0].Replace('_', '-') is var language and not ("C" or "POSIX") ? language : "en";
-        return "en";
-    }
 }

@@ -1,9 +1,11 @@
 namespace Climbrace.Host;
 
-/// <summary>The clocks. Game time obeys <see cref="Scale"/>, from the next frame on.</summary>
+/// <summary>
+/// Game time, real time and the date. A change of <see cref="Scale"/> affects game time from the next frame on.
+/// </summary>
 public static class HostTime
 {
-    // A dragged window stops the loop for seconds; the game must not play them without the player.
+    // Dragging the window blocks the loop for seconds; the game must not jump ahead by that much.
     private const float MaxStep = 1 / 3f;
 
     private sealed class Clock
@@ -33,12 +35,14 @@ public static class HostTime
     /// <summary>Seconds of game time since the active scene was loaded.</summary>
     public static float SinceSceneLoad => (float)(Now - Current.Value.SceneStart);
 
-    /// <summary>Seconds since the start, whatever the frames do.</summary>
+    /// <summary>Seconds of real time since the start, independent of frames.</summary>
     public static double RealSinceStart => Current.Value is { IsManual: false } clock
         ? System.Diagnostics.Stopwatch.GetElapsedTime(clock.Started).TotalSeconds
         : Current.Value.Real;
 
-    /// <summary>Starts with the wall clock and then follows a monotonic one, so that a change of the system's clock stretches no match.</summary>
+    /// <summary>
+    /// The wall clock at start-up plus monotonic time, so changing the system clock cannot affect a match.
+    /// </summary>
     public static DateTime UtcNow => Current.Value.UtcStart.AddSeconds(RealSinceStart);
 
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
@@ -49,7 +53,7 @@ public static class HostTime
 
     public static float Scale { get => Current.Value.Scale; set => Current.Value.Scale = value; }
 
-    /// <summary>Whether the clocks move by frames alone, as in tests.</summary>
+    /// <summary>Whether the clocks advance only with frames, as in tests.</summary>
     internal static bool IsManual => Current.Value.IsManual;
 
     internal static void Advance(float seconds)
@@ -65,7 +69,7 @@ public static class HostTime
 
     internal static void SceneLoaded() => Current.Value.SceneStart = Now;
 
-    /// <summary>From now on all clocks move by frames alone.</summary>
+    /// <summary>Makes all clocks advance only with frames.</summary>
     internal static void UseManualClock() => Current.Value.IsManual = true;
 
     internal static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);

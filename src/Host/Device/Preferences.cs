@@ -3,10 +3,12 @@ using System.Text.Json.Serialization;
 
 namespace Climbrace.Host;
 
-/// <summary>The player's small values, by key. They are in a file once <see cref="Open"/> named one, before that in memory only.</summary>
+/// <summary>
+/// A key-value store for the player's settings. It is in memory only until <see cref="Open"/> is called.
+/// </summary>
 public static partial class Preferences
 {
-    /// <summary>Belongs to the machine, not to the player: it survives <see cref="DeleteAll"/>.</summary>
+    /// <summary>The key of the device ID, which survives <see cref="DeleteAll"/>.</summary>
     internal const string DeviceKey = "device";
 
     private sealed class Store
@@ -16,7 +18,7 @@ public static partial class Preferences
         public bool IsChanged;
     }
 
-    // Made by the compiler: found out at run time, the types would hold up the first saved value for a frame or two.
+    // Source-generated: reflection would stall the first save for a frame or two.
     [JsonSerializable(typeof(Dictionary<string, JsonElement>))]
     [JsonSerializable(typeof(int))]
     [JsonSerializable(typeof(float))]
@@ -28,7 +30,7 @@ public static partial class Preferences
     /// <summary>The account's data folder, which holds the file; null until <see cref="Open"/> is called.</summary>
     public static string? Folder => Path.GetDirectoryName(Current.Value.File);
 
-    /// <summary>Reads the file, if there is one. One that cannot be read is kept under another name.</summary>
+    /// <summary>Loads the file if it exists. An unreadable file is renamed, never overwritten.</summary>
     public static void Open(string file)
     {
         var store = Current.Value = new() { File = file };
@@ -37,20 +39,20 @@ public static partial class Preferences
             if (File.Exists(file))
                 store.Values = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
         }
-        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is JsonException or IOException or UnauthorizedAccessException)
         {
-            SetAside(store, file, fault);
+            SetAside(store, file, ex);
         }
     }
 
-    public static int GetInt(string key, int otherwise = 0) =>
-        Find(key, JsonValueKind.Number) is { } value && value.TryGetInt32(out int number) ? number : otherwise;
+    public static int GetInt(string key, int defaultValue = 0) =>
+        Find(key, JsonValueKind.Number) is { } value && value.TryGetInt32(out int number) ? number : defaultValue;
 
-    public static float GetFloat(string key, float otherwise = 0) =>
-        Find(key, JsonValueKind.Number)?.GetSingle() ?? otherwise;
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        Find(key, JsonValueKind.Number)?.GetSingle() ?? defaultValue;
 
-    public static string GetText(string key, string otherwise = "") =>
-        Find(key, JsonValueKind.String)?.GetString() ?? otherwise;
+    public static string GetText(string key, string defaultValue = "") =>
+        Find(key, JsonValueKind.String)?.GetString() ?? defaultValue;
 
     public static void SetInt(string key, int value) => Set(key, value);
     public static void SetFloat(string key, float value) => Set(key, value);
@@ -68,7 +70,7 @@ public static partial class Preferences
                 store.IsChanged |= store.Values.Remove(key);
     }
 
-    /// <summary>Writes what changed: beside the old file first, so that a crash leaves one of the two whole.</summary>
+    /// <summary>Saves pending changes through a temporary file, so that a crash cannot corrupt the old one.</summary>
     public static void Flush()
     {
         var store = Current.Value;
@@ -85,9 +87,9 @@ public static partial class Preferences
             File.Move(file + ".new", file, overwrite: true);
             store.IsChanged = false;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"the preferences were not saved: {fault.Message}");
+            Log.Error($"the preferences were not saved: {ex.Message}");
         }
     }
 
@@ -100,19 +102,19 @@ public static partial class Preferences
         Current.Value.IsChanged = true;
     }
 
-    private static void SetAside(Store store, string file, Exception fault)
+    private static void SetAside(Store store, string file, Exception ex)
     {
         string aside;
         for (int i = 1; File.Exists(aside = $"{file}.unreadable{i}"); i++) { }
         try
         {
             File.Move(file, aside);
-            Log.Warning($"the preferences could not be read and start afresh; the old file is kept as {Path.GetFileName(aside)}: {fault.Message}");
+            Log.Warning($"unreadable preferences were reset and kept as {Path.GetFileName(aside)}: {ex.Message}");
         }
-        catch (Exception stuck) when (stuck is IOException or UnauthorizedAccessException)
+        catch (Exception moveError) when (moveError is IOException or UnauthorizedAccessException)
         {
             store.File = null;
-            Log.Warning($"the preferences can neither be read nor moved, so nothing will be saved: {stuck.Message}");
+            Log.Warning($"the preferences can neither be read nor moved, so nothing will be saved: {moveError.Message}");
         }
     }
 }

@@ -1,9 +1,9 @@
 namespace Climbrace.Host;
 
-/// <summary>Loads by resource path: texts, templates, pictures, sounds.</summary>
+/// <summary>Loads texts, templates, sprites and sounds by resource path.</summary>
 public static class Resources
 {
-    /// <summary>The resource, or none when the path leads nowhere.</summary>
+    /// <summary>The resource, or null if there is no such path.</summary>
     public static T? Load<T>(string path) where T : class
     {
         if (typeof(T) == typeof(string))
@@ -17,6 +17,6 @@ public static class Resources
         return Templates.Load(path)?.Get<T>();
     }
 
-    /// <summary>Whether anything lies there, of whatever kind.</summary>
+    /// <summary>Whether a resource of any type exists at the path.</summary>
     public static bool Has(string path) => Templates.Has(path) || ContentFiles.Current.Has(path);
 }

@@ -1,8 +1,8 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// Shows the world from its object's place, looking along +z. Cameras draw by ascending <see cref="Depth"/>, each over the
-/// ones before it. Points on the screen are pixels from the lower left corner; their z is the distance from the camera.
+/// Renders the world from its object's position, looking along +z. Cameras render in ascending <see cref="Depth"/>
+/// order. Screen points are in pixels from the lower left corner, with z as the distance from the camera.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -13,63 +13,67 @@ public sealed class Camera : Component
 
     public bool IsOrthographic { get; set; }
 
-    /// <summary>Half the height that an orthographic camera sees.</summary>
+    /// <summary>Half the height of an orthographic view, in world units.</summary>
     public float OrthographicSize { get; set; } = 5;
 
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical field of view, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Things whose place is nearer than this, or farther than <see cref="Far"/>, are not drawn.</summary>
+    /// <summary>Objects whose origin is nearer than this, or farther than <see cref="Far"/>, are not drawn.</summary>
     public float Near { get; set; } = .01f;
 
     public float Far { get; set; } = 1000;
     public float Depth { get; set; }
 
-    /// <summary>A bit for each layer that it sees.</summary>
+    /// <summary>A bit mask of the layers to render.</summary>
     public int CullingMask { get; set; } = -1;
 
-    /// <summary>The part of the screen that it fills.</summary>
+    /// <summary>The area of the screen to render to, as fractions of its size.</summary>
     public RectF Viewport { get; set; } = RectF.Unit;
 
-    /// <summary>Painted first; none leaves what other cameras drew.</summary>
+    /// <summary>The clear colour; null keeps what earlier cameras drew.</summary>
     public Color? Background { get; set; }
 
-    /// <summary>The first one that is tagged so.</summary>
+    /// <summary>The first enabled camera tagged <see cref="MainTag"/>.</summary>
     public static Camera? Main => Active.Value.Find(static camera => camera.Object.Tag == MainTag);
 
-    /// <summary>All that draw, in their order.</summary>
+    /// <summary>The enabled cameras, in render order.</summary>
     internal static List<Camera> InOrder
     {
         get
         {
-            var shown = Active.Value;
-            for (int i = 1; i < shown.Count; i++) // depths change seldom: the list is nearly always sorted
-                for (int at = i; at > 0 && shown[at - 1].Depth > shown[at].Depth; at--)
-                    (shown[at - 1], shown[at]) = (shown[at], shown[at - 1]);
-            return shown;
+            var cameras = Active.Value;
+            for (int i = 1; i < cameras.Count; i++) // insertion sort: the list is almost always sorted already
+                for (int at = i; at > 0 && cameras[at - 1].Depth > cameras[at].Depth; at--)
+                    (cameras[at - 1], cameras[at]) = (cameras[at], cameras[at - 1]);
+            return cameras;
         }
     }
 
-    /// <summary>In pixels.</summary>
-    public RectF PixelRect => new(Viewport.X * Screen.Width, Viewport.Y * Screen.Height, Viewport.Width * Screen.Width, Viewport.Height * Screen.Height);
+    /// <summary>The viewport in pixels.</summary>
+    public RectF PixelRect => new(
+        Viewport.X * Screen.Width, Viewport.Y * Screen.Height,
+        Viewport.Width * Screen.Width, Viewport.Height * Screen.Height);
 
-    /// <summary>From the world to pixels with y upwards, and the distance in w.</summary>
+    /// <summary>Transforms world space to pixels (y up), with the perspective divisor in w.</summary>
     internal Matrix4x4 Projection
     {
         get
         {
-            var middle = PixelRect.Center;
+            var center = PixelRect.Center;
             float scale = PixelsPerUnitAt(1);
             var projection = IsOrthographic
-                ? new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1)
-                : new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, middle.X, middle.Y, 1, 1, 0, 0, 0, 0);
-            return Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation)) * projection;
+                ? new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, 1, 0, center.X, center.Y, 0, 1)
+                : new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, center.X, center.Y, 1, 1, 0, 0, 0, 0);
+            return Matrix4x4.CreateTranslation(-Transform.Position)
+                * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation))
+                * projection;
         }
     }
 
     public bool Sees(SceneObject item) => (CullingMask >> item.Layer & 1) != 0;
 
-    /// <summary>Everything but the object's tag and layer: what it sees, how, and from where.</summary>
+    /// <summary>Copies another camera's settings, position and rotation, but not its tag or layer.</summary>
     public void CopyFrom(Camera other)
     {
         (IsOrthographic, OrthographicSize, FieldOfView) = (other.IsOrthographic, other.OrthographicSize, other.FieldOfView);
@@ -87,19 +91,19 @@ public sealed class Camera : Component
 
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var (seen, middle) = (ToView(point), PixelRect.Center);
-        float scale = PixelsPerUnitAt(seen.Z);
-        return new(middle.X + seen.X * scale, middle.Y + seen.Y * scale, seen.Z);
+        var (viewPoint, center) = (ToView(point), PixelRect.Center);
+        float scale = PixelsPerUnitAt(viewPoint.Z);
+        return new(center.X + viewPoint.X * scale, center.Y + viewPoint.Y * scale, viewPoint.Z);
     }
 
     public Vector3 ScreenToWorld(Vector3 pixel)
     {
-        var (middle, scale) = (PixelRect.Center, PixelsPerUnitAt(pixel.Z));
-        var seen = new Vector3((pixel.X - middle.X) / scale, (pixel.Y - middle.Y) / scale, pixel.Z);
-        return Vector3.Transform(seen, Transform.Rotation) + Transform.Position;
+        var (center, scale) = (PixelRect.Center, PixelsPerUnitAt(pixel.Z));
+        var viewPoint = new Vector3((pixel.X - center.X) / scale, (pixel.Y - center.Y) / scale, pixel.Z);
+        return Vector3.Transform(viewPoint, Transform.Rotation) + Transform.Position;
     }
 
-    /// <summary>In parts of the viewport.</summary>
+    /// <summary>Converts a world point to viewport coordinates, 0 to 1.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var (pixel, area) = (WorldToScreen(point), PixelRect);
@@ -112,12 +116,12 @@ public sealed class Camera : Component
         return ScreenToWorld(new(area.X + point.X * area.Width, area.Y + point.Y * area.Height, point.Z));
     }
 
-    /// <summary>How many pixels a unit of the world takes at a distance.</summary>
+    /// <summary>The size of one world unit on screen at the given distance.</summary>
     public float PixelsPerUnitAt(float distance) => IsOrthographic
         ? PixelRect.Height / 2 / OrthographicSize
         : PixelRect.Height / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) / distance;
 
-    /// <summary>From the world to the camera: x to the right, y up, z away from it.</summary>
+    /// <summary>Converts a world point to view space: x right, y up, z forward.</summary>
     private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
 
     protected override void OnEnable() => Active.Value.Add(this);

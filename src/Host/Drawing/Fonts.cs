@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>The typefaces of all texts: chosen by the language, then by what a character needs.</summary>
+/// <summary>Selects typefaces: first by the UI language, then by the character.</summary>
 public static class Fonts
 {
-    // The same Chinese character has other strokes in each of these languages.
+    // The same Han character is drawn differently in each of these languages.
     private static readonly (string Language, string Family)[] FamilyByLanguage =
         [("ja", "Noto Sans CJK JP"), ("ko", "Noto Sans CJK KR"), ("zh-Hans", "Noto Sans CJK SC"), ("zh-Hant", "Noto Sans CJK TC")];
     private static readonly string[] Families = ["Noto Sans", "Noto Sans Thai", "Noto Sans Devanagari", "Noto Sans CJK JP"];
@@ -15,6 +15,7 @@ public static class Fonts
     private sealed class State
     {
         public readonly Dictionary<string, FontFace?> Faces = [];
+        public readonly Dictionary<int, FontFace?> Fallbacks = []; // by code point; null if no font has it
         public string Language = "en";
         public string[] Order = Families;
         public Language Shaping = new("en");
@@ -22,7 +23,7 @@ public static class Fonts
 
     private static readonly Global<State> Current = new(() => new());
 
-    /// <summary>Of the texts on the screen: "en", "ja", "zh-Hans", "zh-Hant" and so on.</summary>
+    /// <summary>The UI language: "en", "ja", "zh-Hans", "zh-Hant" and so on.</summary>
     public static string Language
     {
         get => Current.Value.Language;
@@ -31,27 +32,44 @@ public static class Fonts
             var state = Current.Value;
             if (state.Language == value)
                 return;
-            string? own = Array.Find(FamilyByLanguage, one => value.StartsWith(one.Language)).Family;
+            string? preferred = Array.Find(FamilyByLanguage, entry => value.StartsWith(entry.Language)).Family;
             state.Language = value;
-            state.Order = own is null ? Families : [Families[0], own, .. Families[1..]];
+            state.Order = preferred is null ? Families : [Families[0], preferred, .. Families[1..]];
             state.Shaping = new(value);
         }
     }
 
-    /// <summary>How much more room lines need than those of Latin letters: marks stand above and below the letters of some scripts.</summary>
+    /// <summary>Extra line height for scripts that stack marks above and below their letters.</summary>
     internal static float LineHeightScale => Language is "hi" or "th" ? 1.2f : 1;
 
     internal static Language ShapingLanguage => Current.Value.Shaping;
 
-    /// <summary>The first typeface that has the character; that of Latin letters when none has it.</summary>
+    /// <summary>
+    /// The first preferred typeface that has the character, else any system font that has it, else the Latin typeface.
+    /// </summary>
     internal static FontFace Find(int character)
     {
         var state = Current.Value;
         foreach (string family in state.Order)
             if (Load(state, family) is { } face && face.Has(character))
                 return face;
-        return Load(state, Families[0]) ?? (state.Faces[Families[0]] = new(SKTypeface.Default));
+        return FindSystemFace(state, character)
+            ?? Load(state, Families[0])
+            ?? (state.Faces[Families[0]] = new(SKTypeface.Default));
     }
+
+private static FontFace? FindSystemFace(State state, int character)
+{
+    if (state.Fallbacks.TryGetValue(character, out var face))
+        return face;
+
+    // Reusing a face keeps a word in one run, which joined scripts need.
+    face = state.Fallbacks.Values.FirstOrDefault(known => known?.Has(character) == true);
+    if (face is null
+        && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [state.Language], character) is { } match)
+        face = new(match);
+    return state.Fallbacks[character] = face;
+}
 
     private static FontFace? Load(State state, string family)
     {
@@ -59,15 +77,15 @@ public static class Fonts
             return face;
         var typeface = SKTypeface.FromFamilyName(family, SKFontStyle.Bold);
         if (typeface.FamilyName != family)
-            Log.Warning($"font {family} is missing: some texts will lack letters");
+            Log.Warning($"font {family} is missing: using the system's fonts instead");
         return state.Faces[family] = typeface.FamilyName == family ? new(typeface) : null;
     }
 }
 
-/// <summary>One typeface: HarfBuzz chooses and places its glyphs, Skia draws them.</summary>
+/// <summary>A typeface: HarfBuzz shapes its glyphs, Skia draws them.</summary>
 internal sealed class FontFace
 {
-    /// <summary>Shaped once for all sizes: units of the shaper to one of the font's size.</summary>
+    /// <summary>HarfBuzz units per em. Text is shaped at this scale and then scaled to the font size.</summary>
     public const int Units = 65536;
 
     private readonly Dictionary<float, SKFont> _sizes = [];
@@ -88,7 +106,7 @@ internal sealed class FontFace
     public SKFont Sized(float size) => _sizes.TryGetValue(size, out var font) ? font
         : _sizes[size] = new(_typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
 
-    /// <summary>Only the tables that shaping asks for: the outlines of a Chinese font are many megabytes.</summary>
+    /// <summary>Loads tables on demand, because the outlines of a CJK font take many megabytes.</summary>
     private Blob ReadTable(Tag tag)
     {
         int size = _typeface.GetTableSize(tag);

@@ -3,21 +3,21 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>Draws one frame of the living world: into the window, or into a picture in memory.</summary>
+/// <summary>Renders the scene to the window or to an offscreen surface.</summary>
 public sealed class FrameRenderer : IDisposable
 {
     private const int SettledFrames = 10;
 
     private readonly SpriteTextures _textures;
     private readonly List<Visual> _visuals = [];
-    private readonly List<(Visual Visual, int Order, float Distance, int Place)> _sorted = [];
+    private readonly List<(Visual Visual, int Order, float Distance, int TreeIndex)> _sorted = [];
     private readonly Action<Visual> _draw;
     private Painter? _painter;
     private string _scene = "";
     private float _scale = ScreenScale;
     private int _framesAtScale;
 
-    /// <param name="gpu">That of the canvas; none for memory.</param>
+    /// <param name="gpu">The canvas's GPU context; null for software rendering.</param>
     public FrameRenderer(GRContext? gpu = null)
     {
         _textures = new(gpu) { Scale = ScreenScale };
@@ -26,10 +26,14 @@ public sealed class FrameRenderer : IDisposable
 
     private static float ScreenScale => Math.Min(Screen.Width / Ui.ReferenceSize.X, Screen.Height / Ui.ReferenceSize.Y);
 
-    /// <summary>Whether every picture is drawn from pixels of its very size: for a single picture, as it may take long.</summary>
+    /// <summary>
+    /// Whether to wait until every sprite is rasterised at its displayed size. Slow; meant for screenshots.
+    /// </summary>
     public bool IsExact { get => _textures.IsExact; set => _textures.IsExact = value; }
 
-    /// <summary>Draws what <see cref="Screen"/> shows; its upper left corner lies at <paramref name="corner"/> of the canvas.</summary>
+    /// <summary>
+    /// Renders a frame, with the upper left corner of <see cref="Screen"/> at <paramref name="corner"/>.
+    /// </summary>
     public void Draw(SKCanvas canvas, SKPoint corner = default)
     {
         _painter ??= new(_textures);
@@ -39,13 +43,14 @@ public sealed class FrameRenderer : IDisposable
             canvas.Clear(SKColors.Black);
             int saved = canvas.Save();
             canvas.ClipRect(SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
-            DrawAll(canvas, Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0));
-            canvas.RestoreToCount(saved); // also what a faulty picture left behind
+            var offset = Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0);
+            DrawAll(canvas, Matrix4x4.CreateScale(1, -1, 1) * offset);
+            canvas.RestoreToCount(saved); // also undoes the saves of a visual that threw
         }
         while (_textures.Complete());
     }
 
-    /// <summary>Draws the same into a PNG file. Only for a drawing that works in memory.</summary>
+    /// <summary>Renders a frame to a PNG file. Only for a software renderer.</summary>
     public void Save(string file)
     {
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
@@ -54,7 +59,9 @@ public sealed class FrameRenderer : IDisposable
         ImageFile.Write(image, file);
     }
 
-    /// <summary>New pixels for a new size, but not at each step of a resize; and none of screens long gone.</summary>
+    /// <summary>
+    /// Rasterises the sprites again once a resize has settled, and trims the textures after a scene change.
+    /// </summary>
     private void SyncWithScreen()
     {
         float scale = ScreenScale;
@@ -69,7 +76,7 @@ public sealed class FrameRenderer : IDisposable
         _textures.Trim();
     }
 
-    /// <param name="flip">From pixels of the screen to those of the canvas.</param>
+    /// <param name="flip">Transforms screen pixels (y up) to canvas pixels (y down).</param>
     private void DrawAll(SKCanvas canvas, in Matrix4x4 flip)
     {
         _visuals.Clear();
@@ -90,29 +97,29 @@ public sealed class FrameRenderer : IDisposable
             _painter.Ambient = RenderSettings.Ambient with { A = 1 };
             DrawWorld(camera);
             _painter.Ambient = Color.White;
-            foreach (var shown in Canvas.InOrder)
-                if (shown.Camera.Alive() == camera)
-                    DrawTree(shown.Transform, camera.CullingMask);
+            foreach (var uiCanvas in Canvas.InOrder)
+                if (uiCanvas.Camera.Alive() == camera)
+                    DrawTree(uiCanvas.Transform, camera.CullingMask);
             _painter.End();
             canvas.Restore();
         }
 
         _painter!.Begin(canvas, flip, canvas.DeviceClipBounds);
-        foreach (var shown in Canvas.InOrder)
-            if (shown.Camera.Alive() is null)
-                DrawTree(shown.Transform, layers: -1);
+        foreach (var uiCanvas in Canvas.InOrder)
+            if (uiCanvas.Camera.Alive() is null)
+                DrawTree(uiCanvas.Transform, layers: -1);
         _painter.End();
     }
 
-    /// <summary>What the cameras may see, in tree order. A canvas is drawn as a whole.</summary>
-    private void Gather(Transform at)
+    /// <summary>Collects the world's visuals in tree order, skipping canvases, which are drawn separately.</summary>
+    private void Gather(Transform node)
     {
-        if (!at.Object.ActiveInHierarchy || at.Object.Get<Canvas>() is not null)
+        if (!node.Object.ActiveInHierarchy || node.Object.Get<Canvas>() is not null)
             return;
-        foreach (var component in at.Object.Components)
+        foreach (var component in node.Object.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual)
                 _visuals.Add(visual);
-        foreach (var child in at.Children)
+        foreach (var child in node.Children)
             Gather(child);
     }
 
@@ -129,17 +136,17 @@ public sealed class FrameRenderer : IDisposable
         CollectionsMarshal.AsSpan(_sorted).Sort(static (a, b) =>
             a.Order != b.Order ? a.Order.CompareTo(b.Order)
             : a.Distance != b.Distance ? b.Distance.CompareTo(a.Distance)
-            : a.Place.CompareTo(b.Place));
+            : a.TreeIndex.CompareTo(b.TreeIndex));
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_sorted))
             World.Guard(item.Visual, _draw);
     }
 
-    private void DrawTree(Transform at, int layers)
+    private void DrawTree(Transform node, int layers)
     {
-        if (!at.Object.ActiveInHierarchy)
+        if (!node.Object.ActiveInHierarchy)
             return;
 
-        var components = at.Object.Components;
+        var components = node.Object.Components;
         float opacity = _painter!.Opacity;
         bool isMasked = false;
         for (int i = 0; i < components.Count; i++)
@@ -149,12 +156,12 @@ public sealed class FrameRenderer : IDisposable
         for (int i = 0; i < components.Count; i++)
             if (components[i] is Mask { IsActiveAndEnabled: true })
                 isMasked = true;
-            else if (components[i] is Visual { IsActiveAndEnabled: true } visual && (layers >> at.Object.Layer & 1) != 0)
+            else if (components[i] is Visual { IsActiveAndEnabled: true } visual && (layers >> node.Object.Layer & 1) != 0)
                 World.Guard(visual, _draw);
 
         if (isMasked)
-            _painter.Clip(at.World, at.Rect!.Area);
-        foreach (var child in at.Children)
+            _painter.Clip(node.World, node.Rect!.Area);
+        foreach (var child in node.Children)
             DrawTree(child, layers);
         if (isMasked)
             _painter.Unclip();

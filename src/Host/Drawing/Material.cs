@@ -1,9 +1,9 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// How something is drawn, by named values. These change the picture: "_Alpha", "_SliceAmount" and "_dissolve" (1 is gone),
-/// "_Grey" and "_Flash" (1 is all grey, all white), "_TintColor", the offset of "_MainTex", and the sky's "_sky0", "_sky1"
-/// and "_blendPow1". Others are only kept.
+/// Named rendering properties. These have an effect: "_Alpha"; "_SliceAmount" and "_dissolve" (1 is invisible); "_Grey"
+/// and "_Flash" (1 is fully grey or white); "_TintColor"; "_MainTex" with its offset; and "_sky0", "_sky1" and
+/// "_blendPow1" for skies. Other properties are only stored.
 /// </summary>
 public sealed class Material(string name = "")
 {
@@ -14,10 +14,10 @@ public sealed class Material(string name = "")
 
     public string Name { get; } = name;
 
-    /// <summary>Adds its light to what lies below in place of covering it.</summary>
+    /// <summary>Uses additive blending instead of alpha blending.</summary>
     public bool IsAdditive { get; init; }
 
-    public float GetFloat(string property, float otherwise = 0) => _floats.GetValueOrDefault(property, otherwise);
+    public float GetFloat(string property, float defaultValue = 0) => _floats.GetValueOrDefault(property, defaultValue);
     public Color GetColor(string property) => _colors.GetValueOrDefault(property, Color.White);
     public Sprite? GetTexture(string property) => _textures.GetValueOrDefault(property);
     public Vector2 GetOffset(string property) => _offsets.GetValueOrDefault(property);
@@ -26,7 +26,7 @@ public sealed class Material(string name = "")
     public void SetColor(string property, Color value) => _colors[property] = value;
     public void SetTexture(string property, Sprite? value) => _textures[property] = value;
 
-    /// <summary>In parts of the texture's size; whole numbers show it unmoved.</summary>
+    /// <summary>Sets a texture's scroll offset as a fraction of its size. It wraps at 1.</summary>
     public void SetOffset(string property, Vector2 value) => _offsets[property] = value;
 
     public Material Copy(string? name = null) => new(name ?? Name)
@@ -38,7 +38,7 @@ public sealed class Material(string name = "")
         _offsets = new(_offsets),
     };
 
-    /// <summary>Numbers, colours and offsets between those of two materials; textures stay.</summary>
+    /// <summary>Interpolates the floats, colours and offsets of two materials. Textures are left unchanged.</summary>
     public static void Blend(Material into, Material from, Material to, float t)
     {
         foreach (string property in from._floats.Keys)

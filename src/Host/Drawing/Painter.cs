@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>The side from which a filled picture grows.</summary>
+/// <summary>The side from which a partly filled sprite grows.</summary>
 public enum FillFrom { Left, Right, Bottom, Top }
 
 /// <summary>
-/// Draws what one camera or canvas shows. Everything is placed by a world matrix: the plane of a picture is x to the right and
-/// y upwards. What is drawn later covers what was drawn before.
+/// Draws sprites, rectangles and text for one camera or canvas. Each call takes a world matrix and draws on its plane,
+/// with x right and y up. Later calls draw over earlier ones.
 /// </summary>
 public sealed class Painter : IDisposable
 {
@@ -23,14 +23,14 @@ public sealed class Painter : IDisposable
         textures.Changing = _batch.ReleaseTextures;
     }
 
-    /// <summary>Fades all that is drawn.</summary>
+    /// <summary>Multiplies the alpha of everything drawn.</summary>
     internal float Opacity { get; set; } = 1;
 
-    /// <summary>The light on all pictures that are not light themselves.</summary>
+    /// <summary>Multiplies the colour of every sprite that is not additive.</summary>
     internal Color Ambient { get; set; } = Color.White;
 
-    /// <summary>Begins a camera's or canvas's turn.</summary>
-    /// <param name="view">From the world to pixels of the canvas, y downwards, with the perspective's depth in w.</param>
+    /// <summary>Begins the pass of a camera or canvas.</summary>
+    /// <param name="view">Transforms world space to canvas pixels (y down), with the perspective divisor in w.</param>
     internal void Begin(SKCanvas canvas, in Matrix4x4 view, SKRect visible)
     {
         (_canvas, _view, Opacity, Ambient) = (canvas, view, 1, Color.White);
@@ -40,48 +40,59 @@ public sealed class Painter : IDisposable
 
     internal void End() => _batch.Flush();
 
-    /// <summary>The sprite in its own size about its pivot.</summary>
-    /// <param name="scale">Units of the matrix to one of the sprite: 1 on a canvas, 1 / <see cref="Sprite.PixelsPerUnit"/> in the world.</param>
+    /// <summary>Draws the sprite at its native size around its pivot.</summary>
+    /// <param name="scale">
+    /// Local units per sprite unit: 1 on a canvas, 1 / <see cref="Sprite.PixelsPerUnit"/> in the world.
+    /// </param>
     public void Draw(Sprite? sprite, in Matrix4x4 world, Color color, Material? material = null, float scale = 1)
     {
         if (sprite is null || !ResolveColor(ref color, material))
             return;
         var bounds = sprite.Bounds;
-        var place = new RectF(bounds.X * scale, bounds.Y * scale, bounds.Width * scale, bounds.Height * scale);
+        var rect = new RectF(bounds.X * scale, bounds.Y * scale, bounds.Width * scale, bounds.Height * scale);
         var transform = world * _view;
-        if (IsInView(transform, place) && _textures.Find(sprite, PixelsPerUnit(transform, place) * scale) is { } pixels)
-            _batch.Add(transform, pixels.Page!.Shader, pixels.Source, place, color.ToArgb(), material?.Style ?? default, pixels.Parts);
+        if (!IsInView(transform, rect))
+            return;
+        if (_textures.Find(sprite, PixelsPerUnit(transform, rect) * scale) is not { } raster)
+            return;
+        var style = material?.Style ?? default;
+        _batch.Add(transform, raster.Page!.Shader, raster.Source, rect, color.ToArgb(), style, raster.Parts);
     }
 
-    /// <summary>The sprite stretched into a rectangle, by slices if it has them.</summary>
-    public void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, Color color, Material? material = null) =>
-        Stretch(sprite, world, place, place, color, material);
+    /// <summary>Stretches the sprite over a rectangle, nine-sliced if it has slices.</summary>
+    public void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, Color color, Material? material = null) =>
+        Stretch(sprite, world, rect, rect, color, material);
 
-    /// <summary>Only a part of the stretched sprite: from one side up to <paramref name="amount"/> of 1.</summary>
-    public void Fill(Sprite? sprite, in Matrix4x4 world, in RectF place, FillFrom from, float amount, Color color, Material? material = null)
+    /// <summary>Draws a fraction (0 to 1) of the stretched sprite, starting from one side.</summary>
+    public void Fill(Sprite? sprite, in Matrix4x4 world, in RectF rect, FillFrom from, float amount, Color color, Material? material = null)
     {
         amount = Math.Clamp(amount, 0, 1);
-        var (width, height) = (place.Width * amount, place.Height * amount);
-        Stretch(sprite, world, place, from switch
+        var (width, height) = (rect.Width * amount, rect.Height * amount);
+        Stretch(sprite, world, rect, from switch
         {
-            FillFrom.Left => place with { Width = width },
-            FillFrom.Right => place with { X = place.Right - width, Width = width },
-            FillFrom.Bottom => place with { Height = height },
-            _ => place with { Y = place.Top - height, Height = height },
+            FillFrom.Left => rect with { Width = width },
+            FillFrom.Right => rect with { X = rect.Right - width, Width = width },
+            FillFrom.Bottom => rect with { Height = height },
+            _ => rect with { Y = rect.Top - height, Height = height },
         }, color, material);
     }
 
-    /// <summary>The rectangle as a window on an endless pattern of the sprite, moved by parts of the size of one.</summary>
-    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF place, Vector2 size, Vector2 offset, Color color, Material? material = null)
+    /// <summary>Tiles the sprite over a rectangle. <paramref name="offset"/> is a fraction of the tile size.</summary>
+    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF rect, Vector2 size, Vector2 offset, Color color, Material? material = null)
     {
-        float left = place.Left - (offset.X - MathF.Floor(offset.X)) * size.X, bottom = place.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
-        for (int row = 0; bottom + row * size.Y < place.Top; row++)
-            for (int column = 0; left + column * size.X < place.Right; column++)
-                Stretch(sprite, world, new(left + column * size.X, bottom + row * size.Y, size.X, size.Y), place, color, material, joins: true);
+        float left = rect.Left - (offset.X - MathF.Floor(offset.X)) * size.X, bottom = rect.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
+        for (int row = 0; bottom + row * size.Y < rect.Top; row++)
+            {
+                for (int column = 0; left + column * size.X < rect.Right; column++)
+                {
+                    var tile = new RectF(left + column * size.X, bottom + row * size.Y, size.X, size.Y);
+                    Stretch(sprite, world, tile, rect, color, material, isTile: true);
+                }
+            }
     }
 
-    /// <summary>A plain rectangle.</summary>
-    public void Fill(in Matrix4x4 world, in RectF place, Color color, Material? material = null)
+    /// <summary>Draws a solid rectangle.</summary>
+    public void Fill(in Matrix4x4 world, in RectF rect, Color color, Material? material = null)
     {
         if (!ResolveColor(ref color, material))
             return;
@@ -89,30 +100,30 @@ public sealed class Painter : IDisposable
         _paint.Color = new(color.ToArgb());
         SetCanvasMatrix(world);
         _paint.BlendMode = material is { IsAdditive: true } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-        _canvas.DrawRect(place.X, -place.Top, place.Width, place.Height, _paint);
+        _canvas.DrawRect(rect.X, -rect.Top, rect.Width, rect.Height, _paint);
         _paint.BlendMode = SKBlendMode.SrcOver;
         _canvas.ResetMatrix();
     }
 
-    /// <summary>A text with its effects behind it, the first one lowest.</summary>
-    /// <param name="corner">Where the layout's upper left corner lies.</param>
+    /// <summary>Draws text over its effects; the first effect is at the bottom.</summary>
+    /// <param name="corner">The position of the layout's upper left corner.</param>
     public void Draw(TextLayout text, in Matrix4x4 world, Vector2 corner, Color color, ReadOnlySpan<TextEffect> effects = default)
     {
         float opacity = color.A * Opacity;
-        float room = text.Size.Y; // for what effects and tall letters need around the lines
-        var around = RectF.Between(corner.X + text.Extent.Left - room, corner.Y - 2 * room, corner.X + text.Extent.Right + room, corner.Y + room);
-        if (opacity <= 0 || !IsInView(world * _view, around))
+        float margin = text.Size.Y; // space for effects and tall glyphs
+        var bounds = RectF.Between(corner.X + text.Extent.Left - margin, corner.Y - 2 * margin, corner.X + text.Extent.Right + margin, corner.Y + margin);
+        if (opacity <= 0 || !IsInView(world * _view, bounds))
             return;
         _batch.Flush();
         SetCanvasMatrix(world);
         corner.Y = -corner.Y;
 
-        // Letters and outlines lie over each other, so a faint text fades as one.
-        bool isFaint = opacity < 1;
-        if (isFaint)
+        // Glyphs overlap their outlines, so translucent text is composited in a layer.
+        bool isTranslucent = opacity < 1;
+        if (isTranslucent)
         {
             _paint.ColorF = new(0, 0, 0, opacity);
-            _canvas.SaveLayer(new SKRect(around.Left, -around.Top, around.Right, -around.Bottom), _paint);
+            _canvas.SaveLayer(new SKRect(bounds.Left, -bounds.Top, bounds.Right, -bounds.Bottom), _paint);
         }
 
         foreach (ref readonly var effect in effects)
@@ -125,14 +136,17 @@ public sealed class Painter : IDisposable
         _paint.Color = new((color with { A = 1 }).ToArgb());
         text.Draw(_canvas, corner, _paint, withTags: true);
 
-        if (isFaint)
+        if (isTranslucent)
             _canvas.Restore();
         _canvas.ResetMatrix();
     }
 
-    /// <summary>All that is drawn until <see cref="EndGroup"/> fades as one picture: its parts do not show through each other.</summary>
-    /// <param name="area">Holds all of it, on the plane of the matrix.</param>
-    /// <param name="opacity">That of the material of all its parts.</param>
+    /// <summary>
+    /// Composites everything up to <see cref="EndGroup"/> in one layer, so that the parts of a translucent object do
+    /// not show through each other.
+    /// </summary>
+    /// <param name="area">The group's bounds in local space.</param>
+    /// <param name="opacity">The alpha of the material that all its parts share.</param>
     public void BeginGroup(in Matrix4x4 world, in RectF area, float opacity)
     {
         _batch.Flush();
@@ -151,13 +165,13 @@ public sealed class Painter : IDisposable
         Opacity *= opacity;
     }
 
-    /// <summary>Until <see cref="Unclip"/> only what lies in the rectangle is drawn. Clips may lie in one another.</summary>
-    public void Clip(in Matrix4x4 world, in RectF place)
+    /// <summary>Clips drawing to the rectangle until <see cref="Unclip"/>. Clips may be nested.</summary>
+    public void Clip(in Matrix4x4 world, in RectF rect)
     {
         _batch.Flush();
         _canvas.Save();
         SetCanvasMatrix(world);
-        _canvas.ClipRect(SKRect.Create(place.X, -place.Top, place.Width, place.Height), antialias: true);
+        _canvas.ClipRect(SKRect.Create(rect.X, -rect.Top, rect.Width, rect.Height), antialias: true);
         _canvas.ResetMatrix();
         _batch.Visible = _canvas.DeviceClipBounds;
     }
@@ -169,50 +183,50 @@ public sealed class Painter : IDisposable
         _batch.Visible = _canvas.DeviceClipBounds;
     }
 
-    /// <param name="joins">Leaves out the outermost half texels, which are mixed with what lies beside the picture on its texture.</param>
-    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF place, in RectF part, Color color, Material? material, bool joins = false)
+    /// <param name="isTile">Insets the source by half a texel, so that filtering leaves no seams between tiles.</param>
+    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, in RectF crop, Color color, Material? material, bool isTile = false)
     {
-        if (sprite is null || part.Width <= 0 || part.Height <= 0 || !ResolveColor(ref color, material))
+        if (sprite is null || crop.Width <= 0 || crop.Height <= 0 || !ResolveColor(ref color, material))
             return;
         var transform = world * _view;
-        float scale = sprite.Slices is null ? Math.Max(place.Width / sprite.Size.X, place.Height / sprite.Size.Y) : 1;
-        if (!IsInView(transform, place) || _textures.Find(sprite, PixelsPerUnit(transform, place) * scale) is not { } pixels)
+        float scale = sprite.Slices is null ? Math.Max(rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y) : 1;
+        if (!IsInView(transform, rect) || _textures.Find(sprite, PixelsPerUnit(transform, rect) * scale) is not { } raster)
             return;
 
-        var (shader, source, tint, look) = (pixels.Page!.Shader, pixels.Source, color.ToArgb(), material?.Style ?? default);
-        if (joins)
+        var (shader, source, tint, style) = (raster.Page!.Shader, raster.Source, color.ToArgb(), material?.Style ?? default);
+        if (isTile)
             source.Inflate(-.5f, -.5f);
         if (sprite.Slices is not { } edges)
         {
-            AddPart(transform, shader, source, place, part, tint, look);
+            AddPart(transform, shader, source, rect, crop, tint, style);
             return;
         }
 
-        // Edges that find no room shrink together.
-        float across = Math.Min(1, place.Width / Math.Max(edges.Left + edges.Right, 1));
-        float down = Math.Min(1, place.Height / Math.Max(edges.Top + edges.Bottom, 1));
-        ReadOnlySpan<float> x = [place.Left, place.Left + edges.Left * across, place.Right - edges.Right * across, place.Right];
-        ReadOnlySpan<float> y = [place.Top, place.Top - edges.Top * down, place.Bottom + edges.Bottom * down, place.Bottom];
-        ReadOnlySpan<float> u = [source.Left, source.Left + edges.Left * pixels.Scale, source.Right - edges.Right * pixels.Scale, source.Right];
-        ReadOnlySpan<float> v = [source.Top, source.Top + edges.Top * pixels.Scale, source.Bottom - edges.Bottom * pixels.Scale, source.Bottom];
+        // The borders shrink proportionally when the rectangle is too small for them.
+        float scaleX = Math.Min(1, rect.Width / Math.Max(edges.Left + edges.Right, 1));
+        float scaleY = Math.Min(1, rect.Height / Math.Max(edges.Top + edges.Bottom, 1));
+        ReadOnlySpan<float> x = [rect.Left, rect.Left + edges.Left * scaleX, rect.Right - edges.Right * scaleX, rect.Right];
+        ReadOnlySpan<float> y = [rect.Top, rect.Top - edges.Top * scaleY, rect.Bottom + edges.Bottom * scaleY, rect.Bottom];
+        ReadOnlySpan<float> u = [source.Left, source.Left + edges.Left * raster.Scale, source.Right - edges.Right * raster.Scale, source.Right];
+        ReadOnlySpan<float> v = [source.Top, source.Top + edges.Top * raster.Scale, source.Bottom - edges.Bottom * raster.Scale, source.Bottom];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 AddPart(transform, shader, new(u[column], v[row], u[column + 1], v[row + 1]),
-                    RectF.Between(x[column], y[row + 1], x[column + 1], y[row]), part, tint, look);
+                    RectF.Between(x[column], y[row + 1], x[column + 1], y[row]), crop, tint, style);
     }
 
-    /// <summary>What of the picture in <paramref name="place"/> lies within <paramref name="part"/>.</summary>
-    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF place, in RectF part, uint tint, QuadStyle look)
+    /// <summary>Adds the portion of the quad <paramref name="rect"/> that is inside <paramref name="crop"/>.</summary>
+    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF rect, in RectF crop, uint tint, QuadStyle style)
     {
-        float left = Math.Max(place.Left, part.Left), right = Math.Min(place.Right, part.Right);
-        float bottom = Math.Max(place.Bottom, part.Bottom), top = Math.Min(place.Top, part.Top);
+        float left = Math.Max(rect.Left, crop.Left), right = Math.Min(rect.Right, crop.Right);
+        float bottom = Math.Max(rect.Bottom, crop.Bottom), top = Math.Min(rect.Top, crop.Top);
         if (left >= right || bottom >= top)
             return;
-        float texelsAcross = source.Width / place.Width, texelsDown = source.Height / place.Height;
+        float texelsAcross = source.Width / rect.Width, texelsDown = source.Height / rect.Height;
         var cut = new SKRect(
-            source.Left + (left - place.Left) * texelsAcross, source.Top + (place.Top - top) * texelsDown,
-            source.Right - (place.Right - right) * texelsAcross, source.Bottom - (bottom - place.Bottom) * texelsDown);
-        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, look, RasterizedSprite.Whole);
+            source.Left + (left - rect.Left) * texelsAcross, source.Top + (rect.Top - top) * texelsDown,
+            source.Right - (rect.Right - right) * texelsAcross, source.Bottom - (bottom - rect.Bottom) * texelsDown);
+        _batch.Add(transform, shader, cut, RectF.Between(left, bottom, right, top), tint, style, RasterizedSprite.Whole);
     }
 
     private bool ResolveColor(ref Color color, Material? material)
@@ -225,27 +239,27 @@ public sealed class Painter : IDisposable
         return color.A > 0;
     }
 
-    /// <summary>Whether any of it can be seen: most rows of a long list lie outside their clip.</summary>
-    private bool IsInView(in Matrix4x4 transform, in RectF place)
+    /// <summary>A cheap culling test: most rows of a long list are outside their clip rectangle.</summary>
+    private bool IsInView(in Matrix4x4 transform, in RectF rect)
     {
-        var middle = Vector4.Transform(new Vector4(place.Center, 0, 1), transform);
-        if (middle.W <= 0)
-            return true; // it may still reach around the viewer
-        float x = middle.X / middle.W, y = middle.Y / middle.W, reach = place.Size.Length() / 2 * PixelsPerUnit(transform, place);
+        var center = Vector4.Transform(new Vector4(rect.Center, 0, 1), transform);
+        if (center.W <= 0)
+            return true; // the centre is behind the camera, but an edge may still be visible
+        float x = center.X / center.W, y = center.Y / center.W, radius = rect.Size.Length() / 2 * PixelsPerUnit(transform, rect);
         var visible = _batch.Visible;
-        return x + reach > visible.Left && x - reach < visible.Right && y + reach > visible.Top && y - reach < visible.Bottom;
+        return x + radius > visible.Left && x - radius < visible.Right && y + radius > visible.Top && y - radius < visible.Bottom;
     }
 
-    /// <summary>Pixels to a unit of the matrix, in the middle of the rectangle.</summary>
-    private static float PixelsPerUnit(in Matrix4x4 transform, in RectF place)
+    /// <summary>Screen pixels per local unit at the centre of the rectangle.</summary>
+    private static float PixelsPerUnit(in Matrix4x4 transform, in RectF rect)
     {
-        var middle = place.Center;
-        float depth = transform.M44 + middle.X * transform.M14 + middle.Y * transform.M24;
-        float across = new Vector2(transform.M11, transform.M12).LengthSquared(), up = new Vector2(transform.M21, transform.M22).LengthSquared();
-        return MathF.Sqrt(Math.Max(across, up)) / Math.Max(depth, 1e-3f);
+        var center = rect.Center;
+        float depth = transform.M44 + center.X * transform.M14 + center.Y * transform.M24;
+        float scaleX = new Vector2(transform.M11, transform.M12).LengthSquared(), scaleY = new Vector2(transform.M21, transform.M22).LengthSquared();
+        return MathF.Sqrt(Math.Max(scaleX, scaleY)) / Math.Max(depth, 1e-3f);
     }
 
-    /// <summary>Skia's own drawing goes with y downwards on the plane of the matrix.</summary>
+    /// <summary>Sets the matrix for direct Skia calls, which have y pointing down.</summary>
     private void SetCanvasMatrix(in Matrix4x4 world)
     {
         var m = world * _view;

@@ -1,8 +1,8 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// Small pictures that come out of one place, move by simple laws and fade. Lengths are in units of the drawings, angles in
-/// degrees, times in seconds. Their chance is their own: it never disturbs other draws, and the same effect looks the same again.
+/// A particle emitter. Distances are in sprite units, angles in degrees and times in seconds. Its random numbers are
+/// hashed from the particle's index, so an effect is repeatable and consumes no shared generator.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -20,83 +20,92 @@ public sealed class Particles : Renderer
     private float _due, _time;
     private bool _hasBurst;
 
-    /// <summary>The tiles. Which one is shown: see <see cref="StartFrame"/>.</summary>
+    /// <summary>The sprites to choose from; see <see cref="StartFrame"/>.</summary>
     public Sprite?[] Tiles { get; set; } = [];
 
     public int TilesX => Tiles.Length;
     public int TilesY => 1;
 
-    /// <summary>The tile of new ones, in parts of all tiles: tile / (TilesX × TilesY).</summary>
+    /// <summary>The tile of new particles as a fraction: index / (TilesX × TilesY).</summary>
     public float StartFrame { get; set; }
 
-    /// <summary>Each new one starts with any of the tiles.</summary>
+    /// <summary>Gives each new particle a random tile instead of <see cref="StartFrame"/>.</summary>
     public bool UsesRandomTile { get; set; }
 
-    /// <summary>Tiles a second, from the start frame on; 0 keeps it.</summary>
+    /// <summary>Tiles per second to animate through; 0 keeps the start tile.</summary>
     public float FrameRate { get; set; }
 
-    /// <summary>So many at once each time it is switched on. They come at the end of that frame: until then all of this can be set for them.</summary>
+    /// <summary>
+    /// Particles emitted each time the emitter is enabled. They spawn in the late update, so the emitter can still be
+    /// configured in the same frame.
+    /// </summary>
     public int Burst { get; set; }
 
-    /// <summary>Seconds before the first ones come.</summary>
+    /// <summary>Seconds before emission starts.</summary>
     public float Delay { get; set; }
 
-    /// <summary>So many a second.</summary>
+    /// <summary>Particles emitted per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Of new ones.</summary>
+    /// <summary>Lifetime of new particles, in seconds.</summary>
     public float Lifetime { get; set; } = 1;
 
-    /// <summary>Turn of new ones about the vertical axis, in radians: π mirrors them.</summary>
+    /// <summary>Rotation of new particles about the y axis, in radians; π mirrors them.</summary>
     public float StartYaw { get; set; }
 
-    /// <summary>The way they make outwards, fast at first and then braked.</summary>
+    /// <summary>Distance a particle travels outwards, easing out.</summary>
     public float FlyDistance { get; set; }
 
-    /// <summary>How high they are thrown before they fall.</summary>
+    /// <summary>Height of the arc a particle is thrown in before it falls.</summary>
     public float ThrowHeight { get; set; }
 
-    /// <summary>A steady way, in units a second.</summary>
+    /// <summary>Constant velocity, in units per second.</summary>
     public Vector2 Drift { get; set; }
 
-    /// <summary>Where they fly, and from where they count: 0 is right, 90 is up.</summary>
+    /// <summary>The direction of travel: 0 is right, 90 is up.</summary>
     public float Direction { get; set; } = 90;
 
-    /// <summary>The angle about the direction over which they spread.</summary>
+    /// <summary>The width of the emission cone around <see cref="Direction"/>.</summary>
     public float Spread { get; set; } = 360;
 
-    /// <summary>The size of the area that they come from.</summary>
+    /// <summary>The size of the rectangle in which particles spawn.</summary>
     public Vector2 Area { get; set; }
 
-    /// <summary>Degrees a second, to either side.</summary>
+    /// <summary>Degrees per second, in a random direction.</summary>
     public float Spin { get; set; }
 
-    /// <summary>Degrees by which they rock to either side, like a feather that sinks.</summary>
+    /// <summary>Amplitude of a rocking motion, like a falling feather.</summary>
     public float Sway { get; set; }
 
     public float StartSize { get; set; } = 1;
     public float EndSize { get; set; } = 1;
 
-    /// <summary>Whether they jump from nothing to a little more than their size.</summary>
+    /// <summary>Whether particles scale up from zero with a slight overshoot.</summary>
     public bool IsPopping { get; set; }
 
-    /// <summary>The last part of their life, in which they vanish.</summary>
+    /// <summary>The fraction of the lifetime spent fading out.</summary>
     public float Fade { get; set; } = .4f;
 
-    /// <summary>How much ways, sizes and lives differ from one to the next.</summary>
+    /// <summary>Random variation of distance, size and lifetime, as a fraction.</summary>
     public float Variance { get; set; } = .25f;
 
-    /// <summary>One of them colours each; empty means white.</summary>
+    /// <summary>Each particle gets one of these colours at random; empty means white.</summary>
     public Color[] Tints { get; set; } = [];
 
-    /// <summary>They stay where they came out when their object goes on.</summary>
+    /// <summary>Whether particles stay where they were emitted when the emitter moves.</summary>
     public bool IsInWorldSpace { get; set; }
 
     public int Count => _count;
 
-    protected override void OnEnable() => (_count, _due, _time, _hasBurst) = (0, 0, 0, false);
+    protected override void OnEnable()
+    {
+        _count = 0;
+        _due = 0;
+        _time = 0;
+        _hasBurst = false;
+    }
 
-    /// <summary>Shows its object, and begins anew at this place of the parent.</summary>
+    /// <summary>Activates the object and restarts the effect at a position in its parent's space.</summary>
     public void PlayAt(Vector3 localPosition)
     {
         Transform.LocalPosition = localPosition;
@@ -110,7 +119,7 @@ public sealed class Particles : Renderer
         for (int i = _count - 1; i >= 0; i--)
             if ((_alive[i].Age += seconds) >= _alive[i].Life)
             {
-                // In order: later ones lie above.
+                // Keep the order: newer particles are drawn on top.
                 _alive.AsSpan(i + 1, _count - i - 1).CopyTo(_alive.AsSpan(i));
                 _count--;
             }
@@ -129,21 +138,24 @@ public sealed class Particles : Renderer
     {
         for (int i = 0; i < _count; i++)
         {
-            ref readonly var one = ref _alive[i];
-            float done = one.Age / one.Life;
-            // What grows is quick at first: it bursts.
-            float size = float.Lerp(StartSize, EndSize, EndSize > StartSize ? done * (2 - done) : done) * Vary(one.Seed, 1);
-            if (IsPopping && one.Age < PopSeconds)
-                size *= Pop(one.Age / PopSeconds);
-            float opacity = Fade > 0 ? Math.Min(1, (1 - done) / Fade) : 1;
-            var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Noise(one.Seed, 2) * Tints.Length)];
-            float side = Noise(one.Seed, 4) < .5f ? -1 : 1, turn = side * Spin * Vary(one.Seed, 3) * one.Age;
+            ref readonly var particle = ref _alive[i];
+            float progress = particle.Age / particle.Life;
+            // Growth eases out, which looks like a burst.
+            float size = float.Lerp(StartSize, EndSize, EndSize > StartSize ? progress * (2 - progress) : progress) * Vary(particle.Seed, 1);
+            if (IsPopping && particle.Age < PopSeconds)
+                size *= Pop(particle.Age / PopSeconds);
+            float opacity = Fade > 0 ? Math.Min(1, (1 - progress) / Fade) : 1;
+            var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Noise(particle.Seed, 2) * Tints.Length)];
+            float side = Noise(particle.Seed, 4) < .5f ? -1 : 1, angle = side * Spin * Vary(particle.Seed, 3) * particle.Age;
             if (Sway > 0)
-                turn += side * Sway * MathF.Sin(one.Age * SwaysPerSecond * MathF.Tau);
+                angle += side * Sway * MathF.Sin(particle.Age * SwaysPerSecond * MathF.Tau);
 
-            var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turn)) * Matrix4x4.CreateRotationY(one.Yaw);
-            place.Translation = new(PositionOf(one) / Sprite.PixelsPerUnit, 0);
-            painter.Draw(FrameOf(one), place * (IsInWorldSpace ? one.Origin : Transform.World), color.Fade(opacity), material, 1 / Sprite.PixelsPerUnit);
+            var local = Matrix4x4.CreateScale(size)
+                * Matrix4x4.CreateRotationZ(float.DegreesToRadians(angle))
+                * Matrix4x4.CreateRotationY(particle.Yaw);
+            local.Translation = new(PositionOf(particle) / Sprite.PixelsPerUnit, 0);
+            var world = local * (IsInWorldSpace ? particle.Origin : Transform.World);
+            painter.Draw(FrameOf(particle), world, color.Fade(opacity), material, 1 / Sprite.PixelsPerUnit);
         }
     }
 
@@ -162,35 +174,39 @@ public sealed class Particles : Renderer
         };
     }
 
-    private Vector2 PositionOf(in Particle one)
+    private Vector2 PositionOf(in Particle particle)
     {
-        // Those of a burst share the angle among them: none of them leaves a gap.
-        float part = Burst > 1 ? (one.Seed % Burst + Noise(one.Seed, 5)) / Burst : Noise(one.Seed, 5);
-        float angle = float.DegreesToRadians(Direction + (part - .5f) * Spread), vary = Vary(one.Seed, 6);
-        var place = new Vector2(Noise(one.Seed, 7) - .5f, Noise(one.Seed, 8) - .5f) * Area + Drift * one.Age;
-        place += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (FlyDistance * vary * (1 - MathF.Exp(-Drag * one.Age)));
+        // Each particle of a burst gets its own sector of the cone, so there are no gaps.
+        float fraction = Burst > 1 ? (particle.Seed % Burst + Noise(particle.Seed, 5)) / Burst : Noise(particle.Seed, 5);
+        float angle = float.DegreesToRadians(Direction + (fraction - .5f) * Spread), vary = Vary(particle.Seed, 6);
+        var position = new Vector2(Noise(particle.Seed, 7) - .5f, Noise(particle.Seed, 8) - .5f) * Area + Drift * particle.Age;
+        float distance = FlyDistance * vary * (1 - MathF.Exp(-Drag * particle.Age));
+        position += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance;
         if (ThrowHeight > 0)
-            place.Y += MathF.Sqrt(2 * Gravity * ThrowHeight * vary) * one.Age - Gravity / 2 * one.Age * one.Age;
-        return place;
+            {
+                float speed = MathF.Sqrt(2 * Gravity * ThrowHeight * vary);
+                position.Y += speed * particle.Age - Gravity / 2 * particle.Age * particle.Age;
+            }
+        return position;
     }
 
-    private Sprite? FrameOf(in Particle one)
+    private Sprite? FrameOf(in Particle particle)
     {
         if (Tiles.Length == 0)
             return null;
-        // A start frame is a fraction: rounding finds the tile that was meant.
-        int frame = (int)MathF.Round(one.Frame) + (int)(one.Age * FrameRate);
+        // The frame came from a fraction, so round to undo the floating-point error.
+        int frame = (int)MathF.Round(particle.Frame) + (int)(particle.Age * FrameRate);
         return Tiles[FrameRate > 0 ? frame % Tiles.Length : Math.Min(frame, Tiles.Length - 1)];
     }
 
     private static float Pop(float t) => t < .7f ? t / .7f * PopOvershoot : float.Lerp(PopOvershoot, 1, (t - .7f) / .3f);
 
-    private float Vary(int seed, int use) => 1 + (Noise(seed, use) * 2 - 1) * Variance;
+    private float Vary(int seed, int channel) => 1 + (Noise(seed, channel) * 2 - 1) * Variance;
 
-    /// <summary>From 0 up to 1, always the same for the same particle and use.</summary>
-    private static float Noise(int seed, int use)
+    /// <summary>A hash in [0, 1) of the particle's seed and a channel, one channel per random property.</summary>
+    private static float Noise(int seed, int channel)
     {
-        uint mixed = (uint)(seed * 16 + use) * 2654435769u;
+        uint mixed = (uint)(seed * 16 + channel) * 2654435769u;
         mixed = (mixed ^ mixed >> 15) * 2246822519u;
         return (mixed ^ mixed >> 13) % 65536 / 65536f;
     }

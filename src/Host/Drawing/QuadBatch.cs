@@ -3,24 +3,34 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>How a quad differs from plain drawing, in parts of 255. Neighbours with the same look and texture share one draw call.</summary>
+/// <summary>
+/// A quad's blend mode and shader effects, each 0 to 255. Consecutive quads with the same style and texture share a
+/// draw call.
+/// </summary>
 internal readonly record struct QuadStyle(bool IsAdditive = false, byte Greyscale = 0, byte Flash = 0, byte Dissolve = 0)
 {
     public bool IsPlain => (Greyscale | Flash | Dissolve) == 0;
 }
 
-/// <summary>Collects quads in draw order and hands each run to Skia as one list of triangles, without garbage.</summary>
+/// <summary>
+/// Collects quads in draw order and submits each run to Skia as one triangle list, without allocating.
+/// </summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int Capacity = 4096, Subdivisions = 16, MaxEffects = 64;
+    private const float PieceSize = 1f / Subdivisions;
     private const float NearPlane = .01f;
 
-    private static readonly SKRect[] Pieces = [.. from row in Enumerable.Range(0, Subdivisions) from column in Enumerable.Range(0, Subdivisions)
-        select new SKRect(column / (float)Subdivisions, row / (float)Subdivisions, (column + 1) / (float)Subdivisions, (row + 1) / (float)Subdivisions)];
+    private static readonly SKRect[] Pieces =
+    [
+        .. from row in Enumerable.Range(0, Subdivisions)
+           from column in Enumerable.Range(0, Subdivisions)
+           select SKRect.Create(column * PieceSize, row * PieceSize, PieceSize, PieceSize),
+    ];
 
     private readonly SKRuntimeShaderBuilder _effect = SKRuntimeEffect.BuildShader("""
         uniform shader texture;
-        uniform float3 amount;      // greyscale, white flash, dissolved part
+        uniform float3 amount; // greyscale, white flash, dissolve
 
         float grain(float2 cell) { return fract(sin(dot(cell, float2(12.9898, 78.233))) * 43758.5453); }
 
@@ -29,9 +39,13 @@ internal sealed unsafe class QuadBatch : IDisposable
             c.rgb = mix(c.rgb, half3(dot(c.rgb, half3(.299, .587, .114))), half(amount.x));
             c.rgb = mix(c.rgb, half3(c.a), half(amount.y));
             float2 cell = floor(p / 9), at = smoothstep(0, 1, fract(p / 9));
-            float cloud = mix(mix(grain(cell), grain(cell + float2(1, 0)), at.x), mix(grain(cell + float2(0, 1)), grain(cell + 1), at.x), at.y);
+            float cloud = mix(
+                mix(grain(cell), grain(cell + float2(1, 0)), at.x),
+                mix(grain(cell + float2(0, 1)), grain(cell + 1), at.x),
+                at.y);
             float left = cloud * .98 + .01 - amount.z;
-            c.rgb = mix(c.rgb, half3(c.a), half(amount.z > 0 && left < .07 ? .8 : 0));     // a bright rim where it burns away
+            // A bright rim along the dissolving edge.
+            c.rgb = mix(c.rgb, half3(c.a), half(amount.z > 0 && left < .07 ? .8 : 0));
             return left < 0 ? half4(0) : c;
         }
         """);
@@ -47,7 +61,7 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     public SKCanvas Canvas { get; set; } = null!;
 
-    /// <summary>What lies outside need not be drawn.</summary>
+    /// <summary>Quads outside this rectangle are culled.</summary>
     public SKRect Visible { get; set; }
 
     public QuadBatch()
@@ -57,24 +71,24 @@ internal sealed unsafe class QuadBatch : IDisposable
             _indices[i] = (ushort)(i / 6 * 4 + triangles[i % 6]);
     }
 
-    /// <param name="transform">From the picture's plane (x, y, 0) to pixels, with the perspective's depth in w.</param>
-    /// <param name="source">In texels; its top belongs to the top of <paramref name="place"/>.</param>
-    /// <param name="parts">What of it there is to see, in parts of its size from the upper left corner.</param>
-    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF place, uint color, QuadStyle look, ReadOnlySpan<SKRect> parts)
+    /// <param name="transform">Transforms the quad's plane to pixels, with the perspective divisor in w.</param>
+    /// <param name="source">In texels; its top edge maps to the top of <paramref name="rect"/>.</param>
+    /// <param name="parts">The non-empty regions, as fractions of the size from the upper left corner.</param>
+    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF rect, uint color, QuadStyle style, ReadOnlySpan<SKRect> parts)
     {
         Vector4 right = new(transform.M11, transform.M12, 0, transform.M14), down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
-        var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * place.Left - down * place.Top;
-        right *= place.Width;
-        down *= place.Height;
+        var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * rect.Left - down * rect.Top;
+        right *= rect.Width;
+        down *= rect.Height;
         float nearest = origin.W + Math.Min(right.W, 0) + Math.Min(down.W, 0), farthest = origin.W + Math.Max(right.W, 0) + Math.Max(down.W, 0);
         if (farthest < NearPlane)
             return;
 
-        if (texture != _texture || look != _style)
+        if (texture != _texture || style != _style)
             Flush();
-        (_texture, _style) = (texture, look);
+        (_texture, _style) = (texture, style);
 
-        // Two triangles bend a picture under strong perspective: then it is drawn in smaller pieces.
+        // Texture mapping is affine, so a quad under strong perspective is subdivided to hide the distortion.
         if (farthest >= nearest * 1.1f)
             parts = Pieces;
         foreach (ref readonly var part in parts)
@@ -104,7 +118,9 @@ internal sealed unsafe class QuadBatch : IDisposable
         _count++;
     }
 
-    /// <summary>Draws what is collected: needed before anything else draws on the canvas, clips it or moves it.</summary>
+    /// <summary>
+    /// Draws the pending quads. Call it before any other drawing, clipping or matrix change on the canvas.
+    /// </summary>
     public void Flush()
     {
         if (_count == 0)
@@ -115,12 +131,12 @@ internal sealed unsafe class QuadBatch : IDisposable
         fixed (uint* color = _colors)
         fixed (ushort* index = _indices)
         {
-            // Without colours the CPU is twice as fast.
+            // Software rendering is twice as fast without vertex colours.
             nint vertices = sk_vertices_make_copy(0, _count * 4, corner, texel, _tinted ? color : null, _count * 6, index);
             sk_canvas_draw_vertices(Canvas.Handle, vertices, SKBlendMode.Modulate, _paint.Handle);
             sk_vertices_unref(vertices);
         }
-        _paint.Shader = null; // a texture that is still held would be copied when something is added to it
+        _paint.Shader = null; // Skia copies a texture that is modified while still referenced
         (_count, _tinted) = (0, false);
     }
 
@@ -135,7 +151,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         return _effects[(_texture!, _style)] = _effect.Build();
     }
 
-    /// <summary>Lets go of all textures.</summary>
+    /// <summary>Drops all references to textures.</summary>
     public void ReleaseTextures()
     {
         foreach (var shader in _effects.Values)
@@ -152,7 +168,7 @@ internal sealed unsafe class QuadBatch : IDisposable
         _paint.Dispose();
     }
 
-    // Skia's C functions behind SKVertices, which takes whole arrays only and so would need new ones for each run.
+    // Skia's C API. SKVertices only accepts whole arrays, which would mean an allocation per draw call.
     [DllImport("libSkiaSharp")]
     private static extern nint sk_vertices_make_copy(int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
     [DllImport("libSkiaSharp")] private static extern void sk_vertices_unref(nint vertices);

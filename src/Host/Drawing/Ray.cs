@@ -1,9 +1,12 @@
 namespace Climbrace.Host;
 
-/// <summary>A line of sight, from a camera or straight through an overlay.</summary>
+/// <summary>A picking ray, from a camera or perpendicular to an overlay canvas.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    /// <summary>Where it meets an object's plane, in the object's own coordinates. Seen from the edge, or at a scale of zero, an object has no plane.</summary>
+    /// <summary>
+    /// Intersects the ray with an object's plane and returns the point in local space. Fails if the plane is edge-on or
+    /// has zero scale.
+    /// </summary>
     public bool TryIntersect(Transform plane, out Vector2 point)
     {
         point = default;
@@ -13,8 +16,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         var direction = Vector3.TransformNormal(Direction, inverse);
         if (direction.Z == 0)
             return false;
-        var met = origin - direction * (origin.Z / direction.Z);
-        point = new(met.X, met.Y);
+        var hit = origin - direction * (origin.Z / direction.Z);
+        point = new(hit.X, hit.Y);
         return true;
     }
 }

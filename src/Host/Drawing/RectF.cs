@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>A rectangle with y upwards: <paramref name="X"/> and <paramref name="Y"/> are its lower left corner.</summary>
+/// <summary>A rectangle with y up: <paramref name="X"/> and <paramref name="Y"/> are its lower left corner.</summary>
 public readonly record struct RectF(float X, float Y, float Width, float Height)
 {
     public static readonly RectF Unit = new(0, 0, 1, 1);

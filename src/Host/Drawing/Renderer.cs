@@ -1,14 +1,16 @@
 namespace Climbrace.Host;
 
-/// <summary>Something of the world, drawn once for each of its materials.</summary>
+/// <summary>A world-space visual, drawn once per material.</summary>
 public abstract class Renderer : Visual
 {
     private Material? _own;
 
-    /// <summary>One look after the other; an empty slot draws nothing. Without any material the picture is drawn plainly.</summary>
+    /// <summary>
+    /// Drawn in order; a null entry draws nothing. With no entries the renderer is drawn once, unmodified.
+    /// </summary>
     public Material?[] Materials { get; set; } = [];
 
-    /// <summary>The first material, as it is shared with others.</summary>
+    /// <summary>The first material. Changing its properties affects every renderer that shares it.</summary>
     public Material? SharedMaterial
     {
         get => Materials.Length > 0 ? Materials[0] : null;
@@ -22,7 +24,7 @@ public abstract class Renderer : Visual
         }
     }
 
-    /// <summary>The first material as a copy that only this renderer has, made when it is first read.</summary>
+    /// <summary>The first material, copied on first access so that changes affect only this renderer.</summary>
     public Material OwnMaterial
     {
         get
@@ -37,7 +39,7 @@ public abstract class Renderer : Visual
         }
     }
 
-    /// <summary>A higher one is drawn later, whatever the distance.</summary>
+    /// <summary>Sorting order: higher values are drawn on top, regardless of distance.</summary>
     public int Order { get; set; }
 
     protected internal sealed override void Draw(Painter painter)
@@ -52,7 +54,7 @@ public abstract class Renderer : Visual
     protected abstract void Draw(Painter painter, Material? material);
 }
 
-/// <summary>A sprite in its own size.</summary>
+/// <summary>Draws a sprite at its native size.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
@@ -61,26 +63,26 @@ public sealed class SpriteRenderer : Renderer
         painter.Draw(Sprite, Transform.World, Color, material, 1 / Sprite.PixelsPerUnit);
 }
 
-/// <summary>A flat rectangle that shows the textures of its material: moving belts, screens of colour, skies that blend.</summary>
+/// <summary>A quad that shows its material's textures: conveyor belts, colour overlays and blended skies.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>In units of the world, about the object's place.</summary>
+    /// <summary>In world units, centred on the object.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>What one picture of a repeating texture takes. Without it one picture fills the whole rectangle.</summary>
+    /// <summary>The size of one tile of a repeating texture. If null, one tile fills the quad.</summary>
     public Vector2? TextureSize { get; set; }
 
     protected override void Draw(Painter painter, Material? material)
     {
-        var place = RectF.Around(default, Size);
+        var rect = RectF.Around(default, Size);
         if (material?.GetTexture("_sky0") is { } sky)
         {
-            painter.Stretch(sky, Transform.World, place, Color, material);
-            painter.Stretch(material.GetTexture("_sky1"), Transform.World, place, Color.Fade(material.GetFloat("_blendPow1")), material);
+            painter.Stretch(sky, Transform.World, rect, Color, material);
+            painter.Stretch(material.GetTexture("_sky1"), Transform.World, rect, Color.Fade(material.GetFloat("_blendPow1")), material);
         }
         else if (material?.GetTexture("_MainTex") is { } texture)
-            painter.Scroll(texture, Transform.World, place, TextureSize ?? Size, material.GetOffset("_MainTex"), Color, material);
+            painter.Scroll(texture, Transform.World, rect, TextureSize ?? Size, material.GetOffset("_MainTex"), Color, material);
         else
-            painter.Fill(Transform.World, place, Color, material);
+            painter.Fill(Transform.World, rect, Color, material);
     }
 }

@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>The part of the window that the game fills, in pixels. Its origin, also that of pointers, is at the bottom left.</summary>
+/// <summary>The area of the window that the game fills, in pixels. Its origin is the lower left corner.</summary>
 public static class Screen
 {
     private sealed class State
@@ -16,10 +16,10 @@ public static class Screen
     public static int Height => Current.Value.Height;
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>Pixels an inch; 96 when the device does not know.</summary>
+    /// <summary>Pixels per inch; 96 if unknown.</summary>
     public static float Dpi => Current.Value.Dpi;
 
-    /// <summary>Whether the device may not darken it while nobody touches it.</summary>
+    /// <summary>Whether the screen saver is suppressed.</summary>
     public static bool StaysAwake { get => Current.Value.StaysAwake; set => Current.Value.StaysAwake = value; }
 
     /// <summary>Called by the window, between two frames.</summary>

@@ -5,21 +5,21 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>How a text is set.</summary>
-/// <param name="Size">Of the letters, in units of the canvas.</param>
-/// <param name="Width">The longest line; words that find no room go to the next one.</param>
+/// <summary>The parameters of a text layout.</summary>
+/// <param name="Size">The font size, in canvas units.</param>
+/// <param name="Width">The maximum line width; longer lines wrap.</param>
 /// <param name="Align">0 left, 0.5 centre, 1 right.</param>
-/// <param name="Spacing">From line to line, in parts of the size.</param>
-/// <param name="IsPlain">Shows tags as they are written.</param>
+/// <param name="Spacing">The line height, as a multiple of the font size.</param>
+/// <param name="IsPlain">Shows tags literally instead of interpreting them.</param>
 public readonly record struct TextStyle(float Size, float Width = float.PositiveInfinity, float Align = 0, float Spacing = 1.25f, bool IsPlain = false);
 
-/// <summary>Something drawn behind the letters: an outline, a shadow or both.</summary>
-/// <param name="Width">How far the outline goes beyond the letters.</param>
+/// <summary>An outline, a shadow or both, drawn behind the glyphs.</summary>
+/// <param name="Width">How far the outline extends beyond the glyphs.</param>
 public readonly record struct TextEffect(Color Color, float Width = 0, Vector2 Offset = default);
 
 /// <summary>
-/// A text set in lines, with <c>&lt;color=#RRGGBBAA&gt;</c> tags. It can be measured without a window, and drawn any number of
-/// times; the same text in the same style costs nothing more. Places in it are counted from the upper left corner, y downwards.
+/// Shaped and wrapped text, with support for <c>&lt;color=#RRGGBBAA&gt;</c> tags. It can be measured without a window,
+/// and is only laid out again when the text or style changes. Positions are relative to the upper left corner, y down.
 /// </summary>
 public sealed unsafe class TextLayout : IDisposable
 {
@@ -30,13 +30,13 @@ public sealed unsafe class TextLayout : IDisposable
 
     private const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】”’ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…％%";
     private const string NeverLast = "([{（［｛〔〈《「『【“‘";
-    private const float CapCenter = .36f; // of a capital letter, above the base of its line
-    private const uint DefaultColor = 0; // of the whole text: invisible colours need no glyphs
+    private const float CapCenter = .36f; // half the cap height, as a fraction of the font size
+    private const uint DefaultColor = 0; // marks untagged glyphs, which use the text's colour
 
     private sealed class Scratch
     {
         public readonly HarfBuzzSharp.Buffer Buffer = new();
-        public readonly List<uint> Colors = []; // of each character
+        public readonly List<uint> Colors = []; // one per character
         public readonly nint Builder = sk_textblob_builder_new();
     }
 
@@ -50,21 +50,21 @@ public sealed unsafe class TextLayout : IDisposable
     private string _language = "";
     private float _preferred;
 
-    /// <summary>Of the longest line as it is broken, and of all lines.</summary>
+    /// <summary>The width of the longest wrapped line and the total height.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Where the longest line begins and ends.</summary>
+    /// <summary>The left and right edges of the longest line.</summary>
     internal (float Left, float Right) Extent { get; private set; }
 
-    /// <summary>Of the longest line if only line breaks in the text broke it.</summary>
+    /// <summary>The width of the longest line without wrapping.</summary>
     public float PreferredWidth => _preferred;
 
     public int LineCount { get; private set; }
 
-    /// <summary>A word was wider than the line.</summary>
+    /// <summary>Whether a word was wider than the line and had to be split.</summary>
     public bool HasBrokenWord { get; private set; }
 
-    /// <summary>Lays the text out anew when anything about it has changed.</summary>
+    /// <summary>Updates the layout if the text, style or language has changed.</summary>
     public void Set(ReadOnlySpan<char> text, in TextStyle style)
     {
         if (text.SequenceEqual(_source.AsSpan(0, _sourceLength)) && style == _style && _language == Fonts.Language)
@@ -84,7 +84,7 @@ public sealed unsafe class TextLayout : IDisposable
         DropParts();
     }
 
-    /// <summary>Where the caret stands before a character of a plain text: on the base of its line.</summary>
+    /// <summary>The baseline position of the caret before a character. For plain text only.</summary>
     public Vector2 CaretAt(int index)
     {
         var caret = new SKPoint(LineStart(0), BaseLine(0));
@@ -92,38 +92,43 @@ public sealed unsafe class TextLayout : IDisposable
         {
             if (glyph.Index >= index)
                 return new(glyph.Position.X, glyph.Position.Y);
-            caret = _text[glyph.Index] == '\n' ? new(LineStart(0), caret.Y + BaseLine(1) - BaseLine(0)) : new(glyph.Position.X + glyph.Advance, glyph.Position.Y);
+            caret = _text[glyph.Index] == '\n'
+                ? new(LineStart(0), caret.Y + BaseLine(1) - BaseLine(0))
+                : new(glyph.Position.X + glyph.Advance, glyph.Position.Y);
         }
         return new(caret.X, caret.Y);
     }
 
-    /// <summary>The character of a plain text before which a touch puts the caret.</summary>
+    /// <summary>The caret index nearest to a point. For plain text only.</summary>
     public int IndexAt(Vector2 point)
     {
         int best = 0;
         float nearest = float.MaxValue;
         for (int index = 0; index <= _length; index++)
         {
-            var away = CaretAt(index) - point;
-            float distance = MathF.Abs(away.Y - CapCenter * _style.Size) * 1000 + MathF.Abs(away.X); // first the line, then the letter
+            var delta = CaretAt(index) - point;
+            // The line takes priority over the column.
+            float distance = MathF.Abs(delta.Y - CapCenter * _style.Size) * 1000 + MathF.Abs(delta.X);
             if (distance < nearest)
                 (best, nearest) = (index, distance);
         }
         return best;
     }
 
-    /// <summary>Draws the letters in the paint's colour, where a tag does not give them another.</summary>
+    /// <summary>
+    /// Draws the glyphs in the paint's colour, or in their tag's colour if <paramref name="withTags"/> is set.
+    /// </summary>
     internal void Draw(SKCanvas canvas, Vector2 corner, SKPaint paint, bool withTags)
     {
         if (_parts.Count == 0)
             BuildParts();
         var color = paint.Color;
-        foreach (var (own, blob) in _parts)
+        foreach (var (tagColor, blob) in _parts)
         {
             if (blob == 0)
                 continue;
             if (withTags)
-                paint.Color = own == DefaultColor ? color : new SKColor(own);
+                paint.Color = tagColor == DefaultColor ? color : new SKColor(tagColor);
             sk_canvas_draw_text_blob(canvas.Handle, blob, corner.X, corner.Y, paint.Handle);
         }
     }
@@ -164,7 +169,7 @@ public sealed unsafe class TextLayout : IDisposable
         return true;
     }
 
-    /// <summary>Shapes the longest stretch that one typeface has the characters of; returns its end.</summary>
+    /// <summary>Shapes the longest run that uses a single typeface, and returns its end index.</summary>
     private int ShapeRun(int start)
     {
         FontFace? face = null;
@@ -192,41 +197,45 @@ public sealed unsafe class TextLayout : IDisposable
 
         float scale = _style.Size / FontFace.Units;
         var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
+        var positions = buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
             int index = (int)infos[i].Cluster;
-            float advance = _text[index] is '\n' or '\u200B' ? 0 : places[i].XAdvance * scale;
-            _glyphs.Add(new((ushort)infos[i].Codepoint, face, index, advance, new(places[i].XOffset * scale, -places[i].YOffset * scale), colors[index]));
+            float advance = _text[index] is '\n' or '\u200B' ? 0 : positions[i].XAdvance * scale;
+            var offset = new SKPoint(positions[i].XOffset * scale, -positions[i].YOffset * scale);
+            _glyphs.Add(new((ushort)infos[i].Codepoint, face, index, advance, offset, colors[index]));
         }
         return end;
     }
 
-    /// <summary>Blanks and marks that join others follow the typeface of their neighbours.</summary>
+    /// <summary>False for spaces, joiners and variation selectors, which use their neighbours' typeface.</summary>
     private static bool SelectsFont(Rune character) =>
         !Rune.IsControl(character) && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
 
-    /// <summary>Lines about a common middle look best equally long: they get as short as they can without another one.</summary>
+    /// <summary>Evens out centred lines by searching for the narrowest width that needs no extra line.</summary>
     private void Balance()
     {
         int lines = LineCount;
-        float tooNarrow = _style.Width / 2, room = _style.Width;
-        while (room - tooNarrow > _style.Size / 2)
+        float tooNarrow = _style.Width / 2, maxWidth = _style.Width;
+        while (maxWidth - tooNarrow > _style.Size / 2)
         {
-            float between = (tooNarrow + room) / 2;
+            float between = (tooNarrow + maxWidth) / 2;
             PlaceLines(between);
             if (LineCount > lines || HasBrokenWord)
                 tooNarrow = between;
             else
-                room = between;
+                maxWidth = between;
         }
-        PlaceLines(room);
+        PlaceLines(maxWidth);
     }
 
-    private void PlaceLines(float room)
+    private void PlaceLines(float maxWidth)
     {
         int first = 0, lastBreak = 0;
-        float width = 0, inked = 0, inkedAtBreak = 0, paragraph = 0; // inked: without the blanks at the end
+        float width = 0;
+        float inked = 0; // the width without trailing spaces
+        float inkedAtBreak = 0;
+        float paragraph = 0;
         (LineCount, _preferred, Size, Extent, HasBrokenWord) = (0, 0, default, (float.MaxValue, float.MinValue), false);
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
         for (int i = 0; i < glyphs.Length; i++)
@@ -236,7 +245,7 @@ public sealed unsafe class TextLayout : IDisposable
             {
                 if (MayBreak(_text[glyphs[i].Index - 1], c))
                     (lastBreak, inkedAtBreak) = (i, inked);
-                if (c is not (' ' or '\n') && width + glyphs[i].Advance > room + .01f)
+                if (c is not (' ' or '\n') && width + glyphs[i].Advance > maxWidth + .01f)
                 {
                     if (lastBreak == first)
                         (lastBreak, inkedAtBreak, HasBrokenWord) = (i, inked, true);
@@ -280,7 +289,9 @@ public sealed unsafe class TextLayout : IDisposable
 
     private float BaseLine(int line) => _style.Size * ((line + .5f) * _style.Spacing + CapCenter);
 
-    /// <summary>Lines break at blanks, at zero-width ones (which Thai texts carry) and between Chinese or Japanese characters.</summary>
+    /// <summary>
+    /// Lines break after spaces, zero-width spaces (used in Thai) and hyphens, and between CJK characters.
+    /// </summary>
     private static bool MayBreak(char before, char after)
     {
         if (after is ' ' or '\u200B' || NeverFirst.Contains(after))
@@ -292,16 +303,16 @@ public sealed unsafe class TextLayout : IDisposable
 
     private static bool IsIdeographic(char c) => c is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
 
-    /// <summary>One list of glyphs for each colour.</summary>
+    /// <summary>Builds one text blob per colour.</summary>
     private void BuildParts()
     {
         nint builder = Shared.Value.Builder;
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
-        foreach (ref readonly var one in glyphs)
+        foreach (ref readonly var glyph in glyphs)
         {
-            if (HasPart(one.Color))
+            if (HasPart(glyph.Color))
                 continue;
-            uint color = one.Color;
+            uint color = glyph.Color;
             for (int start = 0; start < glyphs.Length;)
             {
                 int end = start;
@@ -356,7 +367,7 @@ public sealed unsafe class TextLayout : IDisposable
         public void* Text, Clusters;
     }
 
-    // Skia's C functions behind SKTextBlobBuilder, whose objects would be garbage for each new text of a running clock.
+    // Skia's C API. SKTextBlobBuilder would allocate on every change of text, such as a running clock.
     [DllImport("libSkiaSharp")] private static extern nint sk_textblob_builder_new();
     [DllImport("libSkiaSharp")]
     private static extern void sk_textblob_builder_alloc_run_pos(nint builder, nint font, int count, SKRect* bounds, RunBuffer* run);

@@ -1,6 +1,6 @@
 namespace Climbrace.Host;
 
-/// <summary>Anything that a camera or a canvas shows.</summary>
+/// <summary>A component that a camera or canvas draws.</summary>
 public abstract class Visual : Component
 {
     public Color Color { get; set; } = Color.White;

@@ -1,14 +1,14 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// Lets its object be thrown, fall and tumble. It weighs 1 and touches nothing. All lengths are those of the parent, so a
-/// throw on a canvas looks the same in every window.
+/// Simple physics without collisions: gravity, forces and spin, with a mass of 1. Distances are in the parent's space,
+/// so motion on a canvas looks the same at every window size.
 /// </summary>
 public sealed class Body : Component
 {
-    // A force given once acts for this long.
+    // How long a force passed to AddForce acts.
     private const float ForceSeconds = .02f;
-    // Radians a second: under a constant torque it would turn ever faster.
+    // In radians per second. Without a limit, a constant torque would spin the body ever faster.
     private const float MaxSpin = 7;
 
     private sealed class State
@@ -20,17 +20,17 @@ public sealed class Body : Component
 
     private Vector3 _spin;
 
-    /// <summary>Pulls at every body.</summary>
+    /// <summary>The acceleration applied to every body that has gravity.</summary>
     public static Vector3 Gravity { get => Current.Value.Gravity; set => Current.Value.Gravity = value; }
 
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Turns it faster and faster, in radians.</summary>
+    /// <summary>Angular acceleration, in radians per second squared.</summary>
     public Vector3 Torque { get; set; }
 
     public bool HasGravity { get; set; } = true;
 
-    /// <summary>It stays where it is, but still turns.</summary>
+    /// <summary>Stops the body from moving; it still rotates.</summary>
     public bool IsPositionFrozen { get; set; }
 
     public void AddForce(Vector3 force) => Velocity += force * ForceSeconds;
@@ -43,7 +43,8 @@ public sealed class Body : Component
             _spin *= MaxSpin / speed;
         if (_spin != default)
             Transform.LocalRotation = Quaternion.Normalize(
-                Quaternion.CreateFromAxisAngle(Vector3.Normalize(_spin), _spin.Length() * seconds) * Transform.LocalRotation);
+                Quaternion.CreateFromAxisAngle(Vector3.Normalize(_spin), _spin.Length() * seconds)
+                * Transform.LocalRotation);
 
         if (IsPositionFrozen)
             Velocity = default;

@@ -2,7 +2,10 @@ namespace Climbrace.Host;
 
 public static class GlobalExtensions
 {
-    /// <summary>The first component wins and outlives scene changes; the object of a later one is switched off at once and destroyed.</summary>
+    /// <summary>
+    /// Makes the component the singleton, which survives scene changes. If there already is one, the component's object
+    /// is deactivated and destroyed, and the result is false.
+    /// </summary>
     public static bool Claim<T>(this Global<T?> global, T component) where T : Component
     {
         if (global.Exists && global.Value != component)

@@ -1,18 +1,23 @@
 namespace Climbrace.Host;
 
-/// <summary>A scene on its way in or out. A routine can wait for its end.</summary>
+/// <summary>A pending scene load or unload. A routine can yield it to wait for completion.</summary>
 public sealed class SceneChange : WaitCondition
 {
-    internal readonly Func<INode[]>? Build; // none: the scene leaves
+    internal readonly Func<INode[]>? Build; // null for an unload
     internal readonly bool Replaces, InSteps;
     internal INode[]? Roots;
 
-    internal SceneChange(string name, Func<INode[]>? build, bool replaces = false, bool inSteps = false) =>
-        (Name, Build, Replaces, InSteps) = (name, build, replaces, inSteps);
+    internal SceneChange(string name, Func<INode[]>? build, bool replaces = false, bool inSteps = false)
+    {
+        Name = name;
+        Build = build;
+        Replaces = replaces;
+        InSteps = inSteps;
+    }
 
     public string Name { get; }
 
-    /// <summary>From 0 to 1; a half when the objects are built and still asleep.</summary>
+    /// <summary>0 when queued, 0.5 when the objects are built but still inactive, 1 when done.</summary>
     public float Progress { get; internal set; }
 
     internal override bool IsOver => Progress >= 1;
@@ -20,7 +25,7 @@ public sealed class SceneChange : WaitCondition
     public override string ToString() => $"scene {Name}";
 }
 
-/// <summary>A scene that is there. Two of one name are two.</summary>
+/// <summary>A loaded scene. Loading the same name twice gives two instances.</summary>
 internal sealed class LoadedScene(string name)
 {
     public string Name { get; } = name;

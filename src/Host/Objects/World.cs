@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Climbrace.Host;
 
-/// <summary>Everything that lives, and the order of a frame.</summary>
+/// <summary>Holds all scene objects and runs their callbacks in frame order.</summary>
 internal sealed class World
 {
     private readonly List<Component> _updates = [], _animations = [], _lateUpdates = [];
@@ -21,14 +21,14 @@ internal sealed class World
     public Action<string, Exception>? OnException;
 
     /// <summary>
-    /// What is placed in the world at run time goes with this scene. It is not the active one: a loading screen is that,
-    /// and leaves long before what was made beneath it.
+    /// The scene that owns roots placed at run time. The active scene would be wrong: it may be a loading screen, which
+    /// is unloaded long before the objects created behind it.
     /// </summary>
     public LoadedScene? NewestScene => LoadedScenes.Count > 0 ? LoadedScenes[^1] : null;
 
     public void Frame()
     {
-        ForEachGuarded(_starting, component => component.Start()); // those that a start creates start too
+        ForEachGuarded(_starting, component => component.Start()); // includes components that an OnStart creates
         _starting.Clear();
         UpdateCallbackLists();
 
@@ -42,19 +42,22 @@ internal sealed class World
         ChangeScenes();
     }
 
-    /// <summary>Calls back into the game. One fault does not keep the others from their turn.</summary>
-    public static void Guard<T>(T item, Action<T> call) where T : class => Guard(item, static (one, call) => call(one), call);
+    /// <summary>
+    /// Invokes a game callback and passes any exception to <see cref="OnException"/>, so the remaining callbacks still
+    /// run.
+    /// </summary>
+    public static void Guard<T>(T item, Action<T> call) where T : class => Guard(item, static (target, call) => call(target), call);
 
-    public static void Guard<T, TWith>(T item, Action<T, TWith> call, TWith with) where T : class
+    public static void Guard<T, TArgument>(T item, Action<T, TArgument> call, TArgument argument) where T : class
     {
         var world = Scenes.World;
         try
         {
-            call(item, with);
+            call(item, argument);
         }
-        catch (Exception fault) when (world.OnException is not null)
+        catch (Exception ex) when (world.OnException is not null)
         {
-            world.OnException($"{item}", fault);
+            world.OnException($"{item}", ex);
         }
     }
 
@@ -64,7 +67,9 @@ internal sealed class World
             Guard(items[i], call);
     }
 
-    /// <summary>A component went on or off. The lists of the frame follow before the next updates.</summary>
+    /// <summary>
+    /// Records that a component was enabled or disabled. The callback lists are updated before the next update pass.
+    /// </summary>
     public void OnEnabledChanged(Component component, bool started)
     {
         if (component.IsActiveAndEnabled && !started)
@@ -73,7 +78,7 @@ internal sealed class World
             (component.IsActiveAndEnabled ? _enabled : _disabled).Add(component);
     }
 
-    /// <summary>Calls every component that is on.</summary>
+    /// <summary>Invokes the action on every active and enabled component.</summary>
     public void Broadcast(Action<Component> call)
     {
         var all = RentList();
@@ -130,20 +135,20 @@ internal sealed class World
         _enabled.Clear();
     }
 
-    /// <summary>By order of creation, also for what was off in between.</summary>
-    private static void InsertSorted(List<Component> list, Component component, Component.FrameCallbacks frames)
+    /// <summary>Inserts by creation order, so a re-enabled component gets its old position back.</summary>
+    private static void InsertSorted(List<Component> list, Component component, Component.FrameCallbacks callback)
     {
-        if ((component.Callbacks & frames) == 0)
+        if ((component.Callbacks & callback) == 0)
             return;
-        int at = list.Count;
-        while (at > 0 && list[at - 1].Serial > component.Serial)
-            at--;
-        list.Insert(at, component);
+        int index = list.Count;
+        while (index > 0 && list[index - 1].Serial > component.Serial)
+            index--;
+        list.Insert(index, component);
     }
 
     private void DestroyPending()
     {
-        while (PendingObjects.Count + PendingComponents.Count > 0) // a callback may doom more
+        while (PendingObjects.Count + PendingComponents.Count > 0) // a callback may schedule more
         {
             Component[] components = [.. PendingComponents];
             PendingComponents.Clear();
@@ -181,15 +186,15 @@ internal sealed class World
     {
         if (_changes.Count == 0)
             return;
-        SceneChange[] changes = [.. _changes]; // what these ask for waits for the next frame
+        SceneChange[] changes = [.. _changes]; // changes requested meanwhile wait for the next frame
         _changes.Clear();
         foreach (var change in changes)
-            Guard(change, one => Scenes.World.Apply(one));
+            Guard(change, Apply);
     }
 
     private void Apply(SceneChange change)
     {
-        change.Progress = 1; // also when it fails, so that nobody waits for ever
+        change.Progress = 1; // also on failure, so that no routine waits forever
         if (change.Build is null)
         {
             Unload(change.Name);
@@ -198,7 +203,7 @@ internal sealed class World
 
         if (change.Roots is null)
         {
-            change.Roots = change.Build(); // before the old scene goes: it stays when this fails
+            change.Roots = change.Build(); // build first: if this throws, the old scene stays
             if (change.InSteps)
             {
                 change.Progress = .5f;
@@ -228,14 +233,14 @@ internal sealed class World
         }
         SceneObject.SyncActiveState(roots); // all are created before the first is enabled
         foreach (var handler in SceneLoaded?.GetInvocationList() ?? [])
-            Guard(handler, one => ((Action<string>)one)(change.Name));
+            Guard(handler, subscriber => ((Action<string>)subscriber)(change.Name));
     }
 
     private void Unload(string name)
     {
-        if (LoadedScenes.Find(one => one.Name == name) is not { } scene)
+        if (LoadedScenes.Find(loaded => loaded.Name == name) is not { } scene)
         {
-            Log.Error($"the scene {name} is not there to be unloaded");
+            Log.Error($"the scene {name} cannot be unloaded: it is not loaded");
             return;
         }
         Clear(root => root.Scene == scene);

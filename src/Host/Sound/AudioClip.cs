@@ -1,9 +1,11 @@
 namespace Climbrace.Host;
 
-/// <summary>A sound to play. Its length is known at once; its samples are decoded in the background when they are first heard.</summary>
+/// <summary>
+/// A sound. Its length is known at once; its samples are decoded in the background on first playback.
+/// </summary>
 public sealed class AudioClip
 {
-    // Music is large, and one piece is heard at a time: its samples go when nobody plays them.
+    // Longer clips are music: their samples are large, so they are collected once they stop playing.
     private const int KeptSeconds = 10;
 
     private static readonly Global<Dictionary<string, AudioClip?>> Loaded = new(() => []);
@@ -15,13 +17,13 @@ public sealed class AudioClip
 
     private AudioClip(string name, Func<byte[]> read) => (Name, _read, _format) = (name, read, SoundFormat.Read(read()));
 
-    /// <summary>Without its folder.</summary>
+    /// <summary>The file name, without its folder.</summary>
     public string Name { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     public float Length => (float)_format.Frames / _format.Rate;
 
-    /// <summary>The same clip for the same path, or none where no sound lies.</summary>
+    /// <summary>The cached clip for the path, or null if it is missing or invalid.</summary>
     internal static AudioClip? Load(string path)
     {
         var loaded = Loaded.Value;
@@ -32,9 +34,9 @@ public sealed class AudioClip
         {
             clip = files.Has(path) ? new(path[(path.LastIndexOf('/') + 1)..], () => files.Read(path)!) : null;
         }
-        catch (InvalidDataException fault)
+        catch (InvalidDataException ex)
         {
-            Log.Error($"{path}: {fault.Message}");
+            Log.Error($"{path}: {ex.Message}");
         }
         return loaded[path] = clip;
     }

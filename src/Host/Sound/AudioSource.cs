@@ -1,8 +1,8 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// Plays one clip, and any number of short sounds over it. Where it is in the clip follows the host's clock, whether
-/// a device is there or not.
+/// Plays one clip, plus any number of one-shots. The playback position follows the host's clock, so it also advances
+/// without an audio device.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -15,16 +15,17 @@ public sealed class AudioSource : Component
 
     private static readonly Global<State> Current = new(() => new());
 
-    /// <summary>Hears of each sound that starts: clip, object, one-shot or not.</summary>
+    /// <summary>Called for each sound that starts, with clip name, object name and one-shot flag; for tests.</summary>
     internal static readonly Global<Action<string, string, bool>?> Listener = new();
 
     private AudioClip? _clip;
     private Phase _phase;
     private float _volume = 1, _pitch = 1;
     private bool _isLooping, _isMuted;
-    private double _position, _since; // seconds in the clip, at this real time
+    private double _position; // seconds into the clip at the real time _since
+    private double _since;
 
-    /// <summary>Scales everything that is heard.</summary>
+    /// <summary>The master volume.</summary>
     public static float ListenerVolume
     {
         get => Current.Value.Volume;
@@ -35,10 +36,10 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Whether the clip begins when the object is shown.</summary>
+    /// <summary>Whether the clip starts when the component is enabled.</summary>
     public bool PlaysOnEnable { get; set; }
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>Assigning a different clip stops playback.</summary>
     public AudioClip? Clip
     {
         get => _clip;
@@ -51,26 +52,26 @@ public sealed class AudioSource : Component
         }
     }
 
-    public bool Loop { get => _isLooping; set { CommitPosition(); _isLooping = value; UpdateVoice(); } }
+    public bool Loop { get => _isLooping; set { CommitPosition(); _isLooping = value; UpdateVoices(); } }
 
     /// <summary>1 is the clip's own speed; 2 is twice as fast and an octave higher.</summary>
-    public float Pitch { get => _pitch; set { CommitPosition(); _pitch = value; UpdateVoice(); } }
+    public float Pitch { get => _pitch; set { CommitPosition(); _pitch = value; UpdateVoices(); } }
 
-    public float Volume { get => _volume; set { _volume = value; UpdateVoice(); } }
+    public float Volume { get => _volume; set { _volume = value; UpdateVoices(); } }
 
-    public bool Mute { get => _isMuted; set { _isMuted = value; UpdateVoice(); } }
+    public bool Mute { get => _isMuted; set { _isMuted = value; UpdateVoices(); } }
 
-    /// <summary>Whether the clip plays; short sounds over it do not count.</summary>
+    /// <summary>Whether the clip is playing; one-shots do not count.</summary>
     public bool IsPlaying => _phase == Phase.Playing && (_isLooping || Position < _clip!.Length);
 
-    /// <summary>Seconds in the clip.</summary>
+    /// <summary>The playback position in seconds.</summary>
     public float Time
     {
         get => _clip is null ? 0 : (float)(_isLooping ? Position % _clip.Length : Math.Min(Position, _clip.Length));
         set
         {
             (_position, _since) = (value, HostTime.RealSinceStart);
-            StopVoices(oneShotsToo: false);
+            StopVoices(includeOneShots: false);
             if (IsPlaying)
                 Start(_clip!, value, volume: 1, isOneShot: false);
         }
@@ -78,7 +79,7 @@ public sealed class AudioSource : Component
 
     private double Position => _phase == Phase.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
 
-    /// <summary>The clip from its beginning.</summary>
+    /// <summary>Plays the clip from the start.</summary>
     public void Play()
     {
         if (_clip is null || !IsActiveAndEnabled)
@@ -100,10 +101,10 @@ public sealed class AudioSource : Component
         if (_phase != Phase.Playing)
             return;
         _phase = Phase.Paused;
-        StopVoices(oneShotsToo: false);
+        StopVoices(includeOneShots: false);
     }
 
-    /// <summary>Goes on where <see cref="Pause"/> stopped.</summary>
+    /// <summary>Continues where <see cref="Pause"/> stopped.</summary>
     public void Resume()
     {
         if (_phase != Phase.Paused)
@@ -112,7 +113,7 @@ public sealed class AudioSource : Component
         Time = (float)_position;
     }
 
-    /// <summary>A sound over whatever plays, to its end.</summary>
+    /// <summary>Plays a sound once, mixed with whatever else is playing.</summary>
     public void PlayOneShot(AudioClip clip, float volume = 1)
     {
         if (!IsActiveAndEnabled)
@@ -130,10 +131,12 @@ public sealed class AudioSource : Component
     protected override void OnDisable()
     {
         Stop();
-        StopVoices(oneShotsToo: true);
+        StopVoices(includeOneShots: true);
     }
 
-    /// <summary>Before what its speed or its end depends on changes: what was played until now was played the old way.</summary>
+    /// <summary>
+    /// Stores the current position. Call it before changing pitch or looping, which the position depends on.
+    /// </summary>
     private void CommitPosition()
     {
         if (_phase != Phase.Playing)
@@ -157,14 +160,14 @@ public sealed class AudioSource : Component
         }
     }
 
-    private void StopVoices(bool oneShotsToo)
+    private void StopVoices(bool includeOneShots)
     {
         foreach (var voice in Mixer.Main?.Voices ?? [])
-            if (voice.Owner == this && (oneShotsToo || !voice.IsOneShot))
+            if (voice.Owner == this && (includeOneShots || !voice.IsOneShot))
                 voice.Stop();
     }
 
-    private void UpdateVoice()
+    private void UpdateVoices()
     {
         foreach (var voice in Mixer.Main?.Voices ?? [])
             if (voice.Owner == this)

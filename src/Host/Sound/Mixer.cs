@@ -1,22 +1,22 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// Adds up all that is heard. The sound device calls <see cref="Fill"/> from its own thread; nothing there waits or allocates,
-/// so neither side can stall the other.
+/// Mixes all playing voices. The audio thread calls <see cref="Fill"/>, which neither blocks nor allocates, so the game
+/// and the device cannot stall each other.
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>Frames a second, the rate of the sounds themselves.</summary>
+    /// <summary>The output sample rate in Hz, which matches the shipped sounds.</summary>
     public const int Rate = 44100;
 
-    // Many sounds at once may be louder than a device can be. From here on they are bent, as cut off they would crackle.
+    // Samples above this level are soft-clipped; hard clipping of many loud sounds would crackle.
     private const float Knee = .7f;
 
     private static readonly Global<Mixer?> Current = new();
 
     private volatile float _volume = 1;
 
-    /// <summary>Set once there is a device to hear it; without one, sounds only keep their time.</summary>
+    /// <summary>The mixer of the audio device; null if there is no device.</summary>
     public static Mixer? Main
     {
         get => Current.Value;
@@ -31,7 +31,7 @@ public sealed class Mixer
 
     internal float Volume { get => _volume; set => _volume = value; }
 
-    /// <summary>Writes the next samples, left and right in turn.</summary>
+    /// <summary>Fills the buffer with the next interleaved stereo samples.</summary>
     public void Fill(Span<float> stereo)
     {
         stereo.Clear();
@@ -43,21 +43,21 @@ public sealed class Mixer
     }
 }
 
-/// <summary>One sound being heard. The game's thread starts and steers it, the device's thread plays it and frees it at its end.</summary>
+/// <summary>One playing sound. The game thread starts and controls it; the audio thread mixes and frees it.</summary>
 internal sealed class Voice
 {
-    // In frames, for a loud one. Music that ends faster sounds torn.
+    // The fade-out time from full volume. Music that stops any faster sounds cut off.
     private const float FadeOutFrames = Mixer.Rate * .15f;
 
-    private volatile Samples? _samples; // none: free. Written last when a sound starts
+    private volatile Samples? _samples; // null while free; written last when a sound starts
     private volatile float _gain, _pitch;
     private volatile bool _isLooping, _isStopping;
-    private double _position; // from here on only the device's thread looks, once the sound has started
+    private double _position; // this field and the next belong to the audio thread once the sound has started
     private float _currentGain;
 
     public bool IsFree => _samples is null;
 
-    // For the game's thread alone.
+    // Game thread only.
     public AudioSource? Owner { get; private set; }
     public bool IsOneShot { get; private set; }
     public float Volume { get; private set; }
@@ -65,12 +65,19 @@ internal sealed class Voice
     public void Start(AudioSource owner, Samples samples, double seconds, float volume, bool isOneShot)
     {
         (Owner, IsOneShot, Volume) = (owner, isOneShot, volume);
-        (_isStopping, _currentGain, _position) = (false, seconds > 0 ? 0 : -1, seconds * samples.Format.Rate); // from its middle on it comes in softly
+        _isStopping = false;
+        _currentGain = seconds > 0 ? 0 : -1; // fade in when starting mid-clip; negative skips the fade
+        _position = seconds * samples.Format.Rate;
         owner.UpdateVoice(this);
         _samples = samples;
     }
 
-    public void SetParameters(float gain, float pitch, bool isLooping) => (_gain, _pitch, _isLooping) = (gain, pitch, isLooping);
+    public void SetParameters(float gain, float pitch, bool isLooping)
+    {
+        _gain = gain;
+        _pitch = pitch;
+        _isLooping = isLooping;
+    }
 
     public void Stop()
     {
@@ -83,7 +90,7 @@ internal sealed class Voice
         if (_samples is not { } samples)
             return;
 
-        // A change of loudness takes one buffer: at once it would click.
+        // Ramp gain changes over one buffer, because a step would click.
         int frames = stereo.Length / 2;
         float target = _isStopping ? Math.Max(0, _currentGain - frames / FadeOutFrames) : _gain * master;
         float gain = _currentGain < 0 ? target : _currentGain;
@@ -111,12 +118,14 @@ internal sealed class Voice
 
             int at = (int)_position, next = at + 1 < format.Frames ? at + 1 : _isLooping ? 0 : at;
             if (Math.Max(at, next) >= samples.Ready)
-                return; // the decoder is still on its way
-            float part = (float)(_position - at);
+                return; // the decoder has not got this far yet
+            float fraction = (float)(_position - at);
+            int from = at * format.Channels;
+            int to = next * format.Channels;
             int right = format.Channels - 1;
             gain += change;
-            stereo[i] += float.Lerp(data[at * format.Channels], data[next * format.Channels], part) * gain / 32768;
-            stereo[i + 1] += float.Lerp(data[at * format.Channels + right], data[next * format.Channels + right], part) * gain / 32768;
+            stereo[i] += float.Lerp(data[from], data[to], fraction) * gain / 32768;
+            stereo[i + 1] += float.Lerp(data[from + right], data[to + right], fraction) * gain / 32768;
             _position += step;
         }
     }

@@ -3,17 +3,17 @@ using NVorbis;
 
 namespace Climbrace.Host;
 
-/// <summary>Decoded sound, growing from the front while its decoder works. Any thread may read what is ready.</summary>
+/// <summary>PCM data that a decoder fills progressively. Any thread may read the frames that are ready.</summary>
 internal sealed class Samples(SoundFormat format)
 {
     private volatile int _ready;
 
     public SoundFormat Format { get; } = format;
 
-    /// <summary>Frames by channel.</summary>
+    /// <summary>Interleaved samples.</summary>
     public short[] Data { get; } = GC.AllocateUninitializedArray<short>(format.Frames * format.Channels);
 
-    /// <summary>Frames that can be read.</summary>
+    /// <summary>The number of frames decoded so far.</summary>
     public int Ready => _ready;
 
     public void Decode(string name, byte[] file)
@@ -26,9 +26,9 @@ internal sealed class Samples(SoundFormat format)
             else
                 MemoryMarshal.Cast<byte, short>(SoundFormat.WavData(file)).CopyTo(Data.AsSpan(0, filled = Data.Length));
         }
-        catch (Exception fault) // the decoder has no common type for what a broken file makes it throw
+        catch (Exception ex) // the decoder throws many exception types for a corrupt file
         {
-            Log.Error($"{name} breaks off: {fault.Message}");
+            Log.Error($"{name} is truncated or corrupt: {ex.Message}");
         }
         Data.AsSpan(filled).Clear();
         _ready = Format.Frames;

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Climbrace.Host;
 
-/// <summary>What the head of a sound file says.</summary>
+/// <summary>The format and length read from a sound file's header.</summary>
 internal readonly record struct SoundFormat(int Channels, int Rate, int Frames)
 {
     public static SoundFormat Read(ReadOnlySpan<byte> file)
@@ -13,22 +13,22 @@ internal readonly record struct SoundFormat(int Channels, int Rate, int Frames)
             : throw new InvalidDataException("the sound is empty or has more than two channels");
     }
 
-    /// <summary>The first page names channels and rate, the last one the length.</summary>
+    /// <summary>The first Ogg page holds the channel count and sample rate, the last one the length.</summary>
     private static SoundFormat ReadOgg(ReadOnlySpan<byte> file)
     {
         int last = file.LastIndexOf("OggS"u8);
         if (file.Length < 44 || !file[28..].StartsWith("\x01vorbis"u8) || file.Length < last + 14)
-            throw new InvalidDataException("no ogg file with vorbis sound");
+            throw new InvalidDataException("not an Ogg Vorbis file");
         return new(file[39], BinaryPrimitives.ReadInt32LittleEndian(file[40..]), (int)BinaryPrimitives.ReadInt64LittleEndian(file[(last + 6)..]));
     }
 
     private static SoundFormat ReadWav(ReadOnlySpan<byte> file)
     {
-        var head = WavChunk(file, "fmt "u8);
-        if (head.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(head) != 1 || BinaryPrimitives.ReadInt16LittleEndian(head[14..]) != 16)
+        var header = WavChunk(file, "fmt "u8);
+        if (header.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(header) != 1 || BinaryPrimitives.ReadInt16LittleEndian(header[14..]) != 16)
             throw new InvalidDataException("a wav file must hold plain 16-bit samples");
-        int channels = BinaryPrimitives.ReadInt16LittleEndian(head[2..]);
-        return new(channels, BinaryPrimitives.ReadInt32LittleEndian(head[4..]), WavChunk(file, "data"u8).Length / 2 / Math.Max(1, channels));
+        int channels = BinaryPrimitives.ReadInt16LittleEndian(header[2..]);
+        return new(channels, BinaryPrimitives.ReadInt32LittleEndian(header[4..]), WavChunk(file, "data"u8).Length / 2 / Math.Max(1, channels));
     }
 
     public static ReadOnlySpan<byte> WavData(ReadOnlySpan<byte> file) => WavChunk(file, "data"u8);
@@ -40,7 +40,8 @@ internal readonly record struct SoundFormat(int Channels, int Rate, int Frames)
         for (var rest = file[12..]; rest.Length >= 8;)
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(rest[4..]);
-            var chunk = rest[8..][..(int)Math.Min((uint)length, (uint)(rest.Length - 8))]; // a recorder that broke off states too much
+            // A truncated file declares a longer chunk than it has.
+            var chunk = rest[8..][..(int)Math.Min((uint)length, (uint)(rest.Length - 8))];
             if (rest.StartsWith(name))
                 return chunk;
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];

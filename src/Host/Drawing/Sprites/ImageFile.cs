@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>Pictures for people to look at, as PNG files.</summary>
+/// <summary>Writes screenshots as PNG files.</summary>
 public static class ImageFile
 {
     public static void Write(SKImage image, string file)

@@ -3,27 +3,27 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>The pixels of a sprite at one size: made by a worker, then placed on a texture.</summary>
+/// <summary>A sprite's pixels at one scale: rasterised on a worker thread, then uploaded to a texture page.</summary>
 internal sealed class RasterizedSprite(Sprite sprite, float scale)
 {
     public static readonly SKRect[] Whole = [new(0, 0, 1, 1)];
 
-    // Pixels: a picture is searched for empty places in squares of this size, if it has this many at least.
+    // Sprites with at least MinScannedPixels are scanned for empty areas, in square cells of CellSize pixels.
     private const int CellSize = 32, MinScannedPixels = 1 << 16;
 
     private SKBitmap? _pixels;
     private Task? _work;
 
-    /// <summary>Pixels to a unit.</summary>
+    /// <summary>Pixels per sprite unit.</summary>
     public float Scale => scale;
 
-    /// <summary>None until the pixels are placed.</summary>
+    /// <summary>Null until the pixels are uploaded.</summary>
     public TexturePage? Page { get; private set; }
     public SKRect Source { get; private set; }
 
     /// <summary>
-    /// All that there is to see, in parts of its size from the upper left corner. The scenery is large and mostly empty, and
-    /// without a fast graphics card the empty places would take most of a frame.
+    /// The non-empty regions, as fractions of the size from the upper left corner. Scenery is large and mostly
+    /// transparent; without a GPU, drawing the empty areas would take most of a frame.
     /// </summary>
     public SKRect[] Parts { get; private set; } = Whole;
 
@@ -31,7 +31,7 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
     public int Height { get; } = sprite.ImageInfoAt(scale).Height;
     public bool IsDone => _work is { IsCompleted: true };
 
-    /// <summary>Whether a frame misses it.</summary>
+    /// <summary>Whether the current frame cannot be completed without it.</summary>
     public bool IsNeededNow { get; set; }
 
     public void Start() => _work = Task.Run(() =>
@@ -41,7 +41,7 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
             Parts = FindParts(_pixels, sprite.Bounds.Size * scale);
     });
 
-    /// <summary>In each row of squares, those that lie side by side are one part.</summary>
+    /// <summary>Merges adjacent non-empty cells of each row into one rectangle.</summary>
     private static SKRect[] FindParts(SKBitmap pixels, Vector2 size)
     {
         var colors = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
@@ -60,7 +60,7 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
         return [.. parts];
     }
 
-    /// <summary>Smoothing takes a little of the neighbours, so their edges count.</summary>
+    /// <summary>Tests a cell with a one-pixel border, because filtering samples the neighbouring pixels.</summary>
     private static bool HasColor(ReadOnlySpan<uint> colors, SKBitmap pixels, int left, int top)
     {
         int first = Math.Max(left - 1, 0), count = Math.Min(left + CellSize + 1, pixels.Width) - first;

@@ -2,16 +2,15 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>Widths of the edges of a nine-slice that keep their size when the picture is stretched.</summary>
+/// <summary>The border widths of a nine-slice sprite, which keep their size when it is stretched.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom);
 
 /// <summary>
-/// A picture to draw. Its size is known without drawing it; its pixels are made when it is first seen, at the size at which
-/// it is seen.
+/// A drawable image. Its size is known at once; it is rasterised on demand, at the size it is displayed.
 /// </summary>
 public sealed class Sprite
 {
-    /// <summary>Units of the drawings, which are those of the 720 × 1280 canvas, to one unit of the game's world.</summary>
+    /// <summary>Sprite units per world unit. A sprite unit is one pixel of the 720 × 1280 canvas.</summary>
     public const float PixelsPerUnit = 400;
 
     private readonly string _path;
@@ -21,27 +20,29 @@ public sealed class Sprite
         (_path, Name, Bounds, Slices, Paint) = (path, path[(path.LastIndexOf('/') + 1)..], bounds, slices, draw);
     }
 
-    /// <summary>Without its folder.</summary>
+    /// <summary>The file or symbol name, without its folder.</summary>
     public string Name { get; }
 
-    /// <summary>The picture's place about its pivot, in canvas units.</summary>
+    /// <summary>The bounds relative to the pivot, in canvas units.</summary>
     public RectF Bounds { get; }
 
-    /// <summary>Set when the picture is to be stretched by slices.</summary>
+    /// <summary>The nine-slice borders, or null for a plain sprite.</summary>
     public Edges? Slices { get; }
 
     public Vector2 Size => Bounds.Size;
 
-    /// <summary>Draws the picture with y downwards and its pivot at the origin. Any thread may call it.</summary>
+    /// <summary>Draws the sprite with y down and the pivot at the origin. Thread-safe.</summary>
     internal Action<SKCanvas> Paint { get; }
 
-    /// <summary>The pixels that there are, by size.</summary>
+    /// <summary>The rasterised versions, indexed by size level.</summary>
     internal RasterizedSprite?[]? Rasters { get; set; }
 
-    /// <summary>The picture whose name goes on with this, if there is one: "button" has a "button-pressed".</summary>
-    public Sprite? Variant(string ending) => SpriteAtlas.Find(_path + ending);
+    /// <summary>
+    /// The sprite with a suffix added to its name, such as "-pressed"; null if there is no such sprite.
+    /// </summary>
+    public Sprite? Variant(string suffix) => SpriteAtlas.Find(_path + suffix);
 
-    /// <summary>The picture as pixels, with so many to a unit. Any thread may call it.</summary>
+    /// <summary>Rasterises the sprite at <paramref name="scale"/> pixels per unit. Thread-safe.</summary>
     public SKBitmap ToBitmap(float scale)
     {
         var pixels = new SKBitmap(ImageInfoAt(scale));
@@ -53,16 +54,17 @@ public sealed class Sprite
         {
             Paint(canvas);
         }
-        catch (Exception fault)
+        catch (Exception ex)
         {
-            Log.Error($"picture {_path} cannot be drawn: {fault.Message}");
+            Log.Error($"sprite {_path} cannot be drawn: {ex.Message}");
         }
-        pixels.SetImmutable(); // else an image of it copies the pixels
+        pixels.SetImmutable(); // lets SKImage share the pixels instead of copying them
         return pixels;
     }
 
     internal SKImageInfo ImageInfoAt(float scale) =>
-        new(Math.Max(1, (int)MathF.Ceiling(Size.X * scale)), Math.Max(1, (int)MathF.Ceiling(Size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        new(Math.Max(1, (int)MathF.Ceiling(Size.X * scale)), Math.Max(1, (int)MathF.Ceiling(Size.Y * scale)),
+            SKColorType.Rgba8888, SKAlphaType.Premul);
 
     public override string ToString() => Name;
 }

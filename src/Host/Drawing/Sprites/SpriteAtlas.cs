@@ -13,7 +13,7 @@ public sealed class SpriteAtlas
 
     private SpriteAtlas(string folder) => _folder = folder;
 
-    /// <summary>The sprite of that name, or none.</summary>
+    /// <summary>The sprite with the name, or null.</summary>
     public Sprite? this[string name] => Find(_folder + name);
 
     internal static SpriteAtlas? Load(string path)
@@ -25,13 +25,16 @@ public sealed class SpriteAtlas
         return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
     }
 
-    /// <summary>"Images0/Shop/chest" is a file, "Images0/Fx/Fx_Win/rays" a symbol of one. A missing one is told of once.</summary>
+    /// <summary>
+    /// Loads a file ("Images0/Shop/chest") or a symbol in a file ("Images0/Fx/Fx_Win/rays"). A missing sprite is logged
+    /// once.
+    /// </summary>
     internal static Sprite? LoadSprite(string path)
     {
         bool isNew = !Loaded.Value.ContainsKey(path);
         var sprite = Find(path);
         if (sprite is null && isNew)
-            Log.Warning($"no picture {path}");
+            Log.Warning($"no sprite {path}");
         return sprite;
     }
 
@@ -46,7 +49,7 @@ public sealed class SpriteAtlas
                 loaded[path] = null;
         }
         if (sprite is not null)
-            SpriteTextures.Prepare(sprite); // also one whose file was read for its neighbour
+            SpriteTextures.Prepare(sprite); // it may have been loaded along with another symbol of its file
         return sprite;
     }
 
@@ -66,9 +69,9 @@ public sealed class SpriteAtlas
                 loaded[full] = new(full, bounds, slices, canvas => file.Draw(name, canvas));
             }
         }
-        catch (Exception fault) when (fault is XmlException or FormatException or IndexOutOfRangeException)
+        catch (Exception ex) when (ex is XmlException or FormatException or IndexOutOfRangeException)
         {
-            Log.Error($"picture {path} cannot be read: {fault.Message}");
+            Log.Error($"sprite {path} cannot be read: {ex.Message}");
         }
         return true;
     }

@@ -4,18 +4,20 @@ using SkiaSharp;
 namespace Climbrace.Host;
 
 /// <summary>
-/// Draws sprites into textures as they are needed, at the size at which they are seen: sharp on every screen, and without
-/// the rough edges of a picture that is scaled down. Workers draw, the main thread places.
+/// Rasterises sprites into textures on demand, at their displayed size, so they are sharp at any resolution and do not
+/// alias when small. Worker threads rasterise; the main thread uploads.
 /// </summary>
 internal sealed class SpriteTextures : IDisposable
 {
     private const int PageSize = 2048, MaxSide = 8192;
-    private const int LevelCount = 16, BaseLevel = 5;      // half an octave apart; the fifth is that of the canvas
-    private const int RequestsBeforeRasterizing = 12;                // frames before a picture that only passes through a size gets pixels for it
+    // Size levels are half an octave apart, largest first. BaseLevel matches the canvas's scale.
+    private const int LevelCount = 16, BaseLevel = 5;
+    // Avoids rasterising every size that a scale animation passes through.
+    private const int RequestsBeforeRasterizing = 12;
     private const long MaxBytes = 768L << 20;
-    private const int PixelsPerFrame = 1 << 20;     // of what is not seen yet: more would be felt
+    private const int PixelsPerFrame = 1 << 20; // upload budget for sprites that are not needed yet
 
-    private static readonly float[] LevelScales = [.. Enumerable.Range(0, LevelCount).Select(size => MathF.Pow(2, (BaseLevel - size) / 2f))];
+    private static readonly float[] LevelScales = [.. Enumerable.Range(0, LevelCount).Select(level => MathF.Pow(2, (BaseLevel - level) / 2f))];
     private static readonly Global<SpriteTextures?> OfWindow = new();
 
     private readonly GRContext? _gpu;
@@ -27,7 +29,7 @@ internal sealed class SpriteTextures : IDisposable
     private long _bytes;
     private bool _isIncomplete;
 
-    /// <param name="gpu">None for pictures in memory.</param>
+    /// <param name="gpu">Null for software rendering.</param>
     public SpriteTextures(GRContext? gpu)
     {
         _gpu = gpu;
@@ -35,14 +37,14 @@ internal sealed class SpriteTextures : IDisposable
             OfWindow.Value = this;
     }
 
-    /// <summary>Begins with a picture that was just loaded: before it is seen, it will be ready.</summary>
+    /// <summary>Starts rasterising a newly loaded sprite, so that it is ready before it is first drawn.</summary>
     public static void Prepare(Sprite sprite)
     {
         if (OfWindow.Value is { } textures && sprite.Rasters is null)
             textures.Request(sprite, BaseLevel);
     }
 
-    /// <summary>Pixels to a canvas unit. A change draws everything anew.</summary>
+    /// <summary>Pixels per canvas unit. Changing it discards all textures.</summary>
     public float Scale
     {
         get => _scale;
@@ -55,107 +57,112 @@ internal sealed class SpriteTextures : IDisposable
         }
     }
 
-    /// <summary>Asks everybody to let go of textures: one that is still held would be copied when something is added to it.</summary>
+    /// <summary>
+    /// Called before a texture is modified, so that users release it: Skia would copy a referenced texture.
+    /// </summary>
     public Action? Changing { get; set; }
 
-    /// <summary>Whether every sprite gets the pixels of its very size, however long that takes.</summary>
+    /// <summary>Whether frames wait for every sprite to be rasterised at its displayed size.</summary>
     public bool IsExact { get; set; }
 
-    /// <summary>The best pixels there are. None when they are still being made: see <see cref="Complete"/>.</summary>
+    /// <summary>
+    /// The best available raster, or null if the first is still in progress; see <see cref="Complete"/>.
+    /// </summary>
     public RasterizedSprite? Find(Sprite sprite, float scale)
     {
-        int size = Math.Clamp(BaseLevel + (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f))), 0, LevelCount - 1);
-        while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(size) > MaxSide && size < LevelCount - 1)
-            size++;
+        int steps = (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f)));
+        int level = Math.Clamp(BaseLevel + steps, 0, LevelCount - 1);
+        while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(level) > MaxSide && level < LevelCount - 1)
+            level++;
 
-        var renderings = sprite.Rasters;
-        if (renderings?[size] is { Page: not null } fitting)
+        var rasters = sprite.Rasters;
+        if (rasters?[level] is { Page: not null } fitting)
             return fitting;
 
-        var best = renderings is null ? null : Nearest(renderings, size);
+        var best = rasters is null ? null : Nearest(rasters, level);
         if (best is null || IsExact)
         {
-            // What grows from nothing is drawn at its full size at once.
-            Request(sprite, IsExact ? size : Math.Min(size, BaseLevel)).IsNeededNow = true;
+            // A small sprite is probably scaling up from zero, so rasterise it at full size right away.
+            Request(sprite, IsExact ? level : Math.Min(level, BaseLevel)).IsNeededNow = true;
             _isIncomplete = true;
         }
-        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, size), out _) == RequestsBeforeRasterizing)
+        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, level), out _) == RequestsBeforeRasterizing)
         {
-            Request(sprite, size);
+            Request(sprite, level);
         }
         return best;
     }
 
     /// <summary>
-    /// Places what the workers have finished. True when something was missing in the frame that was just drawn; then it waits, and
-    /// the frame is to be drawn again.
+    /// Uploads finished rasters. If the frame just drawn was missing any, waits for them and returns true: the caller
+    /// must draw the frame again.
     /// </summary>
     public bool Complete()
     {
-        bool wasLacking = _isIncomplete;
+        bool wasIncomplete = _isIncomplete;
         _isIncomplete = false;
-        if (wasLacking)
+        if (wasIncomplete)
         {
-            foreach (var rendering in _waiting)
-                if (rendering.IsNeededNow)
-                    rendering.Wait();
-            _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // rows of like heights waste the least
+            foreach (var raster in _waiting)
+                if (raster.IsNeededNow)
+                    raster.Wait();
+            _waiting.Sort(static (a, b) => a.Height.CompareTo(b.Height)); // similar heights pack best
         }
 
-        long room = wasLacking ? long.MaxValue : PixelsPerFrame;
-        for (int i = _waiting.Count - 1; i >= 0 && room > 0; i--)
+        long budget = wasIncomplete ? long.MaxValue : PixelsPerFrame;
+        for (int i = _waiting.Count - 1; i >= 0 && budget > 0; i--)
         {
             if (!_waiting[i].IsDone)
                 continue;
             Changing?.Invoke();
             Upload(_waiting[i]);
-            room -= _waiting[i].Width * _waiting[i].Height;
+            budget -= _waiting[i].Width * _waiting[i].Height;
             _waiting.RemoveAt(i);
         }
-        return wasLacking;
+        return wasIncomplete;
     }
 
-    private float ScaleOf(int size) => _scale * LevelScales[size];
+    private float ScaleOf(int level) => _scale * LevelScales[level];
 
-    /// <summary>Rather larger pixels than smaller ones.</summary>
-    private static RasterizedSprite? Nearest(RasterizedSprite?[] renderings, int size)
+    /// <summary>Prefers a larger raster to a smaller one.</summary>
+    private static RasterizedSprite? Nearest(RasterizedSprite?[] rasters, int level)
     {
-        for (int i = size; i >= 0; i--)
-            if (renderings[i] is { Page: not null } larger)
+        for (int i = level; i >= 0; i--)
+            if (rasters[i] is { Page: not null } larger)
                 return larger;
-        for (int i = size + 1; i < LevelCount; i++)
-            if (renderings[i] is { Page: not null } smaller)
+        for (int i = level + 1; i < LevelCount; i++)
+            if (rasters[i] is { Page: not null } smaller)
                 return smaller;
         return null;
     }
 
-    private RasterizedSprite Request(Sprite sprite, int size)
+    private RasterizedSprite Request(Sprite sprite, int level)
     {
-        var renderings = sprite.Rasters ??= new RasterizedSprite?[LevelCount];
-        if (renderings[size] is { } asked)
-            return asked;
+        var rasters = sprite.Rasters ??= new RasterizedSprite?[LevelCount];
+        if (rasters[level] is { } existing)
+            return existing;
         _known.Add(sprite);
-        var rendering = renderings[size] = new(sprite, ScaleOf(size));
-        _waiting.Add(rendering);
-        rendering.Start();
-        return rendering;
+        var raster = rasters[level] = new(sprite, ScaleOf(level));
+        _waiting.Add(raster);
+        raster.Start();
+        return raster;
     }
 
-    private void Upload(RasterizedSprite rendering)
+    private void Upload(RasterizedSprite raster)
     {
-        var (width, height) = (rendering.Width, rendering.Height);
+        var (width, height) = (raster.Width, raster.Height);
         if (Math.Max(width, height) > PageSize / 2)
         {
-            var own = AddPage(_large, width, height);
-            own.TryReserve(width, height, out var corner);
-            rendering.Upload(own, corner);
+            var page = AddPage(_large, width, height);
+            page.TryReserve(width, height, out var corner);
+            raster.Upload(page, corner);
             return;
         }
 
-        // Older pages keep their gaps: what is loaded together is drawn together.
+        // Gaps in older pages stay unused: sprites loaded together are drawn together and should share a page.
         if (_pages.Count == 0 || !_pages[^1].TryReserve(width, height, out var at))
             AddPage(_pages, PageSize, PageSize).TryReserve(width, height, out at);
-        rendering.Upload(_pages[^1], at);
+        raster.Upload(_pages[^1], at);
     }
 
     private TexturePage AddPage(List<TexturePage> pages, int width, int height)
@@ -169,7 +176,7 @@ internal sealed class SpriteTextures : IDisposable
         return pages[^1];
     }
 
-    /// <summary>Begins anew when the pictures of former screens fill the memory. Between frames only.</summary>
+    /// <summary>Discards all textures if they exceed the memory budget. Call it between frames only.</summary>
     public void Trim()
     {
         if (_bytes > MaxBytes)
@@ -179,8 +186,8 @@ internal sealed class SpriteTextures : IDisposable
     private void Clear()
     {
         Changing?.Invoke();
-        foreach (var rendering in _waiting)
-            rendering.Wait();
+        foreach (var raster in _waiting)
+            raster.Wait();
         _waiting.Clear();
         foreach (var sprite in _known)
             sprite.Rasters = null;

@@ -6,22 +6,22 @@ using SkiaSharp;
 namespace Climbrace.Host;
 
 /// <summary>
-/// One vector drawing: a whole SVG file or one of its symbols. Reads the part of SVG that vector editors write for flat art:
-/// shapes, groups, transforms, gradients, opacity and colours named by CSS variables.
+/// Reads and draws an SVG file and its symbols. Supports the subset used by flat art: shapes, groups, transforms,
+/// gradients, opacity and CSS colour variables.
 /// </summary>
 internal sealed class SvgFile(string path, byte[] bytes)
 {
-    /// <summary>What is known of a picture without drawing it. The whole file has no name.</summary>
+    /// <summary>The metadata of a symbol, or of the whole file if the name is empty.</summary>
     public readonly record struct Header(string Name, RectF Bounds, Edges? Slices);
 
     private static readonly char[] Separators = [' ', ',', '\n', '\r', '\t'];
 
-    // What others refer to, or nobody sees.
+    // Definitions and metadata, which are not drawn directly.
     private static readonly string[] SkippedElements = ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
 
     public List<Header> ReadHeaders()
     {
-        List<Header> heads = [];
+        List<Header> headers = [];
         using var reader = XmlReader.Create(new MemoryStream(bytes), new() { IgnoreWhitespace = true, IgnoreComments = true });
         while (reader.Read())
         {
@@ -29,21 +29,21 @@ internal sealed class SvgFile(string path, byte[] bytes)
                 continue;
             float[] box = Numbers(viewBox);
             float[]? edges = reader.GetAttribute("data-slice") is { } slices ? Numbers(slices) : null;
-            heads.Add(new(
+            headers.Add(new(
                 reader.LocalName == "svg" ? "" : reader.GetAttribute("id") ?? "",
                 new(box[0], -box[1] - box[3], box[2], box[3]),
                 edges is null ? null : new(edges[0], edges[1], edges[2], edges[3])));
         }
-        return heads;
+        return headers;
     }
 
-    /// <summary>Draws in the file's own units and axes. Any thread may call it.</summary>
+    /// <summary>Draws a symbol, or the whole file for an empty name, in SVG coordinates. Thread-safe.</summary>
     public void Draw(string name, SKCanvas canvas)
     {
         var root = XElement.Load(new MemoryStream(bytes));
-        var picture = name == "" ? root : root.Elements().First(item => item.Name.LocalName == "symbol" && (string?)item.Attribute("id") == name);
-        var drawing = new Drawing(canvas, path, root, picture);
-        foreach (var item in picture.Elements())
+        var symbol = name == "" ? root : root.Elements().First(item => item.Name.LocalName == "symbol" && (string?)item.Attribute("id") == name);
+        var drawing = new Drawing(canvas, path, root, symbol);
+        foreach (var item in symbol.Elements())
             drawing.Draw(item, new Style());
     }
 
@@ -53,7 +53,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
         ? Number(text[..^1]) / 100
         : float.Parse(text.EndsWith("px") ? text[..^2] : text, CultureInfo.InvariantCulture);
 
-    /// <summary>What a group hands down to its members.</summary>
+    /// <summary>The presentation attributes that children inherit.</summary>
     private record struct Style()
     {
         public string Fill = "#000", Stroke = "none";
@@ -72,15 +72,29 @@ internal sealed class SvgFile(string path, byte[] bytes)
                 case "stroke-width": StrokeWidth = Number(value); break;
                 case "fill-opacity": FillOpacity = Number(value); break;
                 case "stroke-opacity": StrokeOpacity = Number(value); break;
-                case "stroke-linecap": Cap = value switch { "round" => SKStrokeCap.Round, "square" => SKStrokeCap.Square, _ => SKStrokeCap.Butt }; break;
-                case "stroke-linejoin": Join = value switch { "round" => SKStrokeJoin.Round, "bevel" => SKStrokeJoin.Bevel, _ => SKStrokeJoin.Miter }; break;
+                case "stroke-linecap": Cap = ParseCap(value); break;
+                case "stroke-linejoin": Join = ParseJoin(value); break;
                 case "stroke-dasharray": Dashes = value == "none" ? null : Numbers(value); break;
                 case "fill-rule": IsEvenOdd = value == "evenodd"; break;
             }
         }
+
+        private static SKStrokeCap ParseCap(string value) => value switch
+        {
+            "round" => SKStrokeCap.Round,
+            "square" => SKStrokeCap.Square,
+            _ => SKStrokeCap.Butt,
+        };
+
+        private static SKStrokeJoin ParseJoin(string value) => value switch
+        {
+            "round" => SKStrokeJoin.Round,
+            "bevel" => SKStrokeJoin.Bevel,
+            _ => SKStrokeJoin.Miter,
+        };
     }
 
-    private sealed class Drawing(SKCanvas canvas, string path, XElement root, XElement picture)
+    private sealed class Drawing(SKCanvas canvas, string path, XElement root, XElement symbol)
     {
         private readonly Dictionary<string, string> _variables = ReadVariables(root);
 
@@ -108,7 +122,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
                     default: style.Read(attribute.Name.LocalName, attribute.Value); break;
                 }
 
-            // What lies over itself has to fade as one.
+            // Overlapping shapes must be composited in a layer to fade evenly.
             if (opacity < 1 && (kind == "g" || style.Fill != "none" && style.Stroke != "none"))
             {
                 using var layer = new SKPaint { ColorF = new(0, 0, 0, opacity) };
@@ -156,10 +170,14 @@ internal sealed class SvgFile(string path, byte[] bytes)
             switch (kind)
             {
                 case "circle": path.AddCircle(Read("cx"), Read("cy"), Read("r")); break;
-                case "ellipse": path.AddOval(SKRect.Create(Read("cx") - Read("rx"), Read("cy") - Read("ry"), 2 * Read("rx"), 2 * Read("ry"))); break;
+                case "ellipse":
+                    var radius = new SKSize(Read("rx"), Read("ry"));
+                    var corner = new SKPoint(Read("cx") - radius.Width, Read("cy") - radius.Height);
+                    path.AddOval(SKRect.Create(corner, radius + radius));
+                    break;
                 case "rect":
-                    float across = Read("rx", Read("ry")), down = Read("ry", across);
-                    path.AddRoundRect(SKRect.Create(Read("x"), Read("y"), Read("width"), Read("height")), across, down);
+                    float radiusX = Read("rx", Read("ry")), radiusY = Read("ry", radiusX);
+                    path.AddRoundRect(SKRect.Create(Read("x"), Read("y"), Read("width"), Read("height")), radiusX, radiusY);
                     break;
                 case "line":
                     path.MoveTo(Read("x1"), Read("y1"));
@@ -173,7 +191,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
             }
             return path.Detach();
 
-            float Read(string name, float otherwise = 0) => Drawing.Read(item, name, otherwise);
+            float Read(string name, float defaultValue = 0) => Drawing.Read(item, name, defaultValue);
         }
 
         private void Transform(string text)
@@ -206,7 +224,7 @@ internal sealed class SvgFile(string path, byte[] bytes)
             }
 
             string id = text[(text.IndexOf('#') + 1)..].TrimEnd(')', '"', '\'');
-            var gradient = picture.Descendants().Concat(root.Descendants()).FirstOrDefault(item => (string?)item.Attribute("id") == id);
+            var gradient = symbol.Descendants().Concat(root.Descendants()).FirstOrDefault(item => (string?)item.Attribute("id") == id);
             if (gradient is null)
                 Log.Warning($"{path}: no gradient {id}");
             paint.Color = SKColors.Black.WithAlpha((byte)MathF.Round(255 * opacity));
@@ -217,29 +235,37 @@ internal sealed class SvgFile(string path, byte[] bytes)
         private SKShader Gradient(XElement gradient, SKPath shape)
         {
             XElement[] stops = [.. gradient.Elements().Where(item => item.Name.LocalName == "stop")];
-            SKColor[] colors = [.. stops.Select(stop => Parse(Resolve((string?)stop.Attribute("stop-color") ?? "#000"), Read(stop, "stop-opacity", 1)))];
+            SKColor[] colors = [.. stops.Select(StopColor)];
             float[] offsets = [.. stops.Select(stop => Read(stop, "offset", 0))];
 
-            // By default a gradient is told in parts of the shape's size.
+            // By default, gradient coordinates are fractions of the shape's bounds.
             var box = shape.TightBounds;
-            var place = (string?)gradient.Attribute("gradientUnits") == "userSpaceOnUse" ? SKMatrix.Identity
+            var matrix = (string?)gradient.Attribute("gradientUnits") == "userSpaceOnUse" ? SKMatrix.Identity
                 : new SKMatrix(box.Width, 0, box.Left, 0, box.Height, box.Top, 0, 0, 1);
             return gradient.Name.LocalName == "linearGradient"
-                ? SKShader.CreateLinearGradient(Point("x1", "y1", 0, 0), Point("x2", "y2", 1, 0), colors, offsets, SKShaderTileMode.Clamp, place)
-                : SKShader.CreateRadialGradient(Point("cx", "cy", .5f, .5f), Read(gradient, "r", .5f), colors, offsets, SKShaderTileMode.Clamp, place);
+                ? SKShader.CreateLinearGradient(Point("x1", "y1", 0, 0), Point("x2", "y2", 1, 0), colors, offsets, SKShaderTileMode.Clamp, matrix)
+                : SKShader.CreateRadialGradient(Point("cx", "cy", .5f, .5f), Read(gradient, "r", .5f), colors, offsets, SKShaderTileMode.Clamp, matrix);
 
-            SKPoint Point(string x, string y, float otherX, float otherY) => new(Read(gradient, x, otherX), Read(gradient, y, otherY));
+            SKColor StopColor(XElement stop) =>
+                Parse(Resolve((string?)stop.Attribute("stop-color") ?? "#000"), Read(stop, "stop-opacity", 1));
+
+            SKPoint Point(string x, string y, float defaultX, float defaultY) => new(Read(gradient, x, defaultX), Read(gradient, y, defaultY));
         }
 
-        private static float Read(XElement item, string name, float otherwise) => item.Attribute(name) is { } value ? Number(value.Value) : otherwise;
+        private static float Read(XElement item, string name, float defaultValue) => item.Attribute(name) is { } value ? Number(value.Value) : defaultValue;
 
-        private string Resolve(string text) =>
-            text.StartsWith("var(") ? _variables.GetValueOrDefault(text[4..^1].Trim()) ?? throw new InvalidDataException($"{path}: {text} has no value") : text;
+        private string Resolve(string text)
+        {
+            if (!text.StartsWith("var("))
+                return text;
+            return _variables.GetValueOrDefault(text[4..^1].Trim())
+                ?? throw new InvalidDataException($"{path}: {text} has no value");
+        }
 
         private SKColor Parse(string text, float opacity)
         {
             if (!SKColor.TryParse(text, out var color) && text != "black")
-                Log.Warning($"{path}: {text} is no colour");
+                Log.Warning($"{path}: {text} is not a colour");
             return color.WithAlpha((byte)MathF.Round(255 * opacity));
         }
 

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>A picture that consists of pixels, such as a player's portrait from the network.</summary>
+/// <summary>A bitmap, such as a player's downloaded portrait.</summary>
 public sealed class Texture : IDisposable
 {
-    // Pixels take four bytes each, and a small file can claim any number of them.
+    // A small file can declare a huge image, and each pixel takes four bytes.
     private const long MaxPixels = 4096 * 4096;
 
     private readonly SKBitmap _pixels;
@@ -19,7 +19,7 @@ public sealed class Texture : IDisposable
     public int Width => _pixels.Width;
     public int Height => _pixels.Height;
 
-    /// <summary>Reads a PNG or JPEG file; none if it is anything else, damaged or far too large.</summary>
+    /// <summary>Decodes a PNG or JPEG file. Returns null for unknown, corrupt or oversized data.</summary>
     public static Texture? Decode(byte[] file)
     {
         using var data = SKData.CreateCopy(file);
@@ -30,7 +30,7 @@ public sealed class Texture : IDisposable
         return pixels is null ? null : new(pixels);
     }
 
-    /// <summary>As a PNG file.</summary>
+    /// <summary>Encodes the bitmap as PNG.</summary>
     public byte[] Encode()
     {
         using var data = _pixels.Encode(SKEncodedImageFormat.Png, 100);
@@ -48,7 +48,7 @@ public sealed class Texture : IDisposable
         set => _pixels.SetPixel(x, Height - 1 - y, new(value.ToArgb()));
     }
 
-    /// <summary>The colour between pixels, at parts of width and height from the lower left corner.</summary>
+    /// <summary>Samples bilinearly; u and v run from 0 to 1 from the lower left corner.</summary>
     public Color Sample(float u, float v)
     {
         float x = Math.Clamp(u * Width - .5f, 0, Width - 1), y = Math.Clamp(v * Height - .5f, 0, Height - 1);
@@ -59,12 +59,13 @@ public sealed class Texture : IDisposable
             y - low);
     }
 
-    /// <summary>The whole picture as it is now, with its pivot in the middle, a unit to a pixel.</summary>
+    /// <summary>A sprite of the current pixels, with a centred pivot and one unit per pixel.</summary>
     public Sprite ToSprite(string name = "")
     {
         var image = SKImage.FromBitmap(_pixels);
-        return new(name, RectF.Around(default, new(Width, Height)), null, canvas =>
-            canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        return new(name, RectF.Around(default, new(Width, Height)), slices: null,
+            canvas => canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, sampling));
     }
 
     public void Dispose() => _pixels.Dispose();

@@ -5,7 +5,7 @@ namespace Climbrace.Host;
 /// <summary>A texture that many sprites share, filled in rows.</summary>
 internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 {
-    private const int Gap = 2; // keeps neighbours out of smoothed edges
+    private const int Gap = 2; // keeps filtering from bleeding between neighbours
 
     private int _x, _y, _row;
     private SKImage? _image;
@@ -34,7 +34,7 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 
     public void Draw(SKImage image, SKPointI at)
     {
-        ReleaseSnapshot(); // while anybody holds the old image, a change copies the whole texture
+        ReleaseSnapshot(); // defaultValue Skia copies the whole texture before changing it
         using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
         surface.Canvas.DrawImage(image, at.X, at.Y, SKSamplingOptions.Default, replace);
     }
