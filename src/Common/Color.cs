@@ -5,7 +5,9 @@ namespace Climbrace.Common;
 /// <summary>An RGBA colour with components from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(0, 0, 0, 0);
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Color Parse(string text)
@@ -17,7 +19,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color Lerp(Color from, Color to, float t) =>
-        new(float.Lerp(from.R, to.R, t), float.Lerp(from.G, to.G, t), float.Lerp(from.B, to.B, t), float.Lerp(from.A, to.A, t));
+        new(float.Lerp(from.R, to.R, t), float.Lerp(from.G, to.G, t),
+            float.Lerp(from.B, to.B, t), float.Lerp(from.A, to.A, t));
 
     /// <summary>Returns the colour with its alpha multiplied by <paramref name="factor"/>.</summary>
     public Color Fade(float factor) => this with { A = A * factor };

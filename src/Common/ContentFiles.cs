@@ -30,8 +30,8 @@ public sealed class ContentFiles
     {
         if (Environment.GetEnvironmentVariable("CLIMBRACE_CONTENT") is { Length: > 0 } configured)
             return new(configured);
-        for (var directory = new DirectoryInfo(AppContext.BaseDirectory); directory is not null; directory = directory.Parent)
-            if (Path.Combine(directory.FullName, "content") is var folder && Directory.Exists(folder))
+        for (var parent = new DirectoryInfo(AppContext.BaseDirectory); parent is not null; parent = parent.Parent)
+            if (Path.Combine(parent.FullName, "content") is var folder && Directory.Exists(folder))
                 return new(folder);
         throw new DirectoryNotFoundException("no \"content\" folder in or above the program's directory");
     }

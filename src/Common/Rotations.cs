@@ -46,7 +46,8 @@ public static class Rotations
     }
 
     /// <summary>Degrees between two directions, 0 to 180.</summary>
-    public static float Angle(Vector3 from, Vector3 to) => MathF.Atan2(Vector3.Cross(from, to).Length(), Vector3.Dot(from, to)) / Radians;
+    public static float Angle(Vector3 from, Vector3 to) =>
+        MathF.Atan2(Vector3.Cross(from, to).Length(), Vector3.Dot(from, to)) / Radians;
 
     private static float Wrap(float radians)
     {

@@ -36,8 +36,12 @@ internal sealed unsafe partial class GameWindow
             case SDL_EVENT_WINDOW_FOCUS_LOST: Device.Focus(false); break;
 
             case SDL_EVENT_MOUSE_MOTION: Input.PointerMove(PointOf(e.motion.x, e.motion.y)); break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerDown(PointOf(e.button.x, e.button.y)); break;
-            case SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Input.PointerUp(PointOf(e.button.x, e.button.y)); break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.PointerDown(PointOf(e.button.x, e.button.y));
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.PointerUp(PointOf(e.button.x, e.button.y));
+                break;
             case SDL_EVENT_MOUSE_WHEEL: Input.Scroll(new(e.wheel.x, e.wheel.y)); break;
 
             case SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID)); break;
@@ -97,7 +101,8 @@ internal sealed unsafe partial class GameWindow
         return new(x * density - _area.Left, _area.Bottom - y * density);
     }
 
-    private Vector2 PointOf(in SDL_TouchFingerEvent finger) => new(finger.x * _width - _area.Left, _area.Bottom - finger.y * _height);
+    private Vector2 PointOf(in SDL_TouchFingerEvent finger) =>
+        new(finger.x * _width - _area.Left, _area.Bottom - finger.y * _height);
 
     /// <summary>
     /// The pointer index of a finger. It starts at 1, because 0 is the mouse, and is reused after release.

@@ -15,7 +15,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private const int TitleBar = 40; // the approximate height of a window's title bar
 
     // The game is designed for portrait phones; other aspect ratios are letterboxed.
-    private const float MaxAspect = 9 / 16f, MinAspect = 9 / 20f;
+    private const float MaxAspect = 9 / 16f;
+    private const float MinAspect = 9 / 20f;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
@@ -25,7 +26,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // the part of the window that the game fills
-    private int _width, _height;
+    private int _width;
+    private int _height;
     private ulong _lastFrame;
     private Task _writing = Task.CompletedTask;
 
@@ -114,18 +116,21 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     /// <summary>Recreates the surface and resizes <see cref="Screen"/> if the window's size has changed.</summary>
     private void SyncSize()
     {
-        int width, height;
+        int width;
+        int height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         if (_surface is not null && (width, height) == (_width, _height))
             return;
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         _surface?.Dispose();
         _target?.Dispose();
         _target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
         _surface = SKSurface.Create(_gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw Unsupported("the OpenGL driver provides no surface to draw on");
 
-        int gameWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect)), gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
+        int gameWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect));
+        int gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
     }
@@ -136,7 +141,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private static void FitScreen(ref int width, ref int height)
     {
         SDL_Rect usable;
-        if (SDL_GetCurrentVideoDriver() == "offscreen" || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable) || height <= usable.h - TitleBar)
+        if (SDL_GetCurrentVideoDriver() == "offscreen"
+            || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable) || height <= usable.h - TitleBar)
             return;
         width = width * (usable.h - TitleBar) / height;
         height = usable.h - TitleBar;
@@ -147,7 +153,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         using var icon = Resources.Load<Sprite>("Images0/Logo/icon")?.ToBitmap(.5f);
         if (icon is null)
             return;
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        var surface = SDL_CreateSurfaceFrom(
+            icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(surface);
     }

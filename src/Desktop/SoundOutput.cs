@@ -21,7 +21,8 @@ internal sealed unsafe class SoundOutput : IDisposable
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"); // ALSA would flood the terminal with errors
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Play, GCHandle.ToIntPtr(_self));
+            _stream = SDL_OpenAudioDeviceStream(
+                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Play, GCHandle.ToIntPtr(_self));
         if (_stream == null)
         {
             Log.Warning($"no sound device, so the game is silent ({SDL_GetError()})");

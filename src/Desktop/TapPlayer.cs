@@ -6,7 +6,8 @@ namespace Climbrace.Desktop;
 /// <summary>Replays the taps of a script file as player input.</summary>
 internal sealed class TapPlayer
 {
-    private const double TapSeconds = .1, DragSeconds = .4;
+    private const double TapSeconds = .1;
+    private const double DragSeconds = .4;
 
     private readonly record struct Tap(double Time, Vector2 From, Vector2 To, bool IsBack)
     {
@@ -44,7 +45,8 @@ internal sealed class TapPlayer
             _ => null,
         };
 
-        static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
+        static float Number(string word) =>
+            float.TryParse(word, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
     }
 
     /// <summary>Injects the input that is due. Call it before each frame.</summary>

@@ -12,12 +12,17 @@ public sealed class AnimatorTests : IDisposable
 
     private sealed class Hook : StateHook
     {
-        public override void OnEnter(Animator animator, string tag) => animator.Object.Get<EventLog>()!.Record($"enter {tag}");
-        public override void OnExit(Animator animator, string tag) => animator.Object.Get<EventLog>()!.Record($"exit {tag}");
+        public override void OnEnter(Animator animator, string tag) =>
+            animator.Object.Get<EventLog>()!.Record($"enter {tag}");
+        public override void OnExit(Animator animator, string tag) =>
+            animator.Object.Get<EventLog>()!.Record($"exit {tag}");
     }
 
-    private static readonly Parameter Speed = new("Speed"), Count = new("Count"), Left = new("left");
-    private static readonly Parameter Jump = new("jump", isTrigger: true), Wave = new("wave", isTrigger: true);
+    private static readonly Parameter Speed = new("Speed");
+    private static readonly Parameter Count = new("Count");
+    private static readonly Parameter Left = new("left");
+    private static readonly Parameter Jump = new("jump", isTrigger: true);
+    private static readonly Parameter Wave = new("wave", isTrigger: true);
 
     private static readonly Clip Idle = new("Idle", loop: true) { { At, 0, 1 }, { Rotate("Leg"), 10, 10 } };
 
@@ -52,12 +57,15 @@ public sealed class AnimatorTests : IDisposable
     private readonly TestHost _host = TestHost.Start();
     private readonly List<string> _lines = [];
     private readonly Animator _animator = new(Moves);
-    private readonly Transform _leg, _arm;
+    private readonly Transform _leg;
+    private readonly Transform _arm;
 
     public AnimatorTests()
     {
-        Scenes.Place(Ui.Group("Character", Ui.Group("Leg").At(5, 5), Ui.Group("Arm")).With(_animator).With(new EventLog(_lines)));
-        (_leg, _arm) = (_animator.Transform.Child(0), _animator.Transform.Child(1));
+        var character = Ui.Group("Character", Ui.Group("Leg").At(5, 5), Ui.Group("Arm"));
+        Scenes.Place(character.With(_animator).With(new EventLog(_lines)));
+        _leg = _animator.Transform.Child(0);
+        _arm = _animator.Transform.Child(1);
     }
 
     public void Dispose() => _host.Dispose();
@@ -103,7 +111,8 @@ public sealed class AnimatorTests : IDisposable
         _animator.SetTrigger("Jump");
         _animator.Play("idle");
         _animator.SetLayerWeight(2, 1);
-        Assert.Equal([LogSeverity.Warning, LogSeverity.Warning, LogSeverity.Warning], _host.Lines.Select(line => line.Level));
+        Assert.Equal(
+            [LogSeverity.Warning, LogSeverity.Warning, LogSeverity.Warning], _host.Lines.Select(line => line.Level));
         Assert.Equal((false, true, "Idle"), (_animator.Has("Jump"), _animator.Has("jump"), _animator.CurrentState));
     }
 
@@ -152,7 +161,13 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void TheFirstPoseIsAppliedBeforeTheFirstFrame()
     {
-        var grow = new Clip("Grow") { { At, 0, .2 }, { Width(""), 0, 1 }, { Alpha("Glow"), 0, 1 }, { Tint("Glow"), 0xFF8000, 0xFFFFFF } };
+        var grow = new Clip("Grow")
+        {
+            { At, 0, .2 },
+            { Width(""), 0, 1 },
+            { Alpha("Glow"), 0, 1 },
+            { Tint("Glow"), 0xFF8000, 0xFFFFFF },
+        };
         var glow = Ui.Image("Glow", "");
         glow.Color = new(.5f, .5f, .5f, .5f);
         var popup = Scenes.Place(Ui.Group("Popup", glow).With(new Animator(new Controller { { "Grow", grow } })));

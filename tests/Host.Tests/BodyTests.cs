@@ -11,7 +11,8 @@ public class BodyTests
         body.AddForce(new(2500, 5000, 0));
         host.Run(1);
         var position = body.Transform.LocalPosition;
-        Assert.Equal((50, 49), (MathF.Round(position.X), MathF.Round(position.Y))); // 100 t - 50 t², integrated per frame
+        // The height is 100 t - 50 t², integrated per frame.
+        Assert.Equal((50, 49), (MathF.Round(position.X), MathF.Round(position.Y)));
 
         var rotation = body.Transform.LocalRotation;
         body.IsPositionFrozen = true;

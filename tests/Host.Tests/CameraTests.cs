@@ -21,7 +21,8 @@ public class CameraTests
     public void ScreenAndWorldConversionsRoundTrip(bool isOrthographic, float yaw)
     {
         using var host = TestHost.Start(400, 800);
-        var camera = Place(new Camera { IsOrthographic = isOrthographic, Viewport = new(.5f, .25f, .5f, .5f) }, new(3, 4, 5));
+        var camera = Place(
+            new Camera { IsOrthographic = isOrthographic, Viewport = new(.5f, .25f, .5f, .5f) }, new(3, 4, 5));
         camera.Transform.LocalEuler = new(20, yaw, 0);
         var point = camera.ScreenToWorld(new(350, 450, 7));
         Near(new(350, 450, 7), camera.WorldToScreen(point), .01f);
@@ -40,7 +41,8 @@ public class CameraTests
         Spot("near", 1, Color.Parse("#00ff00"), .1f);
         Spot("above all", 8, Color.Parse("#0000ff"), .2f).Order = 1;
         Spot("not seen", 0, Color.White, 0).Object.Layer = 9;
-        Place(new Camera { IsOrthographic = true, OrthographicSize = 1, Depth = 1, CullingMask = 1 << 9, Viewport = new(0, 0, .5f, .5f) }, new(0, 0, -10));
+        Place(new Camera { IsOrthographic = true, OrthographicSize = 1, Depth = 1, CullingMask = 1 << 9,
+            Viewport = new(0, 0, .5f, .5f) }, new(0, 0, -10));
 
         using var screen = ScreenCapture.Take(host);
         Assert.Equal(SKColors.Red, screen.At(350, 640));

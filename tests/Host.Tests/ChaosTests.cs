@@ -13,7 +13,8 @@ public class ChaosTests
         {
             var chaos = new Chaos(random, all, errors);
             all.Add(chaos);
-            return Ui.Group("Chaos", Ui.Repeat(depth == 0 ? 0 : random.Next(3), _ => CreateTree(random, all, errors, depth - 1))).With(chaos);
+            return Ui.Group("Chaos",
+                Ui.Repeat(depth == 0 ? 0 : random.Next(3), _ => CreateTree(random, all, errors, depth - 1))).With(chaos);
         }
 
         public void Act()
@@ -29,7 +30,9 @@ public class ChaosTests
                 case 4: Scenes.Destroy(other.Object); break;
                 case 5: Scenes.Destroy(other); break;
                 case 6: Scenes.Place(CreateTree(random, all, errors, depth: 1), other.Transform); break;
-                case 7 when !Object.IsDestroyed && !other.Transform.IsWithin(Transform): Transform.SetParent(other.Transform, keepWorld: true); break;
+                case 7 when !Object.IsDestroyed && !other.Transform.IsWithin(Transform):
+                    Transform.SetParent(other.Transform, keepWorld: true);
+                    break;
                 case 8 when other.Object.ActiveInHierarchy: other.Run(Steps(other)); break;
                 case 9 when other.Transform.Parent is not null: other.Transform.SiblingIndex = random.Next(3); break;
             }
@@ -89,7 +92,8 @@ public class ChaosTests
                     all[random.Next(all.Count)].Act();
                 host.Step();
                 foreach (var chaos in all)
-                    if (chaos.IsActiveAndEnabled != (chaos.Alive() is not null && chaos.Enabled && IsActive(chaos.Transform)))
+                    if (chaos.IsActiveAndEnabled != (chaos.Alive() is not null && chaos.Enabled
+                        && IsActive(chaos.Transform)))
                         errors.Add($"seed {seed}, frame {frame}: {chaos.History} is {(chaos.IsActiveAndEnabled ? "on" : "off")}");
             }
         }

@@ -26,8 +26,10 @@ public sealed class DeviceTests : IDisposable
         Preferences.SetInt("coins", 6); // never flushed
 
         Preferences.Open(File);
-        Assert.Equal((-5, .1f, "\"Ānna\"\n"), (Preferences.GetInt("coins"), Preferences.GetFloat("volume"), Preferences.GetText("name / 이름")));
-        Assert.Equal((false, 7, "none"), (Preferences.Has("gone"), Preferences.GetInt("name / 이름", 7), Preferences.GetText("coins", "none")));
+        Assert.Equal((-5, .1f, "\"Ānna\"\n"),
+            (Preferences.GetInt("coins"), Preferences.GetFloat("volume"), Preferences.GetText("name / 이름")));
+        Assert.Equal((false, 7, "none"),
+            (Preferences.Has("gone"), Preferences.GetInt("name / 이름", 7), Preferences.GetText("coins", "none")));
         Assert.Equal([File], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
     }
 
@@ -43,7 +45,8 @@ public sealed class DeviceTests : IDisposable
             Preferences.Flush();
         }
 
-        Assert.Equal(["{\"coins\":1}", "{\"coins\":", "[1]"], Directory.GetFiles(Path.GetDirectoryName(File)!).Order().Select(System.IO.File.ReadAllText));
+        Assert.Equal(["{\"coins\":1}", "{\"coins\":", "[1]"],
+            Directory.GetFiles(Path.GetDirectoryName(File)!).Order().Select(System.IO.File.ReadAllText));
         Assert.All(_host.Lines, line => Assert.Equal(LogSeverity.Warning, line.Level));
     }
 

@@ -8,7 +8,8 @@ public class DirectorTests
     {
         public GameCamera? GetGameCamera() => Object.Get<GameCamera>();
         public void DetachFromCamera() => lines.Add($"detach, game camera {CameraState}");
-        public void AttachToCamera(bool inCutscene) => lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {CameraState}");
+        public void AttachToCamera(bool inCutscene) =>
+            lines.Add($"{(inCutscene ? "cutscene" : "game")}, game camera {CameraState}");
         public void SyncFieldOfView(DirectorCamera camera) => lines.Add($"fov {camera.FieldOfView}");
 
         private string CameraState => Object.Get<Camera>()!.Enabled ? "on" : "off";
@@ -19,14 +20,17 @@ public class DirectorTests
     {
         using var host = TestHost.Start();
         var lines = new List<string>();
-        var stage = Scenes.Place(new SceneObject("Stage").With(new Camera()).With(new GameCamera()).With(new Stage(lines)));
+        var stage = Scenes.Place(new SceneObject("Stage").With(new Camera())
+            .With(new GameCamera()).With(new Stage(lines)));
         DirectorCamera.View = stage;
 
+        var fieldOfView = Value<DirectorCamera>(
+            "Eye", camera => camera.FieldOfView, (camera, value) => camera.FieldOfView = value, Ease.Hold);
         var zoom = new Clip("Death")
         {
-            { At,                                   0,     1 },
-            { MoveZ("Eye"),                         0,     4 },
-            { Value("Eye", (DirectorCamera camera) => camera.FieldOfView, (camera, value) => camera.FieldOfView = value, Ease.Hold), 40, 20 },
+            { At,             0,     1 },
+            { MoveZ("Eye"),   0,     4 },
+            { fieldOfView,   40,    20 },
         };
         var eye = new SceneObject("Eye").With(new Camera()).With(new DirectorCamera());
         var death = Scenes.Place(new SceneObject("Death", eye).With(new Director(zoom)));

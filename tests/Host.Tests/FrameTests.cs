@@ -15,15 +15,18 @@ public class FrameTests
         locked.SetFloat("_Grey", 1);
         for (int i = 0; i < 20; i++)
         {
-            var coin = new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/Common/gold"), SharedMaterial = i % 5 == 0 ? locked : null };
+            var coin = new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/Common/gold"),
+                SharedMaterial = i % 5 == 0 ? locked : null };
             var item = Scenes.Place(new SceneObject("Item").With(coin));
             item.Transform.Position = new(i * .1f - 1, 0, i * .01f);
         }
         var star = Resources.Load<Sprite>("Images0/Fx/Fx_ItemGet/star");
-        Scenes.Place(new SceneObject("Stars").With(new Particles { Tiles = [star], Rate = 30, FlyDistance = 100, Variance = 0 }));
+        Scenes.Place(new SceneObject("Stars")
+            .With(new Particles { Tiles = [star], Rate = 30, FlyDistance = 100, Variance = 0 }));
 
         var clock = Ui.Text("Clock", "", 40);
-        Scenes.Place(Ui.Canvas("Hud", Ui.Frame("Panel", 300, 100, clock), Ui.Image("Icon", "Common/diamond").At(0, 300)));
+        Scenes.Place(Ui.Canvas(
+            "Hud", Ui.Frame("Panel", 300, 100, clock), Ui.Image("Icon", "Common/diamond").At(0, 300)));
         using var surface = SKSurface.Create(new SKImageInfo(180, 320));
         using var renderer = new FrameRenderer();
         Frames(120);

@@ -7,7 +7,8 @@ public sealed class LifeCycleTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private CallbackRecorder Node(string name, params ReadOnlySpan<INode> children) => new SceneObject(name, children).With(new CallbackRecorder(_lines));
+    private CallbackRecorder Node(string name, params ReadOnlySpan<INode> children) =>
+        new SceneObject(name, children).With(new CallbackRecorder(_lines));
 
     private CallbackRecorder Placed(string name, params ReadOnlySpan<INode> children)
     {
@@ -141,7 +142,11 @@ public sealed class LifeCycleTests : IDisposable
     public void AFrameGoesFromInputToUpdatesRoutinesAnimatorsAndLateUpdates()
     {
         var go = new Parameter("go", isTrigger: true);
-        var controller = new Controller(go) { { "still", new Clip("still"), Controller.To("gone", go) }, { "gone", new Clip("gone") } };
+        var controller = new Controller(go)
+        {
+            { "still", new Clip("still"), Controller.To("gone", go) },
+            { "gone", new Clip("gone") },
+        };
         var tap = Widgets.Button("tap", "", () => _lines.Add("tap"));
         Scenes.Place(Ui.Canvas("canvas", tap));
         var mover = Scenes.Place(new SceneObject("a").With(new Mover(_lines)));
@@ -169,7 +174,8 @@ public sealed class LifeCycleTests : IDisposable
         broken.Run(Fail());
         _host.Step();
 
-        Assert.Equal(["a create", "a (CallbackRecorder): broken", "b create", "a enable", "b enable", "routine of a (CallbackRecorder): broken"], _lines[..6]);
+        Assert.Equal(["a create", "a (CallbackRecorder): broken", "b create", "a enable", "b enable",
+            "routine of a (CallbackRecorder): broken"], _lines[..6]);
         Assert.Equal("b late, a disable, a destroy", string.Join(", ", _lines[^3..]));
 
         static IEnumerator Fail() { yield return Broken(); }

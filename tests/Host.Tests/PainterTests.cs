@@ -80,7 +80,8 @@ public class PainterTests
         });
 
         Assert.Equal((SKColors.White, SKColors.Black), (screen.At(70, 10), screen.At(80, 10)));
-        Assert.Equal((SKColors.White, SKColors.Black, SKColors.White), (screen.At(20, 35), screen.At(20, 45), screen.At(55, 45)));
+        Assert.Equal((SKColors.White, SKColors.Black, SKColors.White),
+            (screen.At(20, 35), screen.At(20, 45), screen.At(55, 45)));
         Assert.InRange(screen.At(155, 50).Red, 126, 129);
     }
 
@@ -95,7 +96,8 @@ public class PainterTests
               {string.Concat(dots.Select(dot => $"<rect x='{dot.X}' y='{dot.Y}' width='1' height='1' fill='#fff'/>"))}
             </svg>
             """);
-        using var screen = Draw(host, painter => painter.Draw(Resources.Load<Sprite>("Images0/dots"), Matrix4x4.CreateTranslation(100, 500, 0), Color.White));
+        using var screen = Draw(host, painter => painter.Draw(
+            Resources.Load<Sprite>("Images0/dots"), Matrix4x4.CreateTranslation(100, 500, 0), Color.White));
         Assert.All(dots, dot => Assert.Equal(SKColors.White, screen.At(100 + dot.X, 499 - dot.Y)));
         Assert.Equal(SKColors.Black, screen.At(250, 350));
     }
@@ -103,7 +105,8 @@ public class PainterTests
     private static TestHost Start()
     {
         var host = TestHost.Start();
-        ContentFiles.Current = new ContentFiles().With("Images0/Common/button", Button).With("Images0/Common/sheet", Sheet);
+        ContentFiles.Current = new ContentFiles().With("Images0/Common/button", Button)
+            .With("Images0/Common/sheet", Sheet);
         return host;
     }
 

@@ -52,7 +52,8 @@ public class RendererTests
     {
         using var host = Start();
         var shared = new Material();
-        var renderer = Scenes.Place(new SceneObject("One").With(new SpriteRenderer { Sprite = Tile(1), SharedMaterial = shared }));
+        var renderer = Scenes.Place(new SceneObject("One")
+            .With(new SpriteRenderer { Sprite = Tile(1), SharedMaterial = shared }));
         Assert.Equal(SKColors.Lime, Pixel());
 
         shared.SetColor("_TintColor", new(1, .5f, 1));
@@ -98,7 +99,8 @@ public class RendererTests
     {
         var host = TestHost.Start();
         ContentFiles.Current = new ContentFiles().With("Images0/Fx/tiles", Tiles);
-        var camera = Scenes.Place(new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }));
+        var camera = Scenes.Place(new SceneObject("Camera")
+            .With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }));
         camera.Transform.Position = new(0, 0, -1);
         return host;
     }

@@ -46,7 +46,9 @@ public sealed class SceneTests : IDisposable
         _host.Step();
         Assert.Equal("Lobby", Scenes.ActiveName);
         Assert.Equal(0, HostTime.SinceSceneLoad);
-        Assert.Equal("Tip start, Tip update, Tip late, Tip disable, Tip destroy, Lobby create, Lobby enable, loaded Lobby", string.Join(", ", Lines));
+        Assert.Equal(
+            "Tip start, Tip update, Tip late, Tip disable, Tip destroy, Lobby create, Lobby enable, loaded Lobby",
+            string.Join(", ", Lines));
     }
 
     [Fact]
@@ -140,6 +142,7 @@ public sealed class SceneTests : IDisposable
         Assert.Empty(Lines);
         _host.Step();
         Assert.Equal(["OnEvent 1", "OnOther 3"], Lines);
-        Assert.Equal(["no object Nobody for the message OnEvent", "Bridge has no receiver for OnOther"], _host.Lines.Select(line => line.Text));
+        Assert.Equal(["no object Nobody for the message OnEvent", "Bridge has no receiver for OnOther"],
+            _host.Lines.Select(line => line.Text));
     }
 }

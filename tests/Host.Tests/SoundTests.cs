@@ -96,7 +96,9 @@ public sealed class SoundTests : IDisposable
         _source.PlayOneShot(step, .5f);
         Assert.Equal("1500 3000 4500 6000 0 0", Mix(mixer, 3));
 
-        (_source.Clip, _source.Loop, _source.Pitch) = (step, true, .5f);
+        _source.Clip = step;
+        _source.Loop = true;
+        _source.Pitch = .5f;
         _source.Play();
         Assert.Equal("1000 2000 2000 3000 3000 4000 2000 3000 1000 2000", Mix(mixer, 5));
 

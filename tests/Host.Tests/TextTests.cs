@@ -55,14 +55,18 @@ public class TextTests
         using var host = TestHost.Start();
         using var layout = new TextLayout();
         layout.Set("<color=#ff0000>I</color>", new(200));
-        Drawn.Show(painter => painter.Draw(layout, Matrix4x4.Identity, new(100, 500), Color.White, [new(new(0, 0, 1), 12), new(new(0, 1, 0), 4)]));
+        Drawn.Show(painter => painter.Draw(
+            layout, Matrix4x4.Identity, new(100, 500), Color.White, [new(new(0, 0, 1), 12), new(new(0, 1, 0), 4)]));
         using var screen = ScreenCapture.Take(host);
 
-        int center = 100 + (int)(layout.Size.X / 2), row = 500 - (int)(layout.Size.Y / 2), edge = center;
+        int center = 100 + (int)(layout.Size.X / 2);
+        int row = 500 - (int)(layout.Size.Y / 2);
+        int edge = center;
         while (screen.At(edge, row) == SKColors.Red)
             edge++;
         Assert.InRange(edge - center, 8, 60);
-        Assert.Equal((SKColors.Lime, SKColors.Blue, SKColors.Black), (screen.At(edge + 2, row), screen.At(edge + 8, row), screen.At(edge + 15, row)));
+        Assert.Equal((SKColors.Lime, SKColors.Blue, SKColors.Black),
+            (screen.At(edge + 2, row), screen.At(edge + 8, row), screen.At(edge + 15, row)));
     }
 
     /// <summary>A running clock must not trigger a garbage collection during a race.</summary>
@@ -81,6 +85,16 @@ public class TextTests
             layout.Set(text[..length], new(30));
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Theory]
+    [InlineData('ع')]
+    [InlineData('א')]
+    [InlineData('ა')]
+    public void ACharacterOutsideTheGamesFontsFallsBackToASystemFont(char character)
+    {
+        using var host = TestHost.Start();
+        Assert.True(Fonts.Find(character).Has(character));
     }
 
     [Fact]

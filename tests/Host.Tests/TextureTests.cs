@@ -12,10 +12,12 @@ public class TextureTests
         for (int i = 0; i < 100 * 100; i++)
             original[i % 100, i / 100] = Color.Parse(i / 100 < 50 ? "#FF0000" : "#0000FF80"); // red below
         using var decoded = Texture.Decode(original.Encode())!;
-        Assert.Equal((100, 100, original[9, 99], Color.Parse("#FF0000")), (decoded.Width, decoded.Height, decoded[9, 99], decoded[9, 0]));
+        Assert.Equal((100, 100, original[9, 99], Color.Parse("#FF0000")),
+            (decoded.Width, decoded.Height, decoded[9, 99], decoded[9, 0]));
         Assert.Equal(.5f, decoded.Sample(.5f, .5f).R, .01);
 
-        Scenes.Place(Ui.Canvas("Canvas", Ui.Image("Portrait", "", 100, 100))).Object.InChildren<Image>()!.Sprite = decoded.ToSprite();
+        Scenes.Place(Ui.Canvas("Canvas", Ui.Image("Portrait", "", 100, 100))).Object.InChildren<Image>()!.Sprite =
+            decoded.ToSprite();
         using var screen = ScreenCapture.Take(host);
         Assert.Equal((SKColors.Red, new SKColor(0, 0, 128)), (screen.At(315, 595), screen.At(405, 685)));
     }

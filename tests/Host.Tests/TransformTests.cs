@@ -6,7 +6,8 @@ public sealed class TransformTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual}, not {expected}");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual}, not {expected}");
 
     [Theory]
     [InlineData(0, 0, 90, 0, 1, 0)] // +x rotates to +y
@@ -55,7 +56,8 @@ public sealed class TransformTests : IDisposable
     public void ReparentingKeepsEitherTheWorldOrTheLocalTransform()
     {
         var parent = Scenes.Place(new SceneObject("parent").At(1, 2, 3)).Transform;
-        (parent.LocalScale, parent.LocalEuler) = (new(2), new(0, 0, 90));
+        parent.LocalScale = new(2);
+        parent.LocalEuler = new(0, 0, 90);
         var item = Scenes.Place(new SceneObject("a").At(5, 6, 7)).Transform;
 
         item.SetParent(parent, keepWorld: true);
@@ -74,7 +76,8 @@ public sealed class TransformTests : IDisposable
     [InlineData(9, "abc")]
     public void SettingTheSiblingIndexReordersTheChildren(int index, string order)
     {
-        var parent = new SceneObject("parent", new SceneObject("a"), new SceneObject("b"), new SceneObject("c")).Transform;
+        var parent = new SceneObject("parent", new SceneObject("a"), new SceneObject("b"), new SceneObject("c"))
+            .Transform;
         parent.Child(2).SiblingIndex = index;
         Assert.Equal(order, string.Concat(parent.Children.Select(child => child.Object.Name)));
     }

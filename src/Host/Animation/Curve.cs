@@ -19,8 +19,11 @@ public sealed class Curve(params CurveKey[] keys)
         if (next == 0 || next == keys.Length)
             return keys.Length == 0 ? 0 : keys[Math.Max(0, next - 1)].Value;
 
-        var (from, to) = (keys[next - 1], keys[next]);
-        float span = to.Time - from.Time, t = (time - from.Time) / span, rest = 1 - t;
+        var from = keys[next - 1];
+        var to = keys[next];
+        float span = to.Time - from.Time;
+        float t = (time - from.Time) / span;
+        float rest = 1 - t;
         return rest * rest * ((1 + 2 * t) * from.Value + t * span * from.Out)
             + t * t * ((1 + 2 * rest) * to.Value - rest * span * to.In);
     }

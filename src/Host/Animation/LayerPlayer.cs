@@ -10,7 +10,8 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
     private readonly float[] _from = new float[slots];
     private int _state;
     private float _blend = 1;
-    private bool _isPlaying, _isResting;
+    private bool _isPlaying;
+    private bool _isResting;
 
     public float Weight { get; set; }
     public float[] Pose { get; } = new float[slots];
@@ -115,7 +116,9 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
     {
         var next = layer.States[state];
         Pose.CopyTo(_from, 0);
-        (_state, _blend, _isResting) = (state, 0, false);
+        _state = state;
+        _blend = 0;
+        _isResting = false;
         _playhead.Start(next.Clip);
         (_hooks[state] ??= next.Hook?.Invoke())?.OnEnter(animator, next.Tag);
     }

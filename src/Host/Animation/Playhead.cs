@@ -14,7 +14,9 @@ internal sealed class Playhead(Component owner)
 
     public void Start(Clip clip)
     {
-        (Clip, Time, _isFresh) = (clip, 0, true);
+        Clip = clip;
+        Time = 0;
+        _isFresh = true;
         _starts++;
     }
 

@@ -71,8 +71,13 @@ internal sealed class Rig
         private readonly int[] _slots = [.. Enumerable.Repeat(-1, (int)Channel.Value)];
         private readonly CanvasGroup? _group = item.Get<CanvasGroup>();
         private readonly Visual? _visual = item.Get<Visual>();
-        private bool _moves, _rotates, _scales, _tints, _fades;
-        private Vector3 _position, _scale;
+        private bool _moves;
+        private bool _rotates;
+        private bool _scales;
+        private bool _tints;
+        private bool _fades;
+        private Vector3 _position;
+        private Vector3 _scale;
         private Quaternion _rotation;
         private Color _color;
         private float _alpha;
@@ -92,7 +97,9 @@ internal sealed class Rig
         public void CaptureRestPose()
         {
             var transform = item.Transform;
-            (_position, _rotation, _scale) = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
+            _position = transform.LocalPosition;
+            _rotation = transform.LocalRotation;
+            _scale = transform.LocalScale;
             _color = _visual?.Color ?? Color.White;
             _alpha = _group?.Alpha ?? _color.A;
         }
@@ -104,7 +111,9 @@ internal sealed class Rig
                 transform.Place(
                     _moves ? _position + Offset() : transform.LocalPosition,
                     _rotates ? _rotation * Quaternion.FromEuler(Angles()) : transform.LocalRotation,
-                    _scales ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1) : transform.LocalScale);
+                    _scales
+                        ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1)
+                        : transform.LocalScale);
             if (_tints)
                 _visual?.Color = _color * Tint() with { A = _visual.Color.A };
             if (_fades && _group is not null)
@@ -115,7 +124,8 @@ internal sealed class Rig
             Vector3 Offset() => new(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ));
             Vector3 Angles() => new(Of(Channel.RotateX), Of(Channel.RotateY), Of(Channel.Rotate));
             Color Tint() => new(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue));
-            float Of(Channel channel, float defaultValue = 0) => _slots[(int)channel] is >= 0 and var slot ? pose[slot] : defaultValue;
+            float Of(Channel channel, float defaultValue = 0) =>
+                _slots[(int)channel] is >= 0 and var slot ? pose[slot] : defaultValue;
         }
     }
 }

@@ -8,7 +8,8 @@ public enum Ease { Smooth, Linear, In, Out, Hold }
 /// <summary>One property of one part; the part "" is the animator's own object.</summary>
 /// <param name="Stride">The part's name ends in L, and its R counterpart follows half a cycle later.</param>
 /// <param name="Bind">For <see cref="Channel.Value"/>: finds the property on a part.</param>
-public sealed record Track(string Part, Channel Channel, Ease Ease, bool Stride = false, Func<SceneObject, Binding?>? Bind = null)
+public sealed record Track(
+    string Part, Channel Channel, Ease Ease, bool Stride = false, Func<SceneObject, Binding?>? Bind = null)
 {
     /// <summary>The value that leaves the rest pose unchanged.</summary>
     internal float Neutral => Channel >= Channel.Width ? 1 : 0;

@@ -17,5 +17,6 @@ public class AppProcess
     public virtual void Kill() => Process.GetCurrentProcess().Kill();
 
     /// <summary>Opens the URL with the default application, without going through a command shell.</summary>
-    public virtual void Open(Uri address) => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    public virtual void Open(Uri address) =>
+        Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 }

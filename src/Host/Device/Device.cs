@@ -11,7 +11,9 @@ public static class Device
         public AppProcess Process = new();
         public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3);
         public string Language = "en";
-        public bool IsPaused, IsFocused = true, IsQuitting;
+        public bool IsPaused;
+        public bool IsFocused = true;
+        public bool IsQuitting;
     }
 
     private static readonly Global<State> Current = new(() => new());

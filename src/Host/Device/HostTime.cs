@@ -10,8 +10,13 @@ public static class HostTime
 
     private sealed class Clock
     {
-        public float Delta, UnscaledDelta, SmoothDelta, Scale = 1;
-        public double Now, SceneStart, Real;
+        public float Delta;
+        public float UnscaledDelta;
+        public float SmoothDelta;
+        public float Scale = 1;
+        public double Now;
+        public double SceneStart;
+        public double Real;
         public int Frame = 1;
         public DateTime UtcStart = DateTime.UtcNow;
         public readonly long Started = System.Diagnostics.Stopwatch.GetTimestamp();
@@ -62,7 +67,9 @@ public static class HostTime
         clock.Frame++;
         clock.Real += seconds;
         clock.UnscaledDelta = Math.Min(seconds, MaxStep);
-        clock.SmoothDelta = clock.SmoothDelta == 0 ? clock.UnscaledDelta : float.Lerp(clock.SmoothDelta, clock.UnscaledDelta, .1f);
+        clock.SmoothDelta = clock.SmoothDelta == 0
+            ? clock.UnscaledDelta
+            : float.Lerp(clock.SmoothDelta, clock.UnscaledDelta, .1f);
         clock.Delta = clock.UnscaledDelta * clock.Scale;
         clock.Now += clock.Delta;
     }

@@ -37,7 +37,8 @@ public static partial class Preferences
         try
         {
             if (File.Exists(file))
-                store.Values = JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
+                store.Values = JsonSerializer.Deserialize(
+                    File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
         }
         catch (Exception ex) when (ex is JsonException or IOException or UnauthorizedAccessException)
         {

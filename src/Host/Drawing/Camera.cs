@@ -76,9 +76,17 @@ public sealed class Camera : Component
     /// <summary>Copies another camera's settings, position and rotation, but not its tag or layer.</summary>
     public void CopyFrom(Camera other)
     {
-        (IsOrthographic, OrthographicSize, FieldOfView) = (other.IsOrthographic, other.OrthographicSize, other.FieldOfView);
-        (Near, Far, Depth, CullingMask, Viewport, Background) = (other.Near, other.Far, other.Depth, other.CullingMask, other.Viewport, other.Background);
-        (Transform.Position, Transform.Rotation) = (other.Transform.Position, other.Transform.Rotation);
+        IsOrthographic = other.IsOrthographic;
+        OrthographicSize = other.OrthographicSize;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
+        Depth = other.Depth;
+        CullingMask = other.CullingMask;
+        Viewport = other.Viewport;
+        Background = other.Background;
+        Transform.Position = other.Transform.Position;
+        Transform.Rotation = other.Transform.Rotation;
     }
 
     public Ray ScreenRay(Vector2 pixel)
@@ -86,19 +94,23 @@ public sealed class Camera : Component
         var rotation = Transform.Rotation;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var point = ScreenToWorld(new(pixel, 1));
-        return IsOrthographic ? new(point - forward, forward) : new(Transform.Position, Vector3.Normalize(point - Transform.Position));
+        return IsOrthographic
+            ? new(point - forward, forward)
+            : new(Transform.Position, Vector3.Normalize(point - Transform.Position));
     }
 
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var (viewPoint, center) = (ToView(point), PixelRect.Center);
+        var viewPoint = ToView(point);
+        var center = PixelRect.Center;
         float scale = PixelsPerUnitAt(viewPoint.Z);
         return new(center.X + viewPoint.X * scale, center.Y + viewPoint.Y * scale, viewPoint.Z);
     }
 
     public Vector3 ScreenToWorld(Vector3 pixel)
     {
-        var (center, scale) = (PixelRect.Center, PixelsPerUnitAt(pixel.Z));
+        var center = PixelRect.Center;
+        float scale = PixelsPerUnitAt(pixel.Z);
         var viewPoint = new Vector3((pixel.X - center.X) / scale, (pixel.Y - center.Y) / scale, pixel.Z);
         return Vector3.Transform(viewPoint, Transform.Rotation) + Transform.Position;
     }
@@ -106,7 +118,8 @@ public sealed class Camera : Component
     /// <summary>Converts a world point to viewport coordinates, 0 to 1.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
-        var (pixel, area) = (WorldToScreen(point), PixelRect);
+        var pixel = WorldToScreen(point);
+        var area = PixelRect;
         return new((pixel.X - area.X) / area.Width, (pixel.Y - area.Y) / area.Height, pixel.Z);
     }
 
@@ -122,7 +135,8 @@ public sealed class Camera : Component
         : PixelRect.Height / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) / distance;
 
     /// <summary>Converts a world point to view space: x right, y up, z forward.</summary>
-    private Vector3 ToView(Vector3 point) => Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
+    private Vector3 ToView(Vector3 point) =>
+        Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
 
     protected override void OnEnable() => Active.Value.Add(this);
 

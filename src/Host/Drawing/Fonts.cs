@@ -9,8 +9,14 @@ public static class Fonts
 {
     // The same Han character is drawn differently in each of these languages.
     private static readonly (string Language, string Family)[] FamilyByLanguage =
-        [("ja", "Noto Sans CJK JP"), ("ko", "Noto Sans CJK KR"), ("zh-Hans", "Noto Sans CJK SC"), ("zh-Hant", "Noto Sans CJK TC")];
-    private static readonly string[] Families = ["Noto Sans", "Noto Sans Thai", "Noto Sans Devanagari", "Noto Sans CJK JP"];
+    [
+        ("ja", "Noto Sans CJK JP"),
+        ("ko", "Noto Sans CJK KR"),
+        ("zh-Hans", "Noto Sans CJK SC"),
+        ("zh-Hant", "Noto Sans CJK TC"),
+    ];
+    private static readonly string[] Families =
+        ["Noto Sans", "Noto Sans Thai", "Noto Sans Devanagari", "Noto Sans CJK JP"];
 
     private sealed class State
     {
@@ -104,7 +110,12 @@ internal sealed class FontFace
     public bool Has(int character) => Shaper.TryGetGlyph(character, out _);
 
     public SKFont Sized(float size) => _sizes.TryGetValue(size, out var font) ? font
-        : _sizes[size] = new(_typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+        : _sizes[size] = new(_typeface, size)
+        {
+            Subpixel = true,
+            Hinting = SKFontHinting.None,
+            Edging = SKFontEdging.Antialias,
+        };
 
     /// <summary>Loads tables on demand, because the outlines of a CJK font take many megabytes.</summary>
     private Blob ReadTable(Tag tag)

@@ -126,7 +126,8 @@ public sealed class FrameRenderer : IDisposable
     private void DrawWorld(Camera camera)
     {
         _sorted.Clear();
-        var (eye, forward) = (camera.Transform.Position, Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation));
+        var eye = camera.Transform.Position;
+        var forward = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation);
         for (int i = 0; i < _visuals.Count; i++)
         {
             float distance = Vector3.Dot(_visuals[i].Transform.Position - eye, forward);
@@ -156,7 +157,8 @@ public sealed class FrameRenderer : IDisposable
         for (int i = 0; i < components.Count; i++)
             if (components[i] is Mask { IsActiveAndEnabled: true })
                 isMasked = true;
-            else if (components[i] is Visual { IsActiveAndEnabled: true } visual && (layers >> node.Object.Layer & 1) != 0)
+            else if (components[i] is Visual { IsActiveAndEnabled: true } visual
+                && (layers >> node.Object.Layer & 1) != 0)
                 World.Guard(visual, _draw);
 
         if (isMasked)

@@ -42,7 +42,8 @@ public sealed class Material(string name = "")
     public static void Blend(Material into, Material from, Material to, float t)
     {
         foreach (string property in from._floats.Keys)
-            into._floats[property] = float.Lerp(from._floats[property], to.GetFloat(property, from._floats[property]), t);
+            into._floats[property] =
+                float.Lerp(from._floats[property], to.GetFloat(property, from._floats[property]), t);
         foreach (string property in from._colors.Keys)
             into._colors[property] = Color.Lerp(from._colors[property], to.GetColor(property), t);
         foreach (string property in from._offsets.Keys)

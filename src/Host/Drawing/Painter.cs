@@ -33,7 +33,10 @@ public sealed class Painter : IDisposable
     /// <param name="view">Transforms world space to canvas pixels (y down), with the perspective divisor in w.</param>
     internal void Begin(SKCanvas canvas, in Matrix4x4 view, SKRect visible)
     {
-        (_canvas, _view, Opacity, Ambient) = (canvas, view, 1, Color.White);
+        _canvas = canvas;
+        _view = view;
+        Opacity = 1;
+        Ambient = Color.White;
         _batch.Canvas = canvas;
         _batch.Visible = visible;
     }
@@ -64,10 +67,12 @@ public sealed class Painter : IDisposable
         Stretch(sprite, world, rect, rect, color, material);
 
     /// <summary>Draws a fraction (0 to 1) of the stretched sprite, starting from one side.</summary>
-    public void Fill(Sprite? sprite, in Matrix4x4 world, in RectF rect, FillFrom from, float amount, Color color, Material? material = null)
+    public void Fill(Sprite? sprite, in Matrix4x4 world, in RectF rect, FillFrom from, float amount, Color color,
+        Material? material = null)
     {
         amount = Math.Clamp(amount, 0, 1);
-        var (width, height) = (rect.Width * amount, rect.Height * amount);
+        float width = rect.Width * amount;
+        float height = rect.Height * amount;
         Stretch(sprite, world, rect, from switch
         {
             FillFrom.Left => rect with { Width = width },
@@ -78,9 +83,11 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Tiles the sprite over a rectangle. <paramref name="offset"/> is a fraction of the tile size.</summary>
-    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF rect, Vector2 size, Vector2 offset, Color color, Material? material = null)
+    public void Scroll(Sprite? sprite, in Matrix4x4 world, in RectF rect, Vector2 size, Vector2 offset, Color color,
+        Material? material = null)
     {
-        float left = rect.Left - (offset.X - MathF.Floor(offset.X)) * size.X, bottom = rect.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
+        float left = rect.Left - (offset.X - MathF.Floor(offset.X)) * size.X;
+        float bottom = rect.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
         for (int row = 0; bottom + row * size.Y < rect.Top; row++)
             {
                 for (int column = 0; left + column * size.X < rect.Right; column++)
@@ -107,11 +114,13 @@ public sealed class Painter : IDisposable
 
     /// <summary>Draws text over its effects; the first effect is at the bottom.</summary>
     /// <param name="corner">The position of the layout's upper left corner.</param>
-    public void Draw(TextLayout text, in Matrix4x4 world, Vector2 corner, Color color, ReadOnlySpan<TextEffect> effects = default)
+    public void Draw(
+        TextLayout text, in Matrix4x4 world, Vector2 corner, Color color, ReadOnlySpan<TextEffect> effects = default)
     {
         float opacity = color.A * Opacity;
         float margin = text.Size.Y; // space for effects and tall glyphs
-        var bounds = RectF.Between(corner.X + text.Extent.Left - margin, corner.Y - 2 * margin, corner.X + text.Extent.Right + margin, corner.Y + margin);
+        var bounds = RectF.Between(corner.X + text.Extent.Left - margin, corner.Y - 2 * margin,
+            corner.X + text.Extent.Right + margin, corner.Y + margin);
         if (opacity <= 0 || !IsInView(world * _view, bounds))
             return;
         _batch.Flush();
@@ -129,7 +138,8 @@ public sealed class Painter : IDisposable
         foreach (ref readonly var effect in effects)
         {
             _paint.Color = new(effect.Color.ToArgb());
-            (_paint.Style, _paint.StrokeWidth) = (effect.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, effect.Width * 2);
+            _paint.Style = effect.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+            _paint.StrokeWidth = effect.Width * 2;
             text.Draw(_canvas, corner + effect.Offset * new Vector2(1, -1), _paint, withTags: false);
         }
         _paint.Style = SKPaintStyle.Fill;
@@ -184,16 +194,21 @@ public sealed class Painter : IDisposable
     }
 
     /// <param name="isTile">Insets the source by half a texel, so that filtering leaves no seams between tiles.</param>
-    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, in RectF crop, Color color, Material? material, bool isTile = false)
+    private void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, in RectF crop, Color color,
+        Material? material, bool isTile = false)
     {
         if (sprite is null || crop.Width <= 0 || crop.Height <= 0 || !ResolveColor(ref color, material))
             return;
         var transform = world * _view;
         float scale = sprite.Slices is null ? Math.Max(rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y) : 1;
-        if (!IsInView(transform, rect) || _textures.Find(sprite, PixelsPerUnit(transform, rect) * scale) is not { } raster)
+        if (!IsInView(transform, rect)
+            || _textures.Find(sprite, PixelsPerUnit(transform, rect) * scale) is not { } raster)
             return;
 
-        var (shader, source, tint, style) = (raster.Page!.Shader, raster.Source, color.ToArgb(), material?.Style ?? default);
+        var shader = raster.Page!.Shader;
+        var source = raster.Source;
+        uint tint = color.ToArgb();
+        var style = material?.Style ?? default;
         if (isTile)
             source.Inflate(-.5f, -.5f);
         if (sprite.Slices is not { } edges)
@@ -205,10 +220,15 @@ public sealed class Painter : IDisposable
         // The borders shrink proportionally when the rectangle is too small for them.
         float scaleX = Math.Min(1, rect.Width / Math.Max(edges.Left + edges.Right, 1));
         float scaleY = Math.Min(1, rect.Height / Math.Max(edges.Top + edges.Bottom, 1));
-        ReadOnlySpan<float> x = [rect.Left, rect.Left + edges.Left * scaleX, rect.Right - edges.Right * scaleX, rect.Right];
-        ReadOnlySpan<float> y = [rect.Top, rect.Top - edges.Top * scaleY, rect.Bottom + edges.Bottom * scaleY, rect.Bottom];
-        ReadOnlySpan<float> u = [source.Left, source.Left + edges.Left * raster.Scale, source.Right - edges.Right * raster.Scale, source.Right];
-        ReadOnlySpan<float> v = [source.Top, source.Top + edges.Top * raster.Scale, source.Bottom - edges.Bottom * raster.Scale, source.Bottom];
+        ReadOnlySpan<float> x =
+            [rect.Left, rect.Left + edges.Left * scaleX, rect.Right - edges.Right * scaleX, rect.Right];
+        ReadOnlySpan<float> y =
+            [rect.Top, rect.Top - edges.Top * scaleY, rect.Bottom + edges.Bottom * scaleY, rect.Bottom];
+        float texels = raster.Scale;
+        ReadOnlySpan<float> u =
+            [source.Left, source.Left + edges.Left * texels, source.Right - edges.Right * texels, source.Right];
+        ReadOnlySpan<float> v =
+            [source.Top, source.Top + edges.Top * texels, source.Bottom - edges.Bottom * texels, source.Bottom];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 AddPart(transform, shader, new(u[column], v[row], u[column + 1], v[row + 1]),
@@ -216,13 +236,17 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Adds the portion of the quad <paramref name="rect"/> that is inside <paramref name="crop"/>.</summary>
-    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF rect, in RectF crop, uint tint, QuadStyle style)
+    private void AddPart(in Matrix4x4 transform, SKShader shader, SKRect source, in RectF rect, in RectF crop,
+        uint tint, QuadStyle style)
     {
-        float left = Math.Max(rect.Left, crop.Left), right = Math.Min(rect.Right, crop.Right);
-        float bottom = Math.Max(rect.Bottom, crop.Bottom), top = Math.Min(rect.Top, crop.Top);
+        float left = Math.Max(rect.Left, crop.Left);
+        float right = Math.Min(rect.Right, crop.Right);
+        float bottom = Math.Max(rect.Bottom, crop.Bottom);
+        float top = Math.Min(rect.Top, crop.Top);
         if (left >= right || bottom >= top)
             return;
-        float texelsAcross = source.Width / rect.Width, texelsDown = source.Height / rect.Height;
+        float texelsAcross = source.Width / rect.Width;
+        float texelsDown = source.Height / rect.Height;
         var cut = new SKRect(
             source.Left + (left - rect.Left) * texelsAcross, source.Top + (rect.Top - top) * texelsDown,
             source.Right - (rect.Right - right) * texelsAcross, source.Bottom - (bottom - rect.Bottom) * texelsDown);
@@ -245,9 +269,12 @@ public sealed class Painter : IDisposable
         var center = Vector4.Transform(new Vector4(rect.Center, 0, 1), transform);
         if (center.W <= 0)
             return true; // the centre is behind the camera, but an edge may still be visible
-        float x = center.X / center.W, y = center.Y / center.W, radius = rect.Size.Length() / 2 * PixelsPerUnit(transform, rect);
+        float x = center.X / center.W;
+        float y = center.Y / center.W;
+        float radius = rect.Size.Length() / 2 * PixelsPerUnit(transform, rect);
         var visible = _batch.Visible;
-        return x + radius > visible.Left && x - radius < visible.Right && y + radius > visible.Top && y - radius < visible.Bottom;
+        return x + radius > visible.Left && x - radius < visible.Right
+            && y + radius > visible.Top && y - radius < visible.Bottom;
     }
 
     /// <summary>Screen pixels per local unit at the centre of the rectangle.</summary>
@@ -255,7 +282,8 @@ public sealed class Painter : IDisposable
     {
         var center = rect.Center;
         float depth = transform.M44 + center.X * transform.M14 + center.Y * transform.M24;
-        float scaleX = new Vector2(transform.M11, transform.M12).LengthSquared(), scaleY = new Vector2(transform.M21, transform.M22).LengthSquared();
+        float scaleX = new Vector2(transform.M11, transform.M12).LengthSquared();
+        float scaleY = new Vector2(transform.M21, transform.M22).LengthSquared();
         return MathF.Sqrt(Math.Max(scaleX, scaleY)) / Math.Max(depth, 1e-3f);
     }
 

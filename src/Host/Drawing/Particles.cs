@@ -6,18 +6,27 @@ namespace Climbrace.Host;
 /// </summary>
 public sealed class Particles : Renderer
 {
-    private const float Drag = 5, Gravity = 1000, PopSeconds = .2f, PopOvershoot = 1.1f, SwaysPerSecond = 1.4f;
+    private const float Drag = 5;
+    private const float Gravity = 1000;
+    private const float PopSeconds = .2f;
+    private const float PopOvershoot = 1.1f;
+    private const float SwaysPerSecond = 1.4f;
 
     private struct Particle
     {
-        public float Age, Life, Yaw, Frame;
+        public float Age;
+        public float Life;
+        public float Yaw;
+        public float Frame;
         public int Seed;
         public Matrix4x4 Origin;
     }
 
     private Particle[] _alive = new Particle[8];
-    private int _count, _emitted;
-    private float _due, _time;
+    private int _count;
+    private int _emitted;
+    private float _due;
+    private float _time;
     private bool _hasBurst;
 
     /// <summary>The sprites to choose from; see <see cref="StartFrame"/>.</summary>
@@ -141,12 +150,14 @@ public sealed class Particles : Renderer
             ref readonly var particle = ref _alive[i];
             float progress = particle.Age / particle.Life;
             // Growth eases out, which looks like a burst.
-            float size = float.Lerp(StartSize, EndSize, EndSize > StartSize ? progress * (2 - progress) : progress) * Vary(particle.Seed, 1);
+            float growth = EndSize > StartSize ? progress * (2 - progress) : progress;
+            float size = float.Lerp(StartSize, EndSize, growth) * Vary(particle.Seed, 1);
             if (IsPopping && particle.Age < PopSeconds)
                 size *= Pop(particle.Age / PopSeconds);
             float opacity = Fade > 0 ? Math.Min(1, (1 - progress) / Fade) : 1;
             var color = Tints.Length == 0 ? Color : Color * Tints[(int)(Noise(particle.Seed, 2) * Tints.Length)];
-            float side = Noise(particle.Seed, 4) < .5f ? -1 : 1, angle = side * Spin * Vary(particle.Seed, 3) * particle.Age;
+            float side = Noise(particle.Seed, 4) < .5f ? -1 : 1;
+            float angle = side * Spin * Vary(particle.Seed, 3) * particle.Age;
             if (Sway > 0)
                 angle += side * Sway * MathF.Sin(particle.Age * SwaysPerSecond * MathF.Tau);
 
@@ -178,8 +189,10 @@ public sealed class Particles : Renderer
     {
         // Each particle of a burst gets its own sector of the cone, so there are no gaps.
         float fraction = Burst > 1 ? (particle.Seed % Burst + Noise(particle.Seed, 5)) / Burst : Noise(particle.Seed, 5);
-        float angle = float.DegreesToRadians(Direction + (fraction - .5f) * Spread), vary = Vary(particle.Seed, 6);
-        var position = new Vector2(Noise(particle.Seed, 7) - .5f, Noise(particle.Seed, 8) - .5f) * Area + Drift * particle.Age;
+        float angle = float.DegreesToRadians(Direction + (fraction - .5f) * Spread);
+        float vary = Vary(particle.Seed, 6);
+        var start = new Vector2(Noise(particle.Seed, 7) - .5f, Noise(particle.Seed, 8) - .5f) * Area;
+        var position = start + Drift * particle.Age;
         float distance = FlyDistance * vary * (1 - MathF.Exp(-Drag * particle.Age));
         position += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance;
         if (ThrowHeight > 0)

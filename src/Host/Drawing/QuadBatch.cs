@@ -17,7 +17,9 @@ internal readonly record struct QuadStyle(bool IsAdditive = false, byte Greyscal
 /// </summary>
 internal sealed unsafe class QuadBatch : IDisposable
 {
-    private const int Capacity = 4096, Subdivisions = 16, MaxEffects = 64;
+    private const int Capacity = 4096;
+    private const int Subdivisions = 16;
+    private const int MaxEffects = 64;
     private const float PieceSize = 1f / Subdivisions;
     private const float NearPlane = .01f;
 
@@ -51,7 +53,8 @@ internal sealed unsafe class QuadBatch : IDisposable
         """);
     private readonly Dictionary<(SKShader, QuadStyle), SKShader> _effects = [];
     private readonly SKPaint _paint = new();
-    private readonly SKPoint[] _corners = new SKPoint[Capacity * 4], _texels = new SKPoint[Capacity * 4];
+    private readonly SKPoint[] _corners = new SKPoint[Capacity * 4];
+    private readonly SKPoint[] _texels = new SKPoint[Capacity * 4];
     private readonly uint[] _colors = new uint[Capacity * 4];
     private readonly ushort[] _indices = new ushort[Capacity * 6];
     private SKShader? _texture;
@@ -74,19 +77,23 @@ internal sealed unsafe class QuadBatch : IDisposable
     /// <param name="transform">Transforms the quad's plane to pixels, with the perspective divisor in w.</param>
     /// <param name="source">In texels; its top edge maps to the top of <paramref name="rect"/>.</param>
     /// <param name="parts">The non-empty regions, as fractions of the size from the upper left corner.</param>
-    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF rect, uint color, QuadStyle style, ReadOnlySpan<SKRect> parts)
+    public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF rect, uint color,
+        QuadStyle style, ReadOnlySpan<SKRect> parts)
     {
-        Vector4 right = new(transform.M11, transform.M12, 0, transform.M14), down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
+        Vector4 right = new(transform.M11, transform.M12, 0, transform.M14);
+        var down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
         var origin = new Vector4(transform.M41, transform.M42, 0, transform.M44) + right * rect.Left - down * rect.Top;
         right *= rect.Width;
         down *= rect.Height;
-        float nearest = origin.W + Math.Min(right.W, 0) + Math.Min(down.W, 0), farthest = origin.W + Math.Max(right.W, 0) + Math.Max(down.W, 0);
+        float nearest = origin.W + Math.Min(right.W, 0) + Math.Min(down.W, 0);
+        float farthest = origin.W + Math.Max(right.W, 0) + Math.Max(down.W, 0);
         if (farthest < NearPlane)
             return;
 
         if (texture != _texture || style != _style)
             Flush();
-        (_texture, _style) = (texture, style);
+        _texture = texture;
+        _style = style;
 
         // Texture mapping is affine, so a quad under strong perspective is subdivided to hide the distortion.
         if (farthest >= nearest * 1.1f)
@@ -95,19 +102,28 @@ internal sealed unsafe class QuadBatch : IDisposable
             AddPiece(origin, right, down, source, part, color);
     }
 
-    private void AddPiece(in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, in SKRect part, uint color)
+    private void AddPiece(
+        in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, in SKRect part, uint color)
     {
         if (_count == Capacity)
             Flush();
-        float left = float.MaxValue, top = float.MaxValue, rightmost = float.MinValue, bottom = float.MinValue;
+        float left = float.MaxValue;
+        float top = float.MaxValue;
+        float rightmost = float.MinValue;
+        float bottom = float.MinValue;
         for (int i = 0; i < 4; i++)
         {
-            float across = i is 1 or 2 ? part.Right : part.Left, below = i >= 2 ? part.Bottom : part.Top;
+            float across = i is 1 or 2 ? part.Right : part.Left;
+            float below = i >= 2 ? part.Bottom : part.Top;
             var point = origin + right * across + down * below;
             if (point.W < NearPlane)
                 return;
-            float x = point.X / point.W, y = point.Y / point.W;
-            (left, rightmost, top, bottom) = (Math.Min(left, x), Math.Max(rightmost, x), Math.Min(top, y), Math.Max(bottom, y));
+            float x = point.X / point.W;
+            float y = point.Y / point.W;
+            left = Math.Min(left, x);
+            rightmost = Math.Max(rightmost, x);
+            top = Math.Min(top, y);
+            bottom = Math.Max(bottom, y);
             _corners[_count * 4 + i] = new(x, y);
             _texels[_count * 4 + i] = new(source.Left + source.Width * across, source.Top + source.Height * below);
             _colors[_count * 4 + i] = color;
@@ -132,12 +148,14 @@ internal sealed unsafe class QuadBatch : IDisposable
         fixed (ushort* index = _indices)
         {
             // Software rendering is twice as fast without vertex colours.
-            nint vertices = sk_vertices_make_copy(0, _count * 4, corner, texel, _tinted ? color : null, _count * 6, index);
+            nint vertices = sk_vertices_make_copy(
+                0, _count * 4, corner, texel, _tinted ? color : null, _count * 6, index);
             sk_canvas_draw_vertices(Canvas.Handle, vertices, SKBlendMode.Modulate, _paint.Handle);
             sk_vertices_unref(vertices);
         }
         _paint.Shader = null; // Skia copies a texture that is modified while still referenced
-        (_count, _tinted) = (0, false);
+        _count = 0;
+        _tinted = false;
     }
 
     private SKShader EffectShader()
@@ -170,7 +188,13 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     // Skia's C API. SKVertices only accepts whole arrays, which would mean an allocation per draw call.
     [DllImport("libSkiaSharp")]
-    private static extern nint sk_vertices_make_copy(int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
-    [DllImport("libSkiaSharp")] private static extern void sk_vertices_unref(nint vertices);
-    [DllImport("libSkiaSharp")] private static extern void sk_canvas_draw_vertices(nint canvas, nint vertices, SKBlendMode mode, nint paint);
+    private static extern nint sk_vertices_make_copy(
+        int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_vertices_unref(nint vertices);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_canvas_draw_vertices(
+        nint canvas, nint vertices, SKBlendMode mode, nint paint);
 }

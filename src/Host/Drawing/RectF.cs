@@ -12,8 +12,10 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public Vector2 Size => new(Width, Height);
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
-    public static RectF Around(Vector2 center, Vector2 size) => new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
-    public static RectF Between(float left, float bottom, float right, float top) => new(left, bottom, right - left, top - bottom);
+    public static RectF Around(Vector2 center, Vector2 size) =>
+        new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+    public static RectF Between(float left, float bottom, float right, float top) =>
+        new(left, bottom, right - left, top - bottom);
 
     public bool Contains(Vector2 point) => point.X >= X && point.Y >= Y && point.X <= Right && point.Y <= Top;
 }

@@ -15,7 +15,11 @@ public static class RenderSettings
     public static Color Ambient { get => Current.Value.Ambient; set => Current.Value.Ambient = value; }
 
     /// <summary>Stored only: flat art casts no shadows.</summary>
-    public static float ShadowDistance { get => Current.Value.ShadowDistance; set => Current.Value.ShadowDistance = value; }
+    public static float ShadowDistance
+    {
+        get => Current.Value.ShadowDistance;
+        set => Current.Value.ShadowDistance = value;
+    }
 }
 
 /// <summary>

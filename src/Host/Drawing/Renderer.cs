@@ -78,10 +78,12 @@ public sealed class MeshRenderer : Renderer
         if (material?.GetTexture("_sky0") is { } sky)
         {
             painter.Stretch(sky, Transform.World, rect, Color, material);
-            painter.Stretch(material.GetTexture("_sky1"), Transform.World, rect, Color.Fade(material.GetFloat("_blendPow1")), material);
+            painter.Stretch(material.GetTexture("_sky1"), Transform.World, rect,
+                Color.Fade(material.GetFloat("_blendPow1")), material);
         }
         else if (material?.GetTexture("_MainTex") is { } texture)
-            painter.Scroll(texture, Transform.World, rect, TextureSize ?? Size, material.GetOffset("_MainTex"), Color, material);
+            painter.Scroll(texture, Transform.World, rect, TextureSize ?? Size,
+                material.GetOffset("_MainTex"), Color, material);
         else
             painter.Fill(Transform.World, rect, Color, material);
     }

@@ -5,7 +5,8 @@ public static class Screen
 {
     private sealed class State
     {
-        public int Width = 720, Height = 1280;
+        public int Width = 720;
+        public int Height = 1280;
         public float Dpi = 96;
         public bool StaysAwake;
     }
@@ -26,6 +27,8 @@ public static class Screen
     public static void Resize(int width, int height, float dpi = 96)
     {
         var state = Current.Value;
-        (state.Width, state.Height, state.Dpi) = (Math.Max(1, width), Math.Max(1, height), dpi);
+        state.Width = Math.Max(1, width);
+        state.Height = Math.Max(1, height);
+        state.Dpi = dpi;
     }
 }

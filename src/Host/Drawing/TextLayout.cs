@@ -11,7 +11,8 @@ namespace Climbrace.Host;
 /// <param name="Align">0 left, 0.5 centre, 1 right.</param>
 /// <param name="Spacing">The line height, as a multiple of the font size.</param>
 /// <param name="IsPlain">Shows tags literally instead of interpreting them.</param>
-public readonly record struct TextStyle(float Size, float Width = float.PositiveInfinity, float Align = 0, float Spacing = 1.25f, bool IsPlain = false);
+public readonly record struct TextStyle(
+    float Size, float Width = float.PositiveInfinity, float Align = 0, float Spacing = 1.25f, bool IsPlain = false);
 
 /// <summary>An outline, a shadow or both, drawn behind the glyphs.</summary>
 /// <param name="Width">How far the outline extends beyond the glyphs.</param>
@@ -44,8 +45,10 @@ public sealed unsafe class TextLayout : IDisposable
 
     private readonly List<Glyph> _glyphs = [];
     private readonly List<(uint Color, nint Blob)> _parts = [];
-    private char[] _source = [], _text = [];
-    private int _sourceLength, _length;
+    private char[] _source = [];
+    private char[] _text = [];
+    private int _sourceLength;
+    private int _length;
     private TextStyle _style;
     private string _language = "";
     private float _preferred;
@@ -70,9 +73,14 @@ public sealed unsafe class TextLayout : IDisposable
         if (text.SequenceEqual(_source.AsSpan(0, _sourceLength)) && style == _style && _language == Fonts.Language)
             return;
         if (_source.Length < text.Length)
-            (_source, _text) = (new char[text.Length + 8], new char[text.Length + 8]);
+        {
+            _source = new char[text.Length + 8];
+            _text = new char[text.Length + 8];
+        }
         text.CopyTo(_source);
-        (_sourceLength, _style, _language) = (text.Length, style, Fonts.Language);
+        _sourceLength = text.Length;
+        _style = style;
+        _language = Fonts.Language;
 
         ReadTags();
         _glyphs.Clear();
@@ -110,7 +118,10 @@ public sealed unsafe class TextLayout : IDisposable
             // The line takes priority over the column.
             float distance = MathF.Abs(delta.Y - CapCenter * _style.Size) * 1000 + MathF.Abs(delta.X);
             if (distance < nearest)
-                (best, nearest) = (index, distance);
+            {
+                best = index;
+                nearest = distance;
+            }
         }
         return best;
     }
@@ -142,7 +153,8 @@ public sealed unsafe class TextLayout : IDisposable
         for (int i = 0; i < _sourceLength; i++)
         {
             var rest = _source.AsSpan(i, _sourceLength - i);
-            if (!_style.IsPlain && rest[0] == '<' && rest.IndexOf('>') is > 0 and var end && TryReadTag(rest[1..end], ref color))
+            if (!_style.IsPlain && rest[0] == '<' && rest.IndexOf('>') is > 0 and var end
+                && TryReadTag(rest[1..end], ref color))
             {
                 i += end;
                 continue;
@@ -159,7 +171,8 @@ public sealed unsafe class TextLayout : IDisposable
             color = DefaultColor;
             return true;
         }
-        if (!tag.StartsWith("color=#") || !uint.TryParse(tag[7..], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value))
+        if (!tag.StartsWith("color=#")
+            || !uint.TryParse(tag[7..], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value))
             return false;
         if (tag.Length == 13)
             value = value << 8 | 0xff;
@@ -177,7 +190,8 @@ public sealed unsafe class TextLayout : IDisposable
         while (end < _length)
         {
             Rune.DecodeFromUtf16(_text.AsSpan(end, _length - end), out var character, out int used);
-            if (SelectsFont(character) && (face is null || !face.Has(character.Value) || face != Fonts.Find(character.Value)))
+            if (SelectsFont(character)
+                && (face is null || !face.Has(character.Value) || face != Fonts.Find(character.Value)))
             {
                 var better = Fonts.Find(character.Value);
                 if (face is not null && face != better)
@@ -188,7 +202,8 @@ public sealed unsafe class TextLayout : IDisposable
         }
         face ??= Fonts.Find(' ');
 
-        var (buffer, colors) = (Shared.Value.Buffer, Shared.Value.Colors);
+        var buffer = Shared.Value.Buffer;
+        var colors = Shared.Value.Colors;
         buffer.ClearContents();
         buffer.AddUtf16(_text.AsSpan(0, _length), start, end - start);
         buffer.GuessSegmentProperties();
@@ -210,13 +225,15 @@ public sealed unsafe class TextLayout : IDisposable
 
     /// <summary>False for spaces, joiners and variation selectors, which use their neighbours' typeface.</summary>
     private static bool SelectsFont(Rune character) =>
-        !Rune.IsControl(character) && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
+        !Rune.IsControl(character)
+            && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
 
     /// <summary>Evens out centred lines by searching for the narrowest width that needs no extra line.</summary>
     private void Balance()
     {
         int lines = LineCount;
-        float tooNarrow = _style.Width / 2, maxWidth = _style.Width;
+        float tooNarrow = _style.Width / 2;
+        float maxWidth = _style.Width;
         while (maxWidth - tooNarrow > _style.Size / 2)
         {
             float between = (tooNarrow + maxWidth) / 2;
@@ -231,12 +248,17 @@ public sealed unsafe class TextLayout : IDisposable
 
     private void PlaceLines(float maxWidth)
     {
-        int first = 0, lastBreak = 0;
+        int first = 0;
+        int lastBreak = 0;
         float width = 0;
         float inked = 0; // the width without trailing spaces
         float inkedAtBreak = 0;
         float paragraph = 0;
-        (LineCount, _preferred, Size, Extent, HasBrokenWord) = (0, 0, default, (float.MaxValue, float.MinValue), false);
+        LineCount = 0;
+        _preferred = 0;
+        Size = default;
+        Extent = (float.MaxValue, float.MinValue);
+        HasBrokenWord = false;
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
         for (int i = 0; i < glyphs.Length; i++)
         {
@@ -244,16 +266,24 @@ public sealed unsafe class TextLayout : IDisposable
             if (i > first && glyphs[i].Index != glyphs[i - 1].Index)
             {
                 if (MayBreak(_text[glyphs[i].Index - 1], c))
-                    (lastBreak, inkedAtBreak) = (i, inked);
+                {
+                    lastBreak = i;
+                    inkedAtBreak = inked;
+                }
                 if (c is not (' ' or '\n') && width + glyphs[i].Advance > maxWidth + .01f)
                 {
                     if (lastBreak == first)
-                        (lastBreak, inkedAtBreak, HasBrokenWord) = (i, inked, true);
+                    {
+                        lastBreak = i;
+                        inkedAtBreak = inked;
+                        HasBrokenWord = true;
+                    }
                     EndLine(glyphs, ref first, lastBreak, inkedAtBreak);
                     width = 0;
                     for (int k = first; k < i; k++)
                         width += glyphs[k].Advance;
-                    (lastBreak, inked) = (first, width);
+                    lastBreak = first;
+                    inked = width;
                 }
             }
             width += glyphs[i].Advance;
@@ -266,7 +296,10 @@ public sealed unsafe class TextLayout : IDisposable
             if (c != '\n')
                 continue;
             EndLine(glyphs, ref first, i + 1, inked);
-            (lastBreak, width, inked, paragraph) = (first, 0, 0, 0);
+            lastBreak = first;
+            width = 0;
+            inked = 0;
+            paragraph = 0;
         }
         EndLine(glyphs, ref first, glyphs.Length, inked);
     }
@@ -301,7 +334,8 @@ public sealed unsafe class TextLayout : IDisposable
         return !NeverLast.Contains(before) && (IsIdeographic(before) || IsIdeographic(after));
     }
 
-    private static bool IsIdeographic(char c) => c is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
+    private static bool IsIdeographic(char c) =>
+        c is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
 
     /// <summary>Builds one text blob per colour.</summary>
     private void BuildParts()
@@ -316,7 +350,8 @@ public sealed unsafe class TextLayout : IDisposable
             for (int start = 0; start < glyphs.Length;)
             {
                 int end = start;
-                while (end < glyphs.Length && glyphs[end].Color == color && glyphs[end].Face == glyphs[start].Face && !IsHidden(glyphs[end]))
+                while (end < glyphs.Length && glyphs[end].Color == color && glyphs[end].Face == glyphs[start].Face
+                    && !IsHidden(glyphs[end]))
                     end++;
                 if (end > start)
                     AddRun(builder, glyphs[start..end]);
@@ -331,7 +366,10 @@ public sealed unsafe class TextLayout : IDisposable
         RunBuffer run;
         sk_textblob_builder_alloc_run_pos(builder, glyphs[0].Face.Sized(_style.Size).Handle, glyphs.Length, null, &run);
         for (int i = 0; i < glyphs.Length; i++)
-            (run.Glyphs[i], run.Positions[i]) = (glyphs[i].Id, glyphs[i].Position);
+        {
+            run.Glyphs[i] = glyphs[i].Id;
+            run.Positions[i] = glyphs[i].Position;
+        }
     }
 
     private bool HasPart(uint color)
@@ -364,14 +402,25 @@ public sealed unsafe class TextLayout : IDisposable
     {
         public ushort* Glyphs;
         public SKPoint* Positions;
-        public void* Text, Clusters;
+        public void* Text;
+        public void* Clusters;
     }
 
     // Skia's C API. SKTextBlobBuilder would allocate on every change of text, such as a running clock.
-    [DllImport("libSkiaSharp")] private static extern nint sk_textblob_builder_new();
     [DllImport("libSkiaSharp")]
-    private static extern void sk_textblob_builder_alloc_run_pos(nint builder, nint font, int count, SKRect* bounds, RunBuffer* run);
-    [DllImport("libSkiaSharp")] private static extern nint sk_textblob_builder_make(nint builder);
-    [DllImport("libSkiaSharp")] private static extern void sk_textblob_unref(nint blob);
-    [DllImport("libSkiaSharp")] private static extern void sk_canvas_draw_text_blob(nint canvas, nint blob, float x, float y, nint paint);
+    private static extern nint sk_textblob_builder_new();
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_textblob_builder_alloc_run_pos(
+        nint builder, nint font, int count, SKRect* bounds, RunBuffer* run);
+
+    [DllImport("libSkiaSharp")]
+    private static extern nint sk_textblob_builder_make(nint builder);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_textblob_unref(nint blob);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_canvas_draw_text_blob(
+        nint canvas, nint blob, float x, float y, nint paint);
 }

@@ -4,7 +4,8 @@ namespace Climbrace.Host;
 public sealed class SceneChange : WaitCondition
 {
     internal readonly Func<INode[]>? Build; // null for an unload
-    internal readonly bool Replaces, InSteps;
+    internal readonly bool Replaces;
+    internal readonly bool InSteps;
     internal INode[]? Roots;
 
     internal SceneChange(string name, Func<INode[]>? build, bool replaces = false, bool inSteps = false)

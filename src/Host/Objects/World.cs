@@ -5,8 +5,12 @@ namespace Climbrace.Host;
 /// <summary>Holds all scene objects and runs their callbacks in frame order.</summary>
 internal sealed class World
 {
-    private readonly List<Component> _updates = [], _animations = [], _lateUpdates = [];
-    private readonly List<Component> _starting = [], _enabled = [], _disabled = [];
+    private readonly List<Component> _updates = [];
+    private readonly List<Component> _animations = [];
+    private readonly List<Component> _lateUpdates = [];
+    private readonly List<Component> _starting = [];
+    private readonly List<Component> _enabled = [];
+    private readonly List<Component> _disabled = [];
     private readonly Stack<List<Component>> _free = [];
     private readonly List<SceneChange> _changes = [];
 
@@ -46,7 +50,8 @@ internal sealed class World
     /// Invokes a game callback and passes any exception to <see cref="OnException"/>, so the remaining callbacks still
     /// run.
     /// </summary>
-    public static void Guard<T>(T item, Action<T> call) where T : class => Guard(item, static (target, call) => call(target), call);
+    public static void Guard<T>(T item, Action<T> call) where T : class =>
+        Guard(item, static (target, call) => call(target), call);
 
     public static void Guard<T, TArgument>(T item, Action<T, TArgument> call, TArgument argument) where T : class
     {
@@ -228,7 +233,8 @@ internal sealed class World
         SceneObject[] roots = [.. change.Roots!.Select(root => root.Object)];
         foreach (var root in roots)
         {
-            (root.IsPlaced, root.Scene) = (true, scene);
+            root.IsPlaced = true;
+            root.Scene = scene;
             Roots.Add(root.Transform);
         }
         SceneObject.SyncActiveState(roots); // all are created before the first is enabled

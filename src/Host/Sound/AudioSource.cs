@@ -20,8 +20,10 @@ public sealed class AudioSource : Component
 
     private AudioClip? _clip;
     private Phase _phase;
-    private float _volume = 1, _pitch = 1;
-    private bool _isLooping, _isMuted;
+    private float _volume = 1;
+    private float _pitch = 1;
+    private bool _isLooping;
+    private bool _isMuted;
     private double _position; // seconds into the clip at the real time _since
     private double _since;
 
@@ -70,14 +72,16 @@ public sealed class AudioSource : Component
         get => _clip is null ? 0 : (float)(_isLooping ? Position % _clip.Length : Math.Min(Position, _clip.Length));
         set
         {
-            (_position, _since) = (value, HostTime.RealSinceStart);
+            _position = value;
+            _since = HostTime.RealSinceStart;
             StopVoices(includeOneShots: false);
             if (IsPlaying)
                 Start(_clip!, value, volume: 1, isOneShot: false);
         }
     }
 
-    private double Position => _phase == Phase.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
+    private double Position =>
+        _phase == Phase.Playing ? _position + (HostTime.RealSinceStart - _since) * _pitch : _position;
 
     /// <summary>Plays the clip from the start.</summary>
     public void Play()
@@ -142,7 +146,8 @@ public sealed class AudioSource : Component
         if (_phase != Phase.Playing)
             return;
         bool isOver = !IsPlaying;
-        (_position, _since) = (Time, HostTime.RealSinceStart);
+        _position = Time;
+        _since = HostTime.RealSinceStart;
         if (isOver)
             _phase = Phase.Stopped;
     }
@@ -174,5 +179,6 @@ public sealed class AudioSource : Component
                 UpdateVoice(voice);
     }
 
-    internal void UpdateVoice(Voice voice) => voice.SetParameters(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
+    internal void UpdateVoice(Voice voice) =>
+        voice.SetParameters(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
 }

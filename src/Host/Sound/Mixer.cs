@@ -50,8 +50,10 @@ internal sealed class Voice
     private const float FadeOutFrames = Mixer.Rate * .15f;
 
     private volatile Samples? _samples; // null while free; written last when a sound starts
-    private volatile float _gain, _pitch;
-    private volatile bool _isLooping, _isStopping;
+    private volatile float _gain;
+    private volatile float _pitch;
+    private volatile bool _isLooping;
+    private volatile bool _isStopping;
     private double _position; // this field and the next belong to the audio thread once the sound has started
     private float _currentGain;
 
@@ -64,7 +66,9 @@ internal sealed class Voice
 
     public void Start(AudioSource owner, Samples samples, double seconds, float volume, bool isOneShot)
     {
-        (Owner, IsOneShot, Volume) = (owner, isOneShot, volume);
+        Owner = owner;
+        IsOneShot = isOneShot;
+        Volume = volume;
         _isStopping = false;
         _currentGain = seconds > 0 ? 0 : -1; // fade in when starting mid-clip; negative skips the fade
         _position = seconds * samples.Format.Rate;
@@ -102,7 +106,8 @@ internal sealed class Voice
         float change = (target - gain) / frames;
         _currentGain = target;
 
-        var (data, format) = (samples.Data, samples.Format);
+        short[] data = samples.Data;
+        var format = samples.Format;
         double step = _pitch * format.Rate / Mixer.Rate;
         for (int i = 0; i + 1 < stereo.Length; i += 2)
         {
@@ -116,7 +121,8 @@ internal sealed class Voice
                 _position %= format.Frames;
             }
 
-            int at = (int)_position, next = at + 1 < format.Frames ? at + 1 : _isLooping ? 0 : at;
+            int at = (int)_position;
+            int next = at + 1 < format.Frames ? at + 1 : _isLooping ? 0 : at;
             if (Math.Max(at, next) >= samples.Ready)
                 return; // the decoder has not got this far yet
             float fraction = (float)(_position - at);

@@ -38,7 +38,8 @@ internal sealed class Samples(SoundFormat format)
     {
         using var reader = new VorbisReader(new MemoryStream(file));
         float[] buffer = new float[4096 * Format.Channels];
-        while (filled < Data.Length && reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, Data.Length - filled)) is > 0 and var count)
+        while (filled < Data.Length
+            && reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, Data.Length - filled)) is > 0 and var count)
         {
             for (int i = 0; i < count; i++)
                 Data[filled + i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);

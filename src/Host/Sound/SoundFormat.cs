@@ -19,16 +19,19 @@ internal readonly record struct SoundFormat(int Channels, int Rate, int Frames)
         int last = file.LastIndexOf("OggS"u8);
         if (file.Length < 44 || !file[28..].StartsWith("\x01vorbis"u8) || file.Length < last + 14)
             throw new InvalidDataException("not an Ogg Vorbis file");
-        return new(file[39], BinaryPrimitives.ReadInt32LittleEndian(file[40..]), (int)BinaryPrimitives.ReadInt64LittleEndian(file[(last + 6)..]));
+        return new(file[39], BinaryPrimitives.ReadInt32LittleEndian(file[40..]),
+            (int)BinaryPrimitives.ReadInt64LittleEndian(file[(last + 6)..]));
     }
 
     private static SoundFormat ReadWav(ReadOnlySpan<byte> file)
     {
         var header = WavChunk(file, "fmt "u8);
-        if (header.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(header) != 1 || BinaryPrimitives.ReadInt16LittleEndian(header[14..]) != 16)
+        if (header.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(header) != 1
+            || BinaryPrimitives.ReadInt16LittleEndian(header[14..]) != 16)
             throw new InvalidDataException("a wav file must hold plain 16-bit samples");
         int channels = BinaryPrimitives.ReadInt16LittleEndian(header[2..]);
-        return new(channels, BinaryPrimitives.ReadInt32LittleEndian(header[4..]), WavChunk(file, "data"u8).Length / 2 / Math.Max(1, channels));
+        return new(channels, BinaryPrimitives.ReadInt32LittleEndian(header[4..]),
+            WavChunk(file, "data"u8).Length / 2 / Math.Max(1, channels));
     }
 
     public static ReadOnlySpan<byte> WavData(ReadOnlySpan<byte> file) => WavChunk(file, "data"u8);

@@ -9,7 +9,8 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
     public static readonly SKRect[] Whole = [new(0, 0, 1, 1)];
 
     // Sprites with at least MinScannedPixels are scanned for empty areas, in square cells of CellSize pixels.
-    private const int CellSize = 32, MinScannedPixels = 1 << 16;
+    private const int CellSize = 32;
+    private const int MinScannedPixels = 1 << 16;
 
     private SKBitmap? _pixels;
     private Task? _work;
@@ -54,7 +55,8 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
                     start = left;
                 if (isFilled || start < 0)
                     continue;
-                parts.Add(new(start / size.X, top / size.Y, Math.Min(left / size.X, 1), Math.Min((top + CellSize) / size.Y, 1)));
+                parts.Add(new(
+                    start / size.X, top / size.Y, Math.Min(left / size.X, 1), Math.Min((top + CellSize) / size.Y, 1)));
                 start = -1;
             }
         return [.. parts];
@@ -63,7 +65,8 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
     /// <summary>Tests a cell with a one-pixel border, because filtering samples the neighbouring pixels.</summary>
     private static bool HasColor(ReadOnlySpan<uint> colors, SKBitmap pixels, int left, int top)
     {
-        int first = Math.Max(left - 1, 0), count = Math.Min(left + CellSize + 1, pixels.Width) - first;
+        int first = Math.Max(left - 1, 0);
+        int count = Math.Min(left + CellSize + 1, pixels.Width) - first;
         for (int y = Math.Max(top - 1, 0); y < Math.Min(top + CellSize + 1, pixels.Height); y++)
             if (colors.Slice(y * pixels.Width + first, count).ContainsAnyExcept(0u))
                 return true;

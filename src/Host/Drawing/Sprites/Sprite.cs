@@ -17,7 +17,11 @@ public sealed class Sprite
 
     internal Sprite(string path, RectF bounds, Edges? slices, Action<SKCanvas> draw)
     {
-        (_path, Name, Bounds, Slices, Paint) = (path, path[(path.LastIndexOf('/') + 1)..], bounds, slices, draw);
+        _path = path;
+        Name = path[(path.LastIndexOf('/') + 1)..];
+        Bounds = bounds;
+        Slices = slices;
+        Paint = draw;
     }
 
     /// <summary>The file or symbol name, without its folder.</summary>

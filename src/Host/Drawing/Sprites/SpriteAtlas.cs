@@ -5,7 +5,8 @@ namespace Climbrace.Host;
 /// <summary>The sprites of one folder, by name. <c>Atlas_Shop</c> is the folder "Images0/Shop".</summary>
 public sealed class SpriteAtlas
 {
-    private const string ImageRoot = "Images0/", Prefix = "Atlas_";
+    private const string ImageRoot = "Images0/";
+    private const string Prefix = "Atlas_";
 
     private static readonly Global<Dictionary<string, Sprite?>> Loaded = new(() => new(StringComparer.Ordinal));
 
@@ -22,7 +23,9 @@ public sealed class SpriteAtlas
         if (!path.AsSpan(name).StartsWith(Prefix))
             return null;
         string folder = $"{ImageRoot}{path[(name + Prefix.Length)..]}/";
-        return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal)) ? new(folder) : null;
+        return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal))
+            ? new(folder)
+            : null;
     }
 
     /// <summary>

@@ -9,19 +9,23 @@ namespace Climbrace.Host;
 /// </summary>
 internal sealed class SpriteTextures : IDisposable
 {
-    private const int PageSize = 2048, MaxSide = 8192;
+    private const int PageSize = 2048;
+    private const int MaxSide = 8192;
     // Size levels are half an octave apart, largest first. BaseLevel matches the canvas's scale.
-    private const int LevelCount = 16, BaseLevel = 5;
+    private const int LevelCount = 16;
+    private const int BaseLevel = 5;
     // Avoids rasterising every size that a scale animation passes through.
     private const int RequestsBeforeRasterizing = 12;
     private const long MaxBytes = 768L << 20;
     private const int PixelsPerFrame = 1 << 20; // upload budget for sprites that are not needed yet
 
-    private static readonly float[] LevelScales = [.. Enumerable.Range(0, LevelCount).Select(level => MathF.Pow(2, (BaseLevel - level) / 2f))];
+    private static readonly float[] LevelScales =
+        [.. Enumerable.Range(0, LevelCount).Select(level => MathF.Pow(2, (BaseLevel - level) / 2f))];
     private static readonly Global<SpriteTextures?> OfWindow = new();
 
     private readonly GRContext? _gpu;
-    private readonly List<TexturePage> _pages = [], _large = [];
+    private readonly List<TexturePage> _pages = [];
+    private readonly List<TexturePage> _large = [];
     private readonly List<RasterizedSprite> _waiting = [];
     private readonly HashSet<Sprite> _known = [];
     private readonly Dictionary<(Sprite, int), int> _requestCounts = [];
@@ -86,7 +90,8 @@ internal sealed class SpriteTextures : IDisposable
             Request(sprite, IsExact ? level : Math.Min(level, BaseLevel)).IsNeededNow = true;
             _isIncomplete = true;
         }
-        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, level), out _) == RequestsBeforeRasterizing)
+        else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, level), out _)
+            == RequestsBeforeRasterizing)
         {
             Request(sprite, level);
         }
@@ -150,7 +155,8 @@ internal sealed class SpriteTextures : IDisposable
 
     private void Upload(RasterizedSprite raster)
     {
-        var (width, height) = (raster.Width, raster.Height);
+        int width = raster.Width;
+        int height = raster.Height;
         if (Math.Max(width, height) > PageSize / 2)
         {
             var page = AddPage(_large, width, height);

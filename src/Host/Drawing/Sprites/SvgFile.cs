@@ -17,15 +17,18 @@ internal sealed class SvgFile(string path, byte[] bytes)
     private static readonly char[] Separators = [' ', ',', '\n', '\r', '\t'];
 
     // Definitions and metadata, which are not drawn directly.
-    private static readonly string[] SkippedElements = ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
+    private static readonly string[] SkippedElements =
+        ["style", "defs", "title", "desc", "metadata", "symbol", "linearGradient", "radialGradient"];
 
     public List<Header> ReadHeaders()
     {
         List<Header> headers = [];
-        using var reader = XmlReader.Create(new MemoryStream(bytes), new() { IgnoreWhitespace = true, IgnoreComments = true });
+        using var reader = XmlReader.Create(
+            new MemoryStream(bytes), new() { IgnoreWhitespace = true, IgnoreComments = true });
         while (reader.Read())
         {
-            if (reader.NodeType != XmlNodeType.Element || reader.LocalName is not ("svg" or "symbol") || reader.GetAttribute("viewBox") is not { } viewBox)
+            if (reader.NodeType != XmlNodeType.Element || reader.LocalName is not ("svg" or "symbol")
+                || reader.GetAttribute("viewBox") is not { } viewBox)
                 continue;
             float[] box = Numbers(viewBox);
             float[]? edges = reader.GetAttribute("data-slice") is { } slices ? Numbers(slices) : null;
@@ -41,13 +44,16 @@ internal sealed class SvgFile(string path, byte[] bytes)
     public void Draw(string name, SKCanvas canvas)
     {
         var root = XElement.Load(new MemoryStream(bytes));
-        var symbol = name == "" ? root : root.Elements().First(item => item.Name.LocalName == "symbol" && (string?)item.Attribute("id") == name);
+        var symbol = name == ""
+            ? root
+            : root.Elements().First(item => item.Name.LocalName == "symbol" && (string?)item.Attribute("id") == name);
         var drawing = new Drawing(canvas, path, root, symbol);
         foreach (var item in symbol.Elements())
             drawing.Draw(item, new Style());
     }
 
-    private static float[] Numbers(string text) => [.. text.Split(Separators, StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+    private static float[] Numbers(string text) =>
+        [.. text.Split(Separators, StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 
     private static float Number(string text) => text.EndsWith('%')
         ? Number(text[..^1]) / 100
@@ -56,8 +62,11 @@ internal sealed class SvgFile(string path, byte[] bytes)
     /// <summary>The presentation attributes that children inherit.</summary>
     private record struct Style()
     {
-        public string Fill = "#000", Stroke = "none";
-        public float StrokeWidth = 1, FillOpacity = 1, StrokeOpacity = 1;
+        public string Fill = "#000";
+        public string Stroke = "none";
+        public float StrokeWidth = 1;
+        public float FillOpacity = 1;
+        public float StrokeOpacity = 1;
         public SKStrokeCap Cap;
         public SKStrokeJoin Join;
         public float[]? Dashes;
@@ -155,8 +164,13 @@ internal sealed class SvgFile(string path, byte[] bytes)
                 return;
 
             ApplyPaint(paint, style.Stroke, style.StrokeOpacity * opacity, shape);
-            (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, style.StrokeWidth, style.Cap, style.Join);
-            using var dashes = style.Dashes is { } lengths ? SKPathEffect.CreateDash(lengths.Length % 2 == 0 ? lengths : [.. lengths, .. lengths], 0) : null;
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = style.StrokeWidth;
+            paint.StrokeCap = style.Cap;
+            paint.StrokeJoin = style.Join;
+            using var dashes = style.Dashes is { } lengths
+                ? SKPathEffect.CreateDash(lengths.Length % 2 == 0 ? lengths : [.. lengths, .. lengths], 0)
+                : null;
             paint.PathEffect = dashes;
             canvas.DrawPath(shape, paint);
         }
@@ -176,8 +190,10 @@ internal sealed class SvgFile(string path, byte[] bytes)
                     path.AddOval(SKRect.Create(corner, radius + radius));
                     break;
                 case "rect":
-                    float radiusX = Read("rx", Read("ry")), radiusY = Read("ry", radiusX);
-                    path.AddRoundRect(SKRect.Create(Read("x"), Read("y"), Read("width"), Read("height")), radiusX, radiusY);
+                    float radiusX = Read("rx", Read("ry"));
+                    float radiusY = Read("ry", radiusX);
+                    path.AddRoundRect(
+                        SKRect.Create(Read("x"), Read("y"), Read("width"), Read("height")), radiusX, radiusY);
                     break;
                 case "line":
                     path.MoveTo(Read("x1"), Read("y1"));
@@ -196,7 +212,8 @@ internal sealed class SvgFile(string path, byte[] bytes)
 
         private void Transform(string text)
         {
-            foreach (string call in text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            foreach (string call in text.Split(
+                ')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
                 int open = call.IndexOf('(');
                 float[] v = Numbers(call[(open + 1)..]);
@@ -224,7 +241,8 @@ internal sealed class SvgFile(string path, byte[] bytes)
             }
 
             string id = text[(text.IndexOf('#') + 1)..].TrimEnd(')', '"', '\'');
-            var gradient = symbol.Descendants().Concat(root.Descendants()).FirstOrDefault(item => (string?)item.Attribute("id") == id);
+            var gradient = symbol.Descendants().Concat(root.Descendants())
+                .FirstOrDefault(item => (string?)item.Attribute("id") == id);
             if (gradient is null)
                 Log.Warning($"{path}: no gradient {id}");
             paint.Color = SKColors.Black.WithAlpha((byte)MathF.Round(255 * opacity));
@@ -243,16 +261,20 @@ internal sealed class SvgFile(string path, byte[] bytes)
             var matrix = (string?)gradient.Attribute("gradientUnits") == "userSpaceOnUse" ? SKMatrix.Identity
                 : new SKMatrix(box.Width, 0, box.Left, 0, box.Height, box.Top, 0, 0, 1);
             return gradient.Name.LocalName == "linearGradient"
-                ? SKShader.CreateLinearGradient(Point("x1", "y1", 0, 0), Point("x2", "y2", 1, 0), colors, offsets, SKShaderTileMode.Clamp, matrix)
-                : SKShader.CreateRadialGradient(Point("cx", "cy", .5f, .5f), Read(gradient, "r", .5f), colors, offsets, SKShaderTileMode.Clamp, matrix);
+                ? SKShader.CreateLinearGradient(
+                    Point("x1", "y1", 0, 0), Point("x2", "y2", 1, 0), colors, offsets, SKShaderTileMode.Clamp, matrix)
+                : SKShader.CreateRadialGradient(Point("cx", "cy", .5f, .5f), Read(gradient, "r", .5f), colors,
+                    offsets, SKShaderTileMode.Clamp, matrix);
 
             SKColor StopColor(XElement stop) =>
                 Parse(Resolve((string?)stop.Attribute("stop-color") ?? "#000"), Read(stop, "stop-opacity", 1));
 
-            SKPoint Point(string x, string y, float defaultX, float defaultY) => new(Read(gradient, x, defaultX), Read(gradient, y, defaultY));
+            SKPoint Point(string x, string y, float defaultX, float defaultY) =>
+                new(Read(gradient, x, defaultX), Read(gradient, y, defaultY));
         }
 
-        private static float Read(XElement item, string name, float defaultValue) => item.Attribute(name) is { } value ? Number(value.Value) : defaultValue;
+        private static float Read(XElement item, string name, float defaultValue) =>
+            item.Attribute(name) is { } value ? Number(value.Value) : defaultValue;
 
         private string Resolve(string text)
         {

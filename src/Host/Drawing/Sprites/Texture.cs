@@ -10,7 +10,8 @@ public sealed class Texture : IDisposable
 
     private readonly SKBitmap _pixels;
 
-    public Texture(int width, int height) : this(new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
+    public Texture(int width, int height)
+        : this(new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
     {
     }
 
@@ -26,7 +27,8 @@ public sealed class Texture : IDisposable
         using var codec = SKCodec.Create(data);
         if (codec is null || (long)codec.Info.Width * codec.Info.Height > MaxPixels)
             return null;
-        var pixels = SKBitmap.Decode(codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var pixels = SKBitmap.Decode(
+            codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return pixels is null ? null : new(pixels);
     }
 
@@ -51,8 +53,12 @@ public sealed class Texture : IDisposable
     /// <summary>Samples bilinearly; u and v run from 0 to 1 from the lower left corner.</summary>
     public Color Sample(float u, float v)
     {
-        float x = Math.Clamp(u * Width - .5f, 0, Width - 1), y = Math.Clamp(v * Height - .5f, 0, Height - 1);
-        int left = (int)x, low = (int)y, right = Math.Min(left + 1, Width - 1), high = Math.Min(low + 1, Height - 1);
+        float x = Math.Clamp(u * Width - .5f, 0, Width - 1);
+        float y = Math.Clamp(v * Height - .5f, 0, Height - 1);
+        int left = (int)x;
+        int low = (int)y;
+        int right = Math.Min(left + 1, Width - 1);
+        int high = Math.Min(low + 1, Height - 1);
         return Color.Lerp(
             Color.Lerp(this[left, low], this[right, low], x - left),
             Color.Lerp(this[left, high], this[right, high], x - left),

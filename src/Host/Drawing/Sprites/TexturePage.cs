@@ -7,7 +7,9 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 {
     private const int Gap = 2; // keeps filtering from bleeding between neighbours
 
-    private int _x, _y, _row;
+    private int _x;
+    private int _y;
+    private int _row;
     private SKImage? _image;
     private SKShader? _shader;
 
@@ -16,14 +18,19 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
         get
         {
             _image ??= surface.Snapshot();
-            return _shader ??= _image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+            return _shader ??= _image.ToShader(
+                SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
         }
     }
 
     public bool TryReserve(int width, int height, out SKPointI at)
     {
         if (_x + width > size)
-            (_x, _y, _row) = (0, _y + _row, 0);
+        {
+            _x = 0;
+            _y += _row;
+            _row = 0;
+        }
         at = new(_x, _y);
         if (_x + width > size || _y + height > size)
             return false;
@@ -34,7 +41,7 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 
     public void Draw(SKImage image, SKPointI at)
     {
-        ReleaseSnapshot(); // defaultValue Skia copies the whole texture before changing it
+        ReleaseSnapshot(); // otherwise Skia copies the whole texture before changing it
         using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
         surface.Canvas.DrawImage(image, at.X, at.Y, SKSamplingOptions.Default, replace);
     }
@@ -43,7 +50,8 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
     {
         _shader?.Dispose();
         _image?.Dispose();
-        (_shader, _image) = (null, null);
+        _shader = null;
+        _image = null;
     }
 
     public void Dispose()
