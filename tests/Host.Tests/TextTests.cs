@@ -11,6 +11,7 @@ public class TextTests
     [InlineData("<color=#ff0000ff>one</color> two", 130, 1)] // tags have no width
     [InlineData("เกม\u200Bจะ\u200Bเริ่ม\u200Bใหม่", 100, 2)]
     [InlineData("接続が切れました。", 248, 2)] // a full stop never starts a line
+    [InlineData("שלום עולם", 100, 2)]
     [InlineData("", 100, 1)]
     public void ATextBreaksWhereItsLanguageAllows(string text, float width, int lines)
     {

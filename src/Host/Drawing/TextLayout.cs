@@ -265,7 +265,8 @@ public sealed unsafe class TextLayout : IDisposable
             char c = _text[glyphs[i].Index];
             if (i > first && glyphs[i].Index != glyphs[i - 1].Index)
             {
-                if (MayBreak(_text[glyphs[i].Index - 1], c))
+                int boundary = Math.Max(glyphs[i].Index, glyphs[i - 1].Index); // right-to-left runs count down
+                if (MayBreak(_text[boundary - 1], _text[boundary]))
                 {
                     lastBreak = i;
                     inkedAtBreak = inked;
