@@ -17,9 +17,9 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     // In world units: behind the characters, and level with a character's chest.
     private static readonly Vector3 cBackdropOffset = new(0, .16f, .01f);
 
-    // Height of the cloud above a character's HUD anchor, and above the verdict if the character is gone.
-    private const float cCloudLift = 70;
-    private const float cCloudLiftOverVerdict = 190;
+    // The cloud's offset from the character's HUD anchor, or from the verdict if the character is gone.
+    private static readonly Vector3 cCloudOverCharacter = new(0, 70, 0);
+    private static readonly Vector3 cCloudOverVerdict = new(-220, 120, 0);
 
     public StageUi_UGUI vUi = null!;
 
@@ -51,15 +51,15 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         if (aStage.aControlPlayer is { isDead: false } player)
         {
             vBackdrop.Transform.Position = player.vCharacterRoot.Position + cBackdropOffset;
-            _PlaceCloud(player.aHud.aTransform, cCloudLift);
+            _PlaceCloud(player.aHud.aTransform, cCloudOverCharacter);
             return;
         }
         vBackdrop.Transform.Position = aStage.vView.aCameraTransform.Position with { Z = cBackdropOffset.Z };
-        _PlaceCloud(_BoardOf(vHeight).Transform, cCloudLiftOverVerdict);
+        _PlaceCloud(_BoardOf(vHeight).Transform, cCloudOverVerdict);
     }
 
-    private void _PlaceCloud(Transform pAnchor, float pLift) =>
-        vRainCloud.Transform.LocalPosition = Transform.ToLocal(pAnchor.Position) + new Vector3(0, pLift, 0);
+    private void _PlaceCloud(Transform pAnchor, Vector3 pOffset) =>
+        vRainCloud.Transform.LocalPosition = Transform.ToLocal(pAnchor.Position) + pOffset;
 
     private IEnumerator _Show()
     {

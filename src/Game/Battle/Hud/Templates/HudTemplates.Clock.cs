@@ -25,9 +25,9 @@ public static partial class HudTemplates
     {
         Sprite[] Numbers(string kind) => Ui.Repeat(cEndCountStart, i => Ui.SpriteAt($"Common/count/{kind}{i + 1}")!);
 
-        var glow = Ui.Image("Glow", "Common/count/glow10");
+        var glow = Ui.Image("Glow", "Common/count/glow10").Scaled(.85f);
         var number = Ui.Image("Number", "Common/count/n10");
-        var root = Ui.Group("EndCounter", glow, number).Scaled(.56f).Anchor(.5f, 1).At(0, -212);
+        var root = Ui.Group("EndCounter", glow, number).Scaled(.56f).Anchor(.5f, 1).At(0, -208);
         return pUi.stageGameEndCounter = root.With(new StageGameEndCounter
         {
             counterImg = [number, glow],
