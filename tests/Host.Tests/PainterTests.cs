@@ -31,7 +31,7 @@ public class PainterTests
 
         Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
         Assert.Null(Resources.Load<Sprite>("Images0/Common/Button"));
-        Assert.Equal("no sprite Images0/Common/Button", Assert.Single(host.Lines).Text);
+        Assert.Equal("missing resource Images0/Common/Button", Assert.Single(host.Lines).Text);
     }
 
     [Theory]

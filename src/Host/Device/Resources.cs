@@ -3,7 +3,10 @@ namespace Climbrace.Host;
 /// <summary>Loads texts, templates, sprites and sounds by resource path.</summary>
 public static class Resources
 {
-    /// <summary>The resource, or null if there is no such path.</summary>
+    /// <summary>The start of the warning about a sprite or sound path that does not exist. Tests fail on it.</summary>
+    public const string MissingWarning = "missing resource";
+
+    /// <summary>Returns the resource, or null if the path does not exist.</summary>
     public static T? Load<T>(string path) where T : class
     {
         if (typeof(T) == typeof(string))

@@ -115,7 +115,7 @@ public sealed class SoundManager : Component
 
     public void PlayFxResource(string pPath)
     {
-        if (Resources.Load<AudioClip>(pPath) is { } clip)
+        if (_LoadOneShot(pPath) is { } clip)
             PlayFx(clip);
     }
 
@@ -160,7 +160,7 @@ public sealed class SoundManager : Component
 
     public void PlayUiResource(string pPath)
     {
-        if (Resources.Load<AudioClip>(pPath) is { } clip)
+        if (_LoadOneShot(pPath) is { } clip)
             PlayUi(clip);
     }
 
@@ -182,6 +182,14 @@ public sealed class SoundManager : Component
         var clip = Resources.Load<AudioClip>(pPath);
         if (clip is null)
             Logger.LogError("can't load sound:" + pPath);
+        return clip;
+    }
+
+    private static AudioClip? _LoadOneShot(string pPath)
+    {
+        var clip = Resources.Load<AudioClip>(pPath);
+        if (clip is null)
+            Log.Warning($"{Resources.MissingWarning} {pPath}");
         return clip;
     }
 

@@ -37,7 +37,7 @@ public sealed class SpriteAtlas
         bool isNew = !Loaded.Value.ContainsKey(path);
         var sprite = Find(path);
         if (sprite is null && isNew)
-            Log.Warning($"no sprite {path}");
+            Log.Warning($"{Resources.MissingWarning} {path}");
         return sprite;
     }
 
