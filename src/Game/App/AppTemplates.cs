@@ -21,7 +21,7 @@ public static class AppTemplates
         [
             .. Managers(),
             TitleTemplates.Title(launcher),
-            Ui.Canvas("CanvasTransRoot", NetworkTemplates.NetworkStatus()).With(launcher),
+            Ui.Canvas(Theme.PopupLayer, NetworkTemplates.NetworkStatus()).With(launcher),
         ];
     }
 

@@ -26,11 +26,11 @@ public static class TipTemplates
 
     public static INode[] GameTip()
     {
-        var tip = new AsyncGameTip { vTipText = Ui.Text("Text").Stretch(28, 12, 28, 8).ShrinkToFit() };
+        var tip = new AsyncGameTip { vTipText = Ui.Text("Text").OnLightSurface().Stretch(28, 12, 28, 8).ShrinkToFit() };
         return
         [
             Ui.Canvas("GameTip",
-                    Ui.Image("Sky", "Loading/background").Stretch(-4, -4, -4, -4),
+                    Ui.Background("Sky", "Loading/background"),
                     Ui.Image("Logo", "Logo/logo").Scaled(.7f).Anchor(.5f, 1).At(0, -210),
                     Ui.Group("Racers",
                             Ui.Image("Star", "Loading/racers/star"),

@@ -65,7 +65,7 @@ public static partial class GameUi
         public static TouchArea BoxOnPlate(string name, Image box, Image? plate = null) =>
             Ui.TouchArea(name, width: 150, height: 170,
                     (plate ?? Ui.Image("Plate", "TreasureBox/platform_normal")).Scaled(1.12f).At(0, -40),
-                    box.Sized(144, 141).At(0, 30))
+                    box.Sized(144, 141).At(0, 14))
                 .Pivot(.5f, 45f / 170);
 
         /// <summary>An accessory in the frame of its grade, an empty slot or a locked one.</summary>
