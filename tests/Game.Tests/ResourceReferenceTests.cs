@@ -57,7 +57,8 @@ public partial class ResourceReferenceTests
         void Check(string source, INode[] roots)
         {
             Scenes.Place(roots);
-            unassigned.UnionWith(roots.SelectMany(root => FindNullLinks(root.Object)).Select(link => $"{source}: {link}"));
+            unassigned.UnionWith(
+                roots.SelectMany(root => FindNullLinks(root.Object)).Select(link => $"{source}: {link}"));
         }
     }
 

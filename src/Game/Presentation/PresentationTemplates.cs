@@ -26,7 +26,7 @@ public static class PresentationTemplates
         var music = new AudioSource { Loop = true, Clip = Resources.Load<AudioClip>("Sounds0/BGM_LOADING") };
         var manager = new SoundManager { vBgmAudio = music };
         return Ui.Group("SoundManager",
-                Ui.Group("Bgm").With(music).With(new BgmSound()),
+                Ui.Group("Bgm").With(music).With(new BgmSound { vAudioSource = music }),
                 manager.vFxAudio = Ui.Group("Fx").With(new AudioSource()),
                 manager.vUiAudio = Ui.Group("Ui").With(new AudioSource()))
             .With(manager);

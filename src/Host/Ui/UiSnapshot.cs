@@ -39,7 +39,8 @@ public sealed class UiSnapshot : Component
             Text text => CopyText(text),
             SolidGraphic solid => new SolidGraphic { Color = solid.Color },
             TextOutline outline => new TextOutline { Color = outline.Color, Distance = outline.Distance },
-            TextShadow shadow => new TextShadow { Color = shadow.Color, Distance = shadow.Distance, Width = shadow.Width },
+            TextShadow shadow =>
+                new TextShadow { Color = shadow.Color, Distance = shadow.Distance, Width = shadow.Width },
             CanvasGroup group => new CanvasGroup { Alpha = group.Alpha },
             Mask => new Mask(),
             _ => null,

@@ -73,7 +73,8 @@ public class CommonPopupTests
         using var host = TestHost.Start();
         EmptyScreen.Show();
 
-        float[] heights = [.. new[] { 1, 4, 30 }.Select(lines => HeightOf(string.Join('\n', Enumerable.Repeat("line", lines))))];
+        float[] heights =
+            [.. new[] { 1, 4, 30 }.Select(lines => HeightOf(string.Join('\n', Enumerable.Repeat("line", lines))))];
 
         Assert.Equal((360, 545), (heights[0], heights[2]));
         Assert.InRange(heights[1], 400, 450);

@@ -103,10 +103,13 @@ public static partial class ScreenCheck
             || (clipped.Y > Tolerance && scrollView is null);
     }
 
-    /// <summary>Bubbles, toasts, open dropdowns and the tutorial's hand float above whatever is on the screen.</summary>
+    /// <summary>
+    /// Bubbles, toasts, open dropdowns and the tutorial's hand float above whatever is on the screen.
+    /// </summary>
     private static bool IsMeantToCover(UiElement above, UiElement text)
     {
-        for (var node = above.Object.Transform; node is not null && !text.Object.Transform.IsWithin(node); node = node.Parent)
+        var covered = text.Object.Transform;
+        for (var node = above.Object.Transform; node is not null && !covered.IsWithin(node); node = node.Parent)
         {
             if (node.Object.Get<Image>()?.Sprite?.Name is { } sprite && FloatingSprites.Any(sprite.EndsWith))
                 return true;

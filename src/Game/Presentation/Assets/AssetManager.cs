@@ -23,7 +23,8 @@ public sealed class AssetManager : Component
             vAssetBundleLoader.SetUp();
     }
 
-    public AssetKey? CreateAssetKey(AssetInfo pAssetInfo) => CreateAssetKey(pAssetInfo.vBundleName, pAssetInfo.vAssetPath);
+    public AssetKey? CreateAssetKey(AssetInfo pAssetInfo) =>
+        CreateAssetKey(pAssetInfo.vBundleName, pAssetInfo.vAssetPath);
 
     /// <summary>
     /// Returns null and logs an error for an unknown bundle. The asset's path is only checked on loading.

@@ -48,7 +48,8 @@ public sealed partial class Catalogue : Component
                     .WithChildren(Ui.Badge("Count", Ui.Text("Text", "5", Theme.Small)).At(30, 30))
                     .At(298, 584),
                 Ui.Counter("Gold", width: 220, Ui.Image("Icon", "Common/gold"), Ui.Text("Text", "12,450")).At(-130, 500),
-                Ui.Counter("Diamond", width: 220, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "320")).At(130, 500),
+                Ui.Counter("Diamond", width: 220, Ui.Image("Icon", "Common/diamond"), Ui.Text("Text", "320"))
+                    .At(130, 500),
 
                 _Checked(Ui.Tab("Quests", "Ui_Quest", width: 214).In(tabs)).At(-222, 424),
                 Ui.Tab("Gifts", "Ui_Gift", width: 214).In(tabs).At(0, 424),
@@ -61,7 +62,8 @@ public sealed partial class Catalogue : Component
                     .At(-136, -302),
                 Ui.LanguageDropdown("Language", width: 300).At(182, -302),
                 nameField.At(-56, -390),
-                Ui.RoundButton("Shake", ButtonColor.Green, "Common/icon-check", () => nameField.PlayMovement(UiMovement.Shake()))
+                Ui.RoundButton("Shake", ButtonColor.Green, "Common/icon-check",
+                    () => nameField.PlayMovement(UiMovement.Shake()))
                     .At(284, -390),
                 _Checked(Ui.CheckBox("Agree")).At(-300, -482),
                 Ui.Label("AgreeText", "Ui_Agree").LeftAligned(width: 170).At(-256, -480),

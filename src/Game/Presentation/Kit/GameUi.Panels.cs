@@ -32,17 +32,21 @@ public static partial class GameUi
             // The preset sizes position the ribbon from the frame's centre; otherwise it follows the top edge.
             if (popup.vPopupSizeType == PopUpManagerObject.POPUP_SIZE_TYPE.CUSTOM)
                 popup.vTitleBG.Anchor(.5f, 1).At(0, -cTitleInset);
-            popup.vOuterBG = Ui.Image("OuterBG", "Common/frame", width, height, [.. children, popup.vTitleBG]).Touchable();
+            popup.vOuterBG = Ui.Image("OuterBG", "Common/frame", width, height, [.. children, popup.vTitleBG])
+                .Touchable();
             popup.vOuterBG.With(new PopUpObject { vMinScale = new(.8f), vPopUpDelay = PopUpShade.cFadeTime });
             return Ui.Modal(name, popup, popup.vOuterBG);
         }
 
-        /// <summary>A popup without the standard frame: a shade, any content, the sounds and the closing animation.</summary>
+        /// <summary>
+        /// A popup without the standard frame: a shade, any content, the sounds and the closing animation.
+        /// </summary>
         public static T Modal<T>(string name, T popup, INode content) where T : Component
         {
             // On very tall screens the popup layer is inset, and the shade must still reach the edges.
             var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(-40, -40, -40, -40);
-            return Ui.Group(name, shade.With(new PopUpShade()), content.With(new PopUpTransition())).Stretch().With(popup);
+            return Ui.Group(name, shade.With(new PopUpShade()), content.With(new PopUpTransition()))
+                .Stretch().With(popup);
         }
 
         /// <summary>A full-screen sprite that is scaled up to cover taller screens. It blocks touches.</summary>
@@ -122,7 +126,8 @@ public static partial class GameUi
     public static Image AsOwnRow(this Image row, bool isOwn = true)
     {
         row.Sprite = Ui.SpriteAt(isOwn ? "Common/row-own" : "Common/row");
-        var buttons = row.Object.AllInChildren<Button>(includeInactive: true).FindAll(button => button.Object != row.Object);
+        var buttons = row.Object.AllInChildren<Button>(includeInactive: true)
+            .FindAll(button => button.Object != row.Object);
         foreach (var text in row.Object.AllInChildren<Text>(includeInactive: true))
             if (!buttons.Exists(button => text.Transform.IsWithin(button.Transform)))
                 text.OnLightSurface(isOwn);

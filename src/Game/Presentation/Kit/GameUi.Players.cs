@@ -96,7 +96,9 @@ public static partial class GameUi
                 Ui.Image("Wing", "Loading/helper/wing").At(-12, 2).Animated(UiMovement.Swing(-30).Every(2.4f)));
         }
 
-        /// <summary>The bird hops in from the left and its bubble opens. It spans the screen; position it by y only.</summary>
+        /// <summary>
+        /// The bird hops in from the left and its bubble opens. It spans the screen; position it by y only.
+        /// </summary>
         public static SceneObject BirdSpeech(string name, Text words) =>
             Ui.Group(name,
                 Ui.Bubble("Bubble", width: 520, height: 132, tail: new(0, .5f), words.ShrinkToFit())

@@ -6,7 +6,8 @@ public static partial class GameUi
     extension(Ui)
     {
         /// <summary>A text of the sheets in the player's language. It shrinks to fit once it has a box.</summary>
-        public static Text Label(string name, string key, float size = Theme.Body, Alignment align = Alignment.MiddleCenter)
+        public static Text Label(
+            string name, string key, float size = Theme.Body, Alignment align = Alignment.MiddleCenter)
         {
             var text = Ui.Text(name, size: size, align: align).ShrinkToFit();
             text.With(new LocalizingText { vLocalizingKey = key });

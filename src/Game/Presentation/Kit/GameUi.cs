@@ -16,7 +16,8 @@ public static partial class GameUi
     {
         /// <summary>A button with the click sound. Its children fade while it is disabled.</summary>
         public static Button ColorButton(
-            string name, ButtonColor color, float width, float height, Action click, params ReadOnlySpan<INode> children) =>
+            string name, ButtonColor color, float width, float height, Action click,
+            params ReadOnlySpan<INode> children) =>
             _Button(Ui.Image(name, "Common/button" + _Suffix(color), width, height), click, children);
 
         /// <summary>A button with a label and an optional icon left of it.</summary>
@@ -48,7 +49,9 @@ public static partial class GameUi
 
         public static Button BackButton(Action click) => _Button(Ui.Image("Back", "Common/back"), click);
 
-        /// <summary>A tab for the top edge of a panel. Put the tabs of one panel in a <see cref="ToggleGroup"/>.</summary>
+        /// <summary>
+        /// A tab for the top edge of a panel. Put the tabs of one panel in a <see cref="ToggleGroup"/>.
+        /// </summary>
         public static Toggle Tab(string name, string key, float width, Action<bool>? changed = null)
         {
             const float lift = 4;
@@ -86,7 +89,8 @@ public static partial class GameUi
 
         public static Dropdown Dropdown(string name, float width, Action<int>? changed = null) =>
             _WithClickSound(
-                Widgets.Dropdown(name, "Common/dropdown", width, height: 76, "Common/dropdown-list", _DropdownRow, changed));
+                Widgets.Dropdown(name, "Common/dropdown", width, height: 76,
+                    "Common/dropdown-list", _DropdownRow, changed));
 
         /// <summary>Lists the game's languages, each under its own name.</summary>
         public static LanguageDropdown LanguageDropdown(string name, float width)
@@ -127,7 +131,8 @@ public static partial class GameUi
         return button;
     }
 
-    private static Toggle _Toggle(string pName, string pSprite, Action<bool>? pChanged, params ReadOnlySpan<INode> pChildren)
+    private static Toggle _Toggle(string pName, string pSprite, Action<bool>? pChanged,
+        params ReadOnlySpan<INode> pChildren)
     {
         var hoverTint = new Color(.86f, .86f, .94f);
         var toggle = Widgets.Toggle(pName, pSprite, pSprite + "-on", pChanged, pChildren);

@@ -26,7 +26,8 @@ public sealed class UiCharacter : Component
     public void Show(string pSkin) => _Replace(Scenes.Place(CharacterTemplates.Lobby(pSkin), vModelRoot).Object);
 
     /// <summary>Shows an instance of a model template, or nothing for a null key.</summary>
-    public void Show(AssetKey? pModelKey) => _Replace(AssetManager.get.InstantiateChildObject(pModelKey, vModelRoot)?.Object);
+    public void Show(AssetKey? pModelKey) =>
+        _Replace(AssetManager.get.InstantiateChildObject(pModelKey, vModelRoot)?.Object);
 
     private void _Replace(SceneObject? pModel)
     {

@@ -12,7 +12,9 @@ public readonly record struct UiPose(Vector2 aOffset, Vector2 aScale, float aDeg
     public UiPose Faded(float pAlpha) => this with { aAlpha = aAlpha * Math.Clamp(pAlpha, 0, 1) };
 }
 
-/// <summary>A small animation relative to an object's resting state, in real time. <see cref="UiMover"/> plays it.</summary>
+/// <summary>
+/// A small animation relative to an object's resting state, in real time. <see cref="UiMover"/> plays it.
+/// </summary>
 /// <param name="aCurve">Changes a pose according to the progress, which runs from 0 to 1.</param>
 public sealed record UiMovement(float aSeconds, Func<UiPose, float, UiPose> aCurve)
 {
@@ -41,7 +43,9 @@ public sealed record UiMovement(float aSeconds, Func<UiPose, float, UiPose> aCur
 
     public static UiMovement FadeIn(float pSeconds = .25f) => new(pSeconds, static (pose, t) => pose.Faded(t));
 
-    /// <summary>As a template's movement, it keeps its last pose; played once, the object reappears afterwards.</summary>
+    /// <summary>
+    /// As a template's movement, it keeps its last pose; played once, the object reappears afterwards.
+    /// </summary>
     public static UiMovement FadeOut(float pSeconds = .25f, float pEndScale = 1) =>
         new(pSeconds, (pose, t) => pose.Scaled(float.Lerp(1, pEndScale, t)).Faded(1 - t));
 

@@ -18,7 +18,9 @@ public sealed class UiMover : Component
         public bool aIsFinished => aMovement.aPeriod == 0 && aElapsed >= aMovement.aDelay + aMovement.aSeconds;
     }
 
-    /// <summary>Separates the resting value of one property from the animated value that was last written to it.</summary>
+    /// <summary>
+    /// Separates the resting value of one property from the animated value that was last written to it.
+    /// </summary>
     private struct Channel<T> where T : struct, IEquatable<T>
     {
         private T mRest;
@@ -112,7 +114,9 @@ public static class UiMoverExtensions
     public static void PlayMovement(this INode pNode, UiMovement pMovement) =>
         _MoverOf(pNode).Add(pMovement, pIsPermanent: pMovement.aPeriod > 0);
 
-    /// <summary>Plays a movement on each active child in turn, such as the rows of a list that was just filled.</summary>
+    /// <summary>
+    /// Plays a movement on each active child in turn, such as the rows of a list that was just filled.
+    /// </summary>
     public static void PlayStaggered(this INode pParent, UiMovement pMovement, float pStepSeconds = .04f)
     {
         // Later rows are out of view; they must not stay hidden for seconds in a long list.

@@ -49,7 +49,8 @@ public class CommonPopup : Component
     private Action<UIPopupState>? mThirdCallback;
     private bool mIsDocked;
 
-    protected override void OnCreate() => this.CheckLinks([vTitle, vMessageLabel, vCenterImage, vPanel, vButtonRow, vPopup]);
+    protected override void OnCreate() =>
+        this.CheckLinks([vTitle, vMessageLabel, vCenterImage, vPanel, vButtonRow, vPopup]);
 
     /// <summary>
     /// Opens a message box. A key takes precedence over the message. The state is the last button to show. The close

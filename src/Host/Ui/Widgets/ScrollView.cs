@@ -188,7 +188,8 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     {
         if (_pendingScroll != default)
         {
-            var step = _pendingScroll.LengthSquared() < 1 ? _pendingScroll : _pendingScroll * (1 - MathF.Exp(-WheelRate * seconds));
+            var step = _pendingScroll.LengthSquared() < 1
+                ? _pendingScroll : _pendingScroll * (1 - MathF.Exp(-WheelRate * seconds));
             _pendingScroll -= step;
             Content.AnchoredPosition += step;
             Content.AnchoredPosition += Correction;

@@ -136,7 +136,9 @@ public sealed class Text : Graphic, IPreferredSize
         return _fittedSize;
     }
 
-    /// <summary>The longest prefix that fits with an ellipsis. It splits neither a text element nor a colour tag.</summary>
+    /// <summary>
+    /// The longest prefix that fits with an ellipsis. It splits neither a text element nor a colour tag.
+    /// </summary>
     private string Truncate()
     {
         string longest = Ellipsis;
