@@ -43,7 +43,6 @@ public sealed class StageLocalProtocol : StageProtocol
         CreateOtherVuzaPlayer(
             cOpponentIdx, new("BOT", aPlayerName: opponent.aNickname),
             VuzaCharacter.NewIntance(opponent.aCharacterNo), pIsBot: true, opponent.aJumpRecord, pIsReady: true);
-        aOpponent.aVuzaObject.ReceiveJumpInput(opponent.aTapCount);
 
         if (manager.vUserData.IsFirstTutorial())
             _ResetExplanations();

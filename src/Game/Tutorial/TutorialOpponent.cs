@@ -6,9 +6,6 @@ namespace Climbrace.Game.Tutorial;
 /// </summary>
 public sealed record TutorialOpponent(string aNickname, int aCharacterNo, int aSeed, string aJumpRecord)
 {
-    /// <summary>The tap count for the recording's one tap skill.</summary>
-    public int aTapCount { get; init; } = 1;
-
     /// <summary>One opponent for each win that the tutorial requires.</summary>
     public static readonly TutorialOpponent[] cOpponents =
     [
@@ -17,7 +14,7 @@ public sealed record TutorialOpponent(string aNickname, int aCharacterNo, int aS
             + "5376,5584,5760,5920,6144,6288,6480,6720,6944,7152,7392,7616,7840,8032,8304,8688,8912,9120,9376,"
             + "9600,9824,10048,10256,10912,11168,11360,11600,11808,12032,12240,12512,12752,12976,13184,13408,14016,"
             + "14304,14544,14768,15296,16016,16272,16704,16912,17136,17328,17536,17712,17952,18160,18352,18832,"
-            + "19056,19232,21280,21552,21728,22576,22800,23040,23328,23552,23776,") { aTapCount = 7 },
+            + "19056,19232,21280,21552,21728,22576,22800,23040,23328,23552,23776,"),
         new("COM Glider", 4001, 532,
             "592,1936,3808,5392,5424,7168,12656,14672,17872,19088,20448,21440,22544,23424,25040,29968,31408,"
             + "31440,32656,33904,36512,37616,"),

@@ -24,7 +24,7 @@ public class TutorialMatchTests
         int own = match.Player.aRecordHeight;
         int other = match.Opponent.aRecordHeight;
         Assert.True(own > 20, $"{own}m");
-        Assert.Equal(wins switch { 0 => version == Guided ? 92 : 119, 1 => 66, _ => 127 }, other);
+        Assert.Equal(wins switch { 0 => version == Guided ? 92 : 130, 1 => 66, _ => 127 }, other);
 
         match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
         Assert.Equal(own, Preferences.GetInt("Tutorial_MyInfo_Height"));

@@ -10,7 +10,7 @@ public class RaceTests
     public static TheoryData<TutorialOpponent, bool, int, int> Opponents => new()
     {
         { TutorialOpponent.cGuidedOpponent, true, 92, 34 },
-        { TutorialOpponent.cOpponents[0], true, 119, 31 },
+        { TutorialOpponent.cOpponents[0], true, 130, 30 },
         { TutorialOpponent.cOpponents[1], false, 66, 38 },
         { TutorialOpponent.cOpponents[2], false, 127, 50 },
     };
@@ -24,7 +24,6 @@ public class RaceTests
         var character = VuzaCharacter.NewIntance(opponent.aCharacterNo);
         using var race = new SoloRace(
             VuzaMapSpecTable.get.FindSpec(1)!, opponent.aSeed, character, pPlayerIdx: 1, GameMode.Tutorial);
-        race.aPlayer.aVuzaObject.ReceiveJumpInput(opponent.aTapCount);
 
         race.Play([.. opponent.aJumpRecord.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
 
