@@ -5,7 +5,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>Pool of item views.</summary>
 public sealed class StageMapItemPool : Component
 {
-    private const int cPreCreateCount = 6;
+    // The loaded part of a course can hold more than six combo-up items.
+    private const int cPreCreateCount = 10;
 
     private readonly StageViewPool<StageMapItem> mPool = new();
 

@@ -3,6 +3,14 @@ namespace Climbrace.Game.Battle;
 /// <summary>Effects that are attached to the player or spawned at its position.</summary>
 public sealed partial class StagePlayer
 {
+    /// <summary>
+    /// Players share the effect pools, and a later preload reuses pooled instances, so each preloads enough for both.
+    /// </summary>
+    public const int cPlayersPerPool = 2;
+
+    // A passive skill can fire again before its last effect has ended.
+    private const int cSkillFxOverlap = 2;
+
     // Instances of each effect that a full preload creates.
     private const int cPreloadCount = 5;
 
@@ -106,10 +114,13 @@ public sealed partial class StagePlayer
     /// <summary>Preloads a skill's effects. Combo skills are preloaded by their views.</summary>
     public void PreloadSkill(VuzaSkillSpec? pSkillSpec)
     {
-        if (pSkillSpec?.aCastingFxAssetKey is { } casting)
-            aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
-        if (pSkillSpec?.aActivationFxAssetKey is { } activation)
-            aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
+        for (int i = 0; i < cPlayersPerPool * cSkillFxOverlap; i++)
+        {
+            if (pSkillSpec?.aCastingFxAssetKey is { } casting)
+                aStage.vFxManager.ValidateFxAssetKey(casting, pPreLoading: true);
+            if (pSkillSpec?.aActivationFxAssetKey is { } activation)
+                aStage.vFxManager.ValidateFxAssetKey(activation, pPreLoading: true);
+        }
     }
 
     private void _PreloadFxs()

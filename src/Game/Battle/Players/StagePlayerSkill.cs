@@ -35,9 +35,7 @@ public class StagePlayerSkill : Component
 
         aStage = vPlayer.aStage;
         aComboSkillIdx = pComboSkillIdx;
-        // Two of each, because the opponent may use the same character.
-        for (int i = 0; i < 2; i++)
-            vPlayer.PreloadSkill(vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx]);
+        vPlayer.PreloadSkill(vPlayer.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[pComboSkillIdx]);
     }
 
     /// <summary>Called when the body stops to cast.</summary>

@@ -55,11 +55,11 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
         vNightHandControll?.Object.Active = false;
     }
 
-    /// <summary>Preloads as many instances as can be visible at once.</summary>
+    /// <summary>Preloads as many instances as this player can show at once, and the same for the opponent.</summary>
     private AssetKey? _Preload(AssetInfo pAssetInfo, int pCount)
     {
         AssetKey? key = null;
-        for (; pCount > 0 && pAssetInfo.CheckValid(); pCount--)
+        for (int i = 0; i < pCount * StagePlayer.cPlayersPerPool && pAssetInfo.CheckValid(); i++)
             key = aStage.vFxManager.ValidateFxAssetKey(pAssetInfo, pPreLoading: true);
         return key;
     }
@@ -138,13 +138,13 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
 
     private int _DecideJumpCount(int pMaxJumpCount)
     {
-        if (vIsAutoFullTouch)
+        if (vIsAutoFullTouch || vPlayer.aIsBot)
             return pMaxJumpCount;
 
         var body = vPlayer.aVuzaObject;
         if (vTouchType == TouchType.JumpCount)
         {
-            // Assume the maximum until a remote player's count arrives. Bots always use it.
+            // Assume the maximum until a remote player's count arrives.
             int touchCount = body.aUseNetworkingJumpInput ? body.aNetworkingJumpInputCount
                 : vPlayer.aIsControlPlayer ? aStage.vUi.EndTouchInput()
                 : int.MaxValue;
