@@ -39,6 +39,12 @@ public sealed class CharacterRig : Renderer
     private static readonly Vector3 cToe = new(16, -33, 0);
     private static readonly Vector3 cHeel = new(-12, -33, 0);
 
+    // The rim is the silhouette, drawn behind the rig at these offsets in art units.
+    private static readonly Vector3[] cRimOffsets = [new(-6, -6, 0), new(6, -6, 0), new(-6, 6, 0), new(6, 6, 0)];
+
+    /// <summary>The colour of an outline around the whole character; null for no outline.</summary>
+    public Color? aRimColor { get; set; }
+
     /// <summary>Flags set by clips; see <see cref="RigFlag"/>.</summary>
     internal bool[] aFlags { get; } = new bool[cFaces.Length + 1];
 
@@ -58,14 +64,13 @@ public sealed class CharacterRig : Renderer
     private readonly Transform[] mJoints = new Transform[cJoints.Length];
     private readonly Matrix4x4[] mJointMatrices = new Matrix4x4[cJoints.Length];
     private readonly float[] mLengths = new float[cJoints.Length];
+    private readonly Material mSilhouette = new("Silhouette");
     private Sprite?[][] mParts = [];
     private Transform mWhole = null!;
     private Transform mSpin = null!;
     private bool mIsMirrored;
 
-    private CharacterRig()
-    {
-    }
+    private CharacterRig() => mSilhouette.SetFloat("_Flash", 1);
 
     /// <summary>Builds the joint hierarchy. Positions are for the front view, in art units.</summary>
     public static CharacterRig Build(string pSkin)
@@ -121,24 +126,27 @@ public sealed class CharacterRig : Renderer
         float alpha = pMaterial?.GetFloat("_Alpha", 1) ?? 1;
         if (alpha is <= 0 or >= 1)
         {
-            _DrawParts(pPainter, view, root, pMaterial);
+            if (aRimColor is { } rim && pMaterial?.GetFloat("_SliceAmount") is null or 0)
+                foreach (var offset in cRimOffsets)
+                    _DrawParts(pPainter, view, Matrix4x4.CreateTranslation(offset) * root, rim, mSilhouette);
+            _DrawParts(pPainter, view, root, Color, pMaterial);
             return;
         }
         pPainter.BeginGroup(plane, cBounds, alpha);
-        _DrawParts(pPainter, view, root, pMaterial);
+        _DrawParts(pPainter, view, root, Color, pMaterial);
         pPainter.EndGroup(alpha);
     }
 
-    private void _DrawParts(Painter pPainter, int pView, in Matrix4x4 pRoot, Material? pMaterial)
+    private void _DrawParts(Painter pPainter, int pView, in Matrix4x4 pRoot, Color pColor, Material? pMaterial)
     {
         foreach (int joint in aFlags[cArmsOver] ? cViews[pView].ArmsOver : cViews[pView].Order)
         {
             bool isFlipped = cJoints[joint].Side < 0 && pView != cSideView;
             var matrix = Matrix4x4.CreateScale(isFlipped ? -1 : 1, mLengths[joint], 1) * mJointMatrices[joint] * pRoot;
-            pPainter.Draw(mParts[pView][joint], matrix, Color, pMaterial);
+            pPainter.Draw(mParts[pView][joint], matrix, pColor, pMaterial);
             for (int face = 0; joint == cHead && pView != cBackView && face < cFaces.Length; face++)
                 if (aFlags[face])
-                    pPainter.Draw(mParts[pView][mJoints.Length + face], matrix, Color, pMaterial);
+                    pPainter.Draw(mParts[pView][mJoints.Length + face], matrix, pColor, pMaterial);
         }
     }
 

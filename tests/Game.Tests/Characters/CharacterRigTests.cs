@@ -30,6 +30,23 @@ public class CharacterRigTests
         Assert.Empty(host.Lines);
     }
 
+    [Fact]
+    public void ARimSurroundsTheRigUnlessItIsDissolved()
+    {
+        using var host = TestHost.Start();
+        Scenes.Place(new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }));
+        var rig = Scenes.Place(CharacterRig.Build("Runner_1").At(0, 0, 1));
+        var (top, bottom) = DrawnRows(host);
+
+        rig.aRimColor = Color.White;
+        var rim = DrawnRows(host);
+        Assert.InRange(top - rim.Top, 4, 8);
+        Assert.InRange(rim.Bottom - bottom, 4, 8);
+
+        rig.OwnMaterial.SetFloat("_SliceAmount", .1f);
+        Assert.True(DrawnRows(host).Top >= top);
+    }
+
     private static (int Top, int Bottom) DrawnRows(TestHost host)
     {
         string file = Path.GetTempFileName();

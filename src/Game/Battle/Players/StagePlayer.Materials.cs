@@ -1,3 +1,5 @@
+using Climbrace.Game.Characters;
+
 namespace Climbrace.Game.Battle;
 
 /// <summary>The character's materials.</summary>
@@ -8,7 +10,13 @@ public sealed partial class StagePlayer
     private const float cFadeInStart = .4f;
     private const float cOppStartDelay = 4;
 
+    // In world units: enough to sort in front of the opponent, less than the depth of any effect plane.
+    private const float cLocalPlayerDepth = -.001f;
+
+    private static readonly Color cLocalPlayerRimColor = Color.Parse("#ffe66d");
+
     public Renderer[] vCharacterRenderers = [];
+    public CharacterRig? vRig;
 
     /// <summary>Index of the boost material among a renderer's material slots.</summary>
     public int vBoostMaterialIdx = 1;
@@ -21,6 +29,13 @@ public sealed partial class StagePlayer
     public Material fadeScreenMat = null!;
 
     private Material?[] mBoostMaterials = [];
+
+    /// <summary>Sets the local player apart from an opponent with the same character, and from dark skies.</summary>
+    private void _HighlightLocalPlayer()
+    {
+        vRig?.aRimColor = cLocalPlayerRimColor;
+        vCharacterRoot.LocalPosition = new(0, 0, cLocalPlayerDepth);
+    }
 
     private void _DetachBoostMaterials()
     {

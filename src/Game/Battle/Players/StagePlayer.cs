@@ -177,7 +177,10 @@ public sealed partial class StagePlayer : Component
         aIsControlPlayer = !pVuzaPlayerSync.aIsNetworkUpdating && !pVuzaPlayerSync.aIsBot;
         aIsBot = pVuzaPlayerSync.aIsBot;
         if (aIsControlPlayer)
+        {
+            _HighlightLocalPlayer();
             return;
+        }
         foreach (var renderer in vCharacterRenderers)
             renderer.Object.Layer = RenderLayer.cOpponent;
         foreach (var subject in changeLayerSubjects)
