@@ -50,10 +50,14 @@ internal static class SceneryTemplates
             SpriteObject("ScreenFx", "Block/Fx_Light", Order.cScreenFx).AtArtUnits(-cScreenWidth / 2, cScreenHeight / 2);
         pMap.vScreenFxRenderer.Transform.LocalScale = new(
             new Vector2(cScreenWidth, cScreenHeight) / (pMap.vScreenFxRenderer.Sprite?.Size ?? Vector2.One), 1);
-        pMap.vWeatherObjects = [Snow(), Rain(), Waterfall()];
+        pMap.vWeatherObjects = [_Weather(Snow()), _Weather(Rain()), _Weather(Waterfall())];
         INode[] layers = [pMap.vSkyRenderer, pMap.vScreenFxRenderer, pMap.vScreenFx2Renderer, .. pMap.vWeatherObjects];
         return new SceneObject("Sky", layers) { Layer = RenderLayer.cBackground };
     }
+
+    /// <summary>The map activates the outer object; the effects option may keep the inner one off.</summary>
+    private static SceneObject _Weather(SceneObject pEffect) =>
+        new SceneObject("Weather", pEffect.With(new VfxDetailSwitch())).Inactive();
 
     private static MeshRenderer _Screen(string pName, Material pMaterial, int pOrder)
     {
@@ -66,8 +70,7 @@ internal static class SceneryTemplates
         _Falling("Far", ["Weather/snow_soft"],
             new() { Rate = 9, Lifetime = 11, Drift = new(-14, -140), StartSize = .7f, EndSize = .7f }),
         _Falling("Near", ["Weather/snow"],
-            new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 }))
-                .Inactive();
+            new() { Rate = 2, Lifetime = 7, Drift = new(-30, -220), StartSize = .5f, EndSize = .5f, Spin = 30 }));
 
     /// <summary>Rain, slanted slightly to the left.</summary>
     public static SceneObject Rain()
@@ -77,7 +80,7 @@ internal static class SceneryTemplates
                 new() { Rate = 32, Lifetime = 1.1f, Drift = new(0, -1400), StartSize = .6f, EndSize = .6f }),
             _Falling("Near", ["Weather/rain"], new() { Rate = 12, Lifetime = .85f, Drift = new(0, -1900) }));
         rain.Transform.LocalEuler = new(0, 0, -6);
-        return rain.Inactive();
+        return rain;
     }
 
     private static Particles _Falling(string pName, string[] pSprites, Particles pParticles)
@@ -94,7 +97,7 @@ internal static class SceneryTemplates
     {
         var falls = new SceneObject("Waterfall", _Fall("Left").AtArtUnits(-270, 0), _Fall("Right").AtArtUnits(290, 0));
         falls.Add(new ClipPlayer(cFall));
-        return falls.Inactive();
+        return falls;
     }
 
     private static MeshRenderer _Fall(string pName) =>

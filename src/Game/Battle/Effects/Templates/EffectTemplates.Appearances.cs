@@ -36,13 +36,13 @@ public static partial class EffectTemplates
     /// <summary>Played by the entry clip at the start of a race.</summary>
     public static VfxRecache Start()
     {
-        var body = Vfx(
+        var sparkle = Vfx(
             Additive(
                 Single("Start/beam", new() { Lifetime = .6f, StartSize = .5f, EndSize = 1 }),
                 Single("Start/ring", new() { Lifetime = .5f, StartSize = 1.4f, EndSize = .5f }),
                 Emitter("Shapes/spark",
-                    new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f })))
-                        .Inactive();
+                    new() { Burst = 8, Lifetime = .45f, Area = new(110, 30), Drift = new(0, 170), EndSize = .4f })));
+        var body = new SceneObject("Body", sparkle.With(new VfxDetailSwitch())).Inactive();
         return new SceneObject("Start", body)
             .With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
