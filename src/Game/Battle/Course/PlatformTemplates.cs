@@ -115,6 +115,8 @@ internal static class PlatformTemplates
             _ => ([SpriteObject("Spring", artPath + "/spring", Order.cTrap)], "SE_OBJECT_METAL"),
         };
         var trap = new SceneObject("Trap", parts).AtArtUnits(_TileX(pTileCount, pTrapTileIdx), 0);
+        // The trap is flat: at full depth, the perspective would shift an attached effect sideways.
+        trap.Transform.LocalScale = new(1, 1, .02f);
         var platform = _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
         platform.EventAnim = trap.With(new Animator(PlatformClips.Trap(pTheme, pTrap)));
         platform.vTrapEventSoundAssetInfo = new(sound, "Sounds0");

@@ -5,6 +5,9 @@ namespace Climbrace.Game.Battle;
 /// <summary>The pooled view of a platform.</summary>
 public abstract class StageMapPlatform : Component
 {
+    // In the trap's space: the effect is behind a block and in front of a hole.
+    private const float cAccEffectDepth = .4f;
+
     public AssetInfo? vTrapEventSoundAssetInfo;
 
     /// <summary>Animates the tile "Index" on the triggers "Walk" and "Jump".</summary>
@@ -139,8 +142,13 @@ public abstract class StageMapPlatform : Component
     private void _CreateAccEffect(Transform pTrap)
     {
         var manager = aMap!.vStage.vFxManager;
-        if (manager.aTrapAccEffectAssetKey is { } key)
-            manager.CreateFx(key, pTrap.Position, pTrap)?.Transform.LocalScale = Vector3.One;
+        if (manager.aTrapAccEffectAssetKey is not { } key || manager.CreateFx(key, pTrap.Position, pTrap) is not { } fx)
+            return;
+        fx.Transform.LocalScale = Vector3.One;
+        if (aVuzaMapPlatform!.aTrapType == VuzaMapPlatformTrapType.Block)
+            fx.Transform.LocalPosition = new(0, 0, cAccEffectDepth);
+        else if (aVuzaMapPlatform.aTrapType == VuzaMapPlatformTrapType.Hole)
+            fx.Transform.LocalPosition = new(0, 0, -cAccEffectDepth);
     }
 }
 

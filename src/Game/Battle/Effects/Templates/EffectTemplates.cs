@@ -41,7 +41,7 @@ public static partial class EffectTemplates
         ("Equip_JumpUp", .9f, Center, cFollows, Equip_JumpUp),
         ("Equip_Support", .9f, Center, cFollows, Equip_Support),
 
-        ("BlockRectShine", .8f, None, cStays, BlockRectShine),
+        ("BlockRectShine", .8f, None, cFollows, BlockRectShine),
 
         ("Land", .35f, Foots, cStays, Land),
         ("Die", 1, Center, cStays, Die),
