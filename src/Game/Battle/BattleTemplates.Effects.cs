@@ -13,7 +13,7 @@ public static partial class BattleTemplates
                 pStage.vMaterialTransitionManager =
                     new SceneObject("MaterialTransition").With(new MaterialTransitionManager()),
                 pStage.vFlameTouchGameOverObject =
-                    FlameTemplate.Touch().At(cCourseCenterX, cStartHeight - .45f).Inactive())
+                    FlameTemplate.Touch(pStage).At(cCourseCenterX, cStartHeight - .45f).Inactive())
             .With(manager);
     }
 }

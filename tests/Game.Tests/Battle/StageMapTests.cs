@@ -1,3 +1,5 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Battle;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
@@ -157,6 +159,62 @@ public class StageMapTests
         race.Host.Run(2);
         trap(VuzaMapPlatformTrapEvent.Reaction, true);
         Assert.Equal(3, Actions());
+    }
+
+    [Theory]
+    [InlineData(VuzaMapPlatformType.TrapBlock, 1)]
+    [InlineData(VuzaMapPlatformType.TrapHole, -1)]
+    [InlineData(VuzaMapPlatformType.TrapSpring, 0)]
+    public void AnAccessorysEffectAppearsAtTheTrap(VuzaMapPlatformType kind, int depthSign)
+    {
+        using var race = RaceWithView.Start(kind: kind);
+        race.Stage.vMap.Load(race.Room.aMap);
+        race.Run(100);
+        race.Stage.vMap.UpdateScroll(1, 2, Offsets);
+        var trap = race.Stage.vMap.aPlatformList[1]!.EventAnim!;
+
+        race.Room.aMap.aPlatformList[1].aOnTrapEvent!(VuzaMapPlatformTrapEvent.Reaction, true);
+        race.Host.Run(.1);
+
+        var offset = trap.Object.InChildren<StageFx>()!.Transform.Position - trap.Transform.Position;
+        Assert.Equal(depthSign, Math.Sign(offset.Z));
+        Assert.InRange(offset.Length(), 0, .01f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WeatherAndTheStartEffectFollowTheEffectsOption(bool isOn)
+    {
+        using var race = RaceWithView.Start();
+        GameManager.main.SetEffectOption(isOn);
+
+        race.View.vAnimator.Play("Entry");
+        foreach (var weather in race.Stage.vMap.vWeatherObjects)
+            weather.Active = true;
+        race.Run(100);
+
+        SceneObject[] effects = [.. race.Stage.vMap.vWeatherObjects, race.View.Object.InChildren<VfxRecache>()!.Object];
+        Assert.All(effects, effect => Assert.Equal(isOn, effect.InChildren<Renderer>() is not null));
+    }
+
+    [Fact]
+    public void TheDeathFlameReplacesTheBottomFlameAndRisesToThePlayer()
+    {
+        using var race = RaceWithView.Start();
+        race.Stage.aControlPlayer = race.View;
+        race.Stage.vMap.Load(race.Room.aMap);
+        race.Room.aMap.aBottomFlame.UpdateScroll(3000, 16);
+        var bottomFlame = race.Stage.vMap.vBottomFlame.Object;
+        var deathFlame = race.Stage.vFlameTouchGameOverObject;
+
+        deathFlame.Active = true;
+        race.Host.Run(1);
+
+        Assert.False(bottomFlame.Active);
+        Assert.Equal(race.View.Transform.Position.Y, deathFlame.FindDescendant("Flames")!.Transform.Position.Y, .1f);
+        deathFlame.Active = false;
+        Assert.True(bottomFlame.Active);
     }
 
     [Fact]

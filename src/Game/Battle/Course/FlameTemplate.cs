@@ -9,11 +9,14 @@ namespace Climbrace.Game.Battle;
 internal static class FlameTemplate
 {
     private const double cUnit = 1 / Sprite.PixelsPerUnit;
-    private const float cWidth = 820;
-    private const float cDepth = 600;
 
-    // Deep enough to fill the close-up of a player who fell out of the viewport.
-    private const float cTouchDepth = 1100;
+    // Wider than the course, because the cameras of skills and deaths pan.
+    private const float cWidth = 1100;
+
+    // Below the rows, a gradient from yellow to red ends in a plain fill that reaches the bottom of any viewport.
+    private const float cGradientTop = -180;
+    private const float cGradientHeight = 240;
+    private const float cFillHeight = 900;
 
     // Each row scrolls by whole texture widths, so the loop is seamless.
     private static readonly Clip cBurn = new("Burn", loop: true)
@@ -29,25 +32,24 @@ internal static class FlameTemplate
         { MoveY("ImpRight"), 60 * cUnit,   0,           0,           0,           0,  60 * cUnit,  60 * cUnit },
     };
 
-    private static readonly Clip cShootUp = new("ShootUp")
+    private static readonly Clip cFlare = new("Flare")
     {
-        { At,                      0,           .3,           .42,  .55 },
-        { MoveY("Flames"), -700 * cUnit,  50 * cUnit,  -16 * cUnit,    0 },
+        { At,               0,         .25,          .45,  .6 },
+        { MoveY("Flames"),  0,  70 * cUnit,  -16 * cUnit,   0 },
     };
 
     /// <summary>The view of the course's rising flame.</summary>
     public static StageMapBottomFlame Flame(StageMap pMap) =>
-        _Flames("BottomFlame", cDepth).With(new StageMapBottomFlame { vMap = pMap });
+        _Flames("BottomFlame").With(new StageMapBottomFlame { vMap = pMap });
 
-    /// <summary>Flames that shoot up behind a player who has fallen or burnt.</summary>
-    public static SceneObject Touch()
+    /// <summary>Flames that flare up around a player who has fallen or burnt.</summary>
+    public static SceneObject Touch(Stage pStage)
     {
-        var touch = new SceneObject("FlameTouch", _Flames("Flames", cTouchDepth));
-        touch.Add(new ClipPlayer(cShootUp));
-        return touch;
+        var flare = new SceneObject("Flare", _Flames("Flames")).With(new DeathFlame(pStage));
+        return new SceneObject("FlameTouch", flare.Animated(cFlare));
     }
 
-    private static SceneObject _Flames(string pName, float pDepth)
+    private static SceneObject _Flames(string pName)
     {
         var flames = new SceneObject(pName,
             _Stretched("Light", 200, 100),
@@ -56,20 +58,46 @@ internal static class FlameTemplate
             SpriteObject("ImpLeft", "Flame/Flame/imp", Order.cFlame).AtArtUnits(-190, -70),
             SpriteObject("ImpRight", "Flame/Flame/imp", Order.cFlame).AtArtUnits(210, -60),
             _Row("Front", -84),
-            _Stretched("Deep", pDepth, -180 - pDepth / 2),
+            _Fill(),
+            _Stretched("Deep", cGradientHeight, cGradientTop - cGradientHeight / 2),
+            _Bubbles(),
             new SceneObject("Embers").With(new Particles
             {
                 Tiles = Ui.Repeat(3, i => Ui.SpriteAt($"Flame/Embers/ember{i}")),
                 Order = Order.cFlame,
                 Rate = 7,
                 Lifetime = 1.6f,
-                Area = new(700, 20),
+                Area = new(900, 20),
                 Drift = new(0, 170),
                 EndSize = .4f,
             }));
         flames.Add(new ClipPlayer(cBurn));
         return flames;
     }
+
+    private static MeshRenderer _Fill() =>
+        new SceneObject("Fill").AtArtUnits(0, cGradientTop - cGradientHeight / 2 - cFillHeight / 2).With(new MeshRenderer
+        {
+            Size = new Vector2(cWidth, cFillHeight) / Sprite.PixelsPerUnit,
+            Color = Color.Parse("#b92f4c"),
+            Order = Order.cFlame,
+        });
+
+    private static Particles _Bubbles() =>
+        new SceneObject("Bubbles").AtArtUnits(0, cGradientTop - cGradientHeight / 2).With(new Particles
+        {
+            Tiles = [FxBuilder.LoadSprite("Shapes/dot")],
+            Tints = [Color.Parse("#fff3b0"), Color.Parse("#ffc93a")],
+            Order = Order.cFlame,
+            Burst = 10,
+            Rate = 10,
+            Lifetime = 1.4f,
+            Area = new(cWidth, cGradientHeight),
+            Drift = new(0, 80),
+            StartSize = .7f,
+            EndSize = .3f,
+            IsPopping = true,
+        });
 
     private static MeshRenderer _Row(string pName, float pY)
     {
