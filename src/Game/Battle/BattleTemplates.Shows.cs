@@ -2,32 +2,33 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Cutscenes, the skill shade and the camera rig of the opponent's cut-in.</summary>
+/// <summary>Cutscenes and the camera rig of the opponent's cut-in.</summary>
 public static partial class BattleTemplates
 {
     /// <summary>Zooms in on the player whose time ran out, then back.</summary>
-    public static Director TimeUpCutscene() => _Cutscene(new("TimeUp")
+    public static Director TimeUpCutscene() => _Cutscene(new() { vOffset = new(0, .25f, -1.26f) }, new("TimeUp")
     {
         { At,                       0,   .6,  2.1,  2.5 },
         { _Approach("Camera"),      0,    1,    1,    0 },
     });
 
     /// <summary>Keeps the dying player in view until the game camera moves on to the opponent.</summary>
-    public static Director DeathCutscene() => _Cutscene(new("Death")
+    public static Director DeathCutscene() =>
+        _Cutscene(new() { vOffset = new(0, .44f, -2.4f), vMaxPan = .36f }, new("Death")
     {
         { At,                       0,   .8,  1.9,  2.3 },
-        { _Approach("Camera"),      0,  .35,  .35,    0 },
+        { _Approach("Camera"),      0,    1,    1,    1 },
     });
 
     private static Track _Approach(string pPart) =>
         Value<CutsceneApproach>(pPart, approach => approach.aProgress, (approach, value) => approach.aProgress = value);
 
-    private static Director _Cutscene(Clip pClip)
+    private static Director _Cutscene(CutsceneApproach pApproach, Clip pClip)
     {
         var camera = new SceneObject("Camera");
         camera.With(new Camera { Depth = 1, FieldOfView = cFieldOfView, CullingMask = cWorldMask });
         camera.With(new DirectorCamera());
-        camera.With(new CutsceneApproach());
+        camera.With(pApproach);
         // The opponent's game-over camera becomes a child of this rig with the same rotation; the two cancel out.
         var rig = new SceneObject("Rig", camera);
         rig.Transform.LocalEuler = new(78, 0, 180);
@@ -37,30 +38,13 @@ public static partial class BattleTemplates
     private static readonly Parameter cStart = new("Start", isTrigger: true);
     private static readonly Parameter cExit = new("Exit", isTrigger: true);
 
-    public static StagePlayerSkillControl SkillControl(StageScrollCamera pScrollCamera)
+    public static StagePlayerSkillControl SkillControl(Stage pStage)
     {
-        var control = new StagePlayerSkillControl { StageScrollCamera = pScrollCamera };
+        var control = new StagePlayerSkillControl { vStage = pStage, StageScrollCamera = pStage.vView.vScrollCamera };
         return new SceneObject("SkillControl",
-                control.screenRoot = new SceneObject("Screens", _DarkScreen(control)).At(cCourseCenterX, 0),
+                control.screenRoot = new SceneObject("Screens", _SkillSpotlight(control)).At(cCourseCenterX, 0),
                 _CutInRig(control))
             .With(control);
-    }
-
-    private static readonly Controller cDarkScreen = new(cStart, cExit)
-    {
-        { "Off",    new("Off") { { At, 0 }, { Alpha("Shade"), 0 } } },
-        { "Dark",   new("Dark") { { At, 0, .2 }, { Alpha("Shade"), 0, 1 } } },
-        { "Light",  new("Light") { { At, 0, .3 }, { Alpha("Shade"), 1, 0 } }, Controller.To("Off") },
-        { Controller.To("Dark", cStart), Controller.To("Light", cExit) },
-    };
-
-    /// <summary>A shade drawn above the course and below the characters.</summary>
-    private static SceneObject _DarkScreen(StagePlayerSkillControl pControl)
-    {
-        var shade = new SceneObject("Shade")
-            .With(new MeshRenderer { Size = new(4, 5), Color = Color.Parse("#1c1440").Fade(.55f) });
-        pControl.fadeScreenPlayer = new SceneObject("Screen", shade).With(new Animator(cDarkScreen));
-        return new SceneObject("Player", pControl.fadeScreenPlayer).At(0, 0, .01f);
     }
 
     /// <summary>
@@ -79,7 +63,8 @@ public static partial class BattleTemplates
             pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend)
                 .At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
-        pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });
+        // The HUD enables the camera once it has a viewport; before that it would fill the screen.
+        pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask, Enabled = false });
 
         var rig = new SceneObject("Rig", lens.At(0, .2f, -cCutInDistance)) { Layer = RenderLayer.cCutIn };
         pControl.oppCamRootAnim = rig.With(new Animator(cCutInRig));

@@ -13,6 +13,9 @@ internal static class RaceClips
     public const int cDieFx = 0;
     public const int cLandFx = 1;
 
+    // Seconds in which the camera zooms in for a cast, and back out.
+    private const float cZoomTime = .2f;
+
     /// <summary>The state before the entry, while the character is invisible.</summary>
     public static readonly Clip Hidden = new("Hidden");
 
@@ -329,6 +332,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -66,   -76,   -82,   -20,   -74,   -88 },
         { RigFlag.Happy,               0,    __,    __,     1,    __,    __ },
         { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0, (StagePlayerEventHandler one) => one.FollowCam(cZoomTime) },
         { 0, (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .3, (StagePlayerEventHandler one) => one.RotatePC("Back") },
     };
@@ -352,6 +356,7 @@ internal static class RaceClips
         { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __ },
         { .46, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
         { .46, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+        { 0, (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
     };
 
     /// <summary>Trembles with power for the length of skill B's cast.</summary>
@@ -373,6 +378,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -10,    -6,   -50,   -66,   -70,   -76,   -80,   -84,   -90 },
         { RigFlag.Surprised,           1,    __,     0,    __,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0,   (StagePlayerEventHandler one) => one.FollowCam(cZoomTime) },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
     };
@@ -401,6 +407,7 @@ internal static class RaceClips
         { .2,  (StagePlayerEventHandler one) => one.ZoomOutCam() },
         { .8,  (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
         { .9,  (StagePlayerEventHandler one) => one.ZoomBasicCam() },
+        { 0,   (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
     };
 
     /// <summary>Hovers during the cast while the player's taps are counted.</summary>
@@ -422,12 +429,14 @@ internal static class RaceClips
         { Rotate("FootL"),          -50,   -90,   -80,   -90,   -80,   -90,   -80,   -80 },
         { RigFlag.Happy,               0,     1,    __,    __,    __,    __,     0,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0,   (StagePlayerEventHandler one) => one.FollowCam(cZoomTime) },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
         { .1,  (StagePlayerEventHandler one) => one.GetTouchTouchInputStart() },
         { 1.5, (StagePlayerEventHandler one) => one.GetTouchTouchInputEnd() },
         { 1.5, (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
         { 1.5, (StagePlayerEventHandler one) => one.ZoomOutCam() },
+        { 1.5, (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
     };
 
     /// <summary>Crouched until the first jump.</summary>
@@ -509,6 +518,7 @@ internal static class RaceClips
         { Rotate("FootL"),          -66,   -76,   -20,   -82,   -20,    __,   -20,   -20 },
         { RigFlag.Happy,               0,    __,     1,    __,    __,    __,    __,    __ },
         { 0,   (StagePlayerEventHandler one) => one.ScreenAction("FadeOut") },
+        { 0,   (StagePlayerEventHandler one) => one.FollowCam(cZoomTime) },
         { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
     };
@@ -522,6 +532,7 @@ internal static class RaceClips
         { Height("Whole"),          0,     0 },
         { Width("Whole"),           0,     0 },
         { .5, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
+        { 0, (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
     };
 
     /// <summary>Out of a gate with a small hop.</summary>
@@ -568,6 +579,7 @@ internal static class RaceClips
         { 0, (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") }, // a skill may have been interrupted
         { .75, (StagePlayerEventHandler one) => one.PlayEventFx(cDieFx) },
         { 1, (StagePlayerEventHandler one) => one.HideRenderMesh() },
+        { 0, (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
     };
 
     public static readonly Clip Win = _FacingFront(Cheer("Win"));

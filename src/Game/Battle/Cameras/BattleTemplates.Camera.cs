@@ -38,21 +38,25 @@ public static partial class BattleTemplates
                     view.vOpponentSkillFading = _Fading(view, "OpponentSkillFading", "#1c1640b0"),
                     view.vTopLight = _Fading(view, "TopLight", "#ffffff10"))
                 .At(cCourseCenterX, cStartHeight, -cCameraDistance).With(scroll),
-            pStage.stagePlayerSkillControl = SkillControl(scroll),
+            pStage.stagePlayerSkillControl = SkillControl(pStage),
+            _OpponentCloseUp(),
             new SceneObject("DirectorCameraManager").With(view.vDirectorCameraManager));
     }
 
-    /// <summary>The game cameras, below the object that shakes them.</summary>
-    private static StageView _View(StageView pView) =>
-        new SceneObject("View",
-                pView.vGameCameraShakeObject = new SceneObject("CameraModule",
-                        pView.vScrollCamera.vBackgroundCamera = new SceneObject(
-                            "BackgroundCamera", SceneryTemplates.Sky(pView.vStage.vMap).At(0, 0, cCameraDistance))
-                            .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
-                        pView.vScrollCamera.vMainCamera = Templates.Build(_CharacterCamera))
-                    .With(_Shaker()),
+    /// <summary>The game cameras. Only the main one shakes, so that the edges of the scenery stay hidden.</summary>
+    private static StageView _View(StageView pView)
+    {
+        var scroll = pView.vScrollCamera;
+        var sky = SceneryTemplates.Sky(pView.vStage.vMap).At(0, 0, cCameraDistance);
+        return new SceneObject("View",
+                scroll.vBackgroundCamera = new SceneObject("BackgroundCamera", sky)
+                    .With(new Camera { Depth = 0, FieldOfView = cFieldOfView, CullingMask = cBackgroundMask }),
+                pView.vGameCameraShakeObject =
+                    new SceneObject("CameraModule", scroll.vMainCamera = Templates.Build(_CharacterCamera))
+                        .With(_Shaker()),
                 _EventCamera(pView))
             .With(pView);
+    }
 
     /// <summary>A separate template, because the tutorial instantiates a copy.</summary>
     private static Camera _CharacterCamera() =>
@@ -71,8 +75,45 @@ public static partial class BattleTemplates
         return new SceneObject("EventCamera", pView.vDirectorCameraShakeObject).With(rig).Inactive();
     }
 
-    /// <summary>A subtle shake: 0.08 units in a viewport 3.2 units high.</summary>
-    private static ShakeObject _Shaker() => new() { vShakeScale = new(.08f, .08f, 0), vIsShakeOnEnable = false };
+    private static readonly Controller cCloseUpCamera = _CloseUpController();
+
+    private static Controller _CloseUpController()
+    {
+        var fallDown = new Parameter("FallDown", isTrigger: true);
+        var liftUp = new Parameter("LiftUp", isTrigger: true);
+        return new(fallDown, liftUp)
+        {
+            { "Still",      new("Still") },
+            { "FallDown",   new("FallDown") { { Clip.At, 0, .5 }, { Clip.MoveY(""), 0, -.3 } } },
+            { "LiftUp",     new("LiftUp") { { Clip.At, 0, .5 }, { Clip.MoveY(""), 0, .3 } } },
+            { Controller.To("FallDown", fallDown), Controller.To("LiftUp", liftUp) },
+        };
+    }
+
+    /// <summary>A frameless close-up of the opponent in the top left corner; off until its component is called.</summary>
+    private static SceneObject _OpponentCloseUp()
+    {
+        var closeUp = new OpponentSkillCam
+        {
+            cam = new SceneObject("Camera").At(0, .2f, -cCameraDistance).Inactive(),
+            oppBG = new SceneObject("Background",
+                new SceneObject("Plane").At(0, 0, 1).With(new MeshRenderer { Size = new(8, 24) })).Inactive(),
+        };
+        closeUp.oppBG.Layer = RenderLayer.cCutIn;
+        closeUp.cam.Add(new Animator(cCloseUpCamera));
+        closeUp.cam.Add(new Camera
+        {
+            Depth = 2,
+            FieldOfView = 10,
+            Viewport = new(.02f, .79f, .22f, .12f),
+            CullingMask = 1 << RenderLayer.cOpponent | 1 << RenderLayer.cCutIn,
+        });
+        return new SceneObject("OpponentCloseUp", new SceneObject("Rig", closeUp.cam).With(closeUp), closeUp.oppBG);
+    }
+
+    /// <summary>A subtle shake: 0.03 units in a viewport 3.2 units high.</summary>
+    private static ShakeObject _Shaker() =>
+        new() { vShakeScale = new(.03f, .03f, 0), vShakeDuration = .3f, vIsShakeOnEnable = false };
 
     /// <summary>A coloured overlay that covers the viewport.</summary>
     private static StageFading _Fading(StageView pView, string pName, string pColor)

@@ -1,18 +1,16 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>
-/// Moves a cutscene's camera smoothly from the game camera's position to a close-up of the character.
-/// </summary>
+/// <summary>Moves a cutscene's camera smoothly from the game camera's position to a close-up of the character.</summary>
 public sealed class CutsceneApproach : Component
 {
-    // Puts the character in the lower half of the viewport, at about a third of its height.
-    private static readonly Vector3 cCloseUpOffset = new(0, .36f, -1.15f);
-
-    // Maximum distance from the centre of the course; beyond it the edge of the scenery would show.
-    private const float cMaxOffsetX = .5f;
-
     // The height catches up before the zoom does, because a fallen character is at the edge of the viewport.
     private const float cHeightLead = 3;
+
+    /// <summary>From the character's feet to the camera in the close-up.</summary>
+    public Vector3 vOffset;
+
+    /// <summary>Maximum distance of the camera from the centre of the course.</summary>
+    public float vMaxPan = float.MaxValue;
 
     /// <summary>0 at the game camera's position, 1 at the close-up.</summary>
     public float aProgress { get; set; }
@@ -24,7 +22,7 @@ public sealed class CutsceneApproach : Component
 
     protected override void OnEnable()
     {
-        mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mCharacter.Position + cCloseUpOffset;
+        mStart = DirectorCamera.View?.GetGameCamera()?.Transform.Position ?? mCharacter.Position + vOffset;
         _Approach();
     }
 
@@ -32,8 +30,9 @@ public sealed class CutsceneApproach : Component
 
     private void _Approach()
     {
-        var target = mCharacter.Position + cCloseUpOffset;
-        target.X = Math.Clamp(target.X, mStart.X - cMaxOffsetX, mStart.X + cMaxOffsetX);
+        var target = mCharacter.Position + vOffset;
+        float centerX = GameConfig.get.aCenterX * CoordXY.cToWorld;
+        target.X = centerX + Math.Clamp(target.X - centerX, -vMaxPan, vMaxPan);
         float y = float.Lerp(mStart.Y, target.Y, Math.Min(aProgress * cHeightLead, 1));
         Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = y };
         Transform.Rotation = Quaternion.Identity;

@@ -11,26 +11,28 @@ public sealed class OpponentSkillCam : Component
     public SceneObject oppBG = null!;
 
     public bool isTrack { get; private set; }
+    public SceneObject? targetObj { get; private set; }
     public StagePlayer? targetPlayer { get; private set; }
+    public Animator? camAnim { get; private set; }
+    public MeshRenderer? bgRend { get; private set; }
 
-    private Animator? mCamAnim;
-    private MeshRenderer? mBgRend;
     private float mValue;
 
     protected override void OnStart()
     {
-        mCamAnim = cam.Get<Animator>();
+        camAnim = cam.Get<Animator>();
         cam.Active = false;
-        mBgRend = oppBG.InChildren<MeshRenderer>(includeInactive: true);
+        bgRend = oppBG.InChildren<MeshRenderer>(includeInactive: true);
         oppBG.Active = false;
     }
 
     public void TrackingOppPos(SceneObject pTarget)
     {
+        targetObj = pTarget;
         targetPlayer = pTarget.Get<StagePlayer>()!;
         cam.Active = true;
         oppBG.Active = true;
-        mBgRend?.SharedMaterial = targetPlayer.fadeScreenMat.Copy();
+        bgRend?.SharedMaterial = targetPlayer.fadeScreenMat.Copy();
         oppBG.Transform.Position = targetPlayer.Transform.Position;
         isTrack = true;
     }
@@ -42,19 +44,19 @@ public sealed class OpponentSkillCam : Component
         oppBG.Active = false;
     }
 
-    public void CamFallDown() => mCamAnim?.SetTrigger("FallDown");
+    public void CamFallDown() => camAnim?.SetTrigger("FallDown");
 
-    public void CamLiftUp() => mCamAnim?.SetTrigger("LiftUp");
+    public void CamLiftUp() => camAnim?.SetTrigger("LiftUp");
 
     protected override void OnLateUpdate()
     {
-        if (!isTrack || targetPlayer is null)
+        if (!isTrack || targetObj is null)
             return;
         if (mValue >= 1)
             mValue = 0;
         mValue += HostTime.Delta * cDriftSpeed;
-        cam.Transform.LookAt(targetPlayer.headPos.Transform.Position);
-        var target = targetPlayer.Transform.Position with { Z = Transform.Position.Z };
+        cam.Transform.LookAt(targetPlayer!.headPos.Transform.Position);
+        var target = targetObj.Transform.Position with { Z = Transform.Position.Z };
         Transform.Position = Vector3.Lerp(Transform.Position, target, mValue);
     }
 }

@@ -173,28 +173,39 @@ public sealed class StageView : Component
         mEventCameraParent = pEventCameraParent;
         mEventCameraPositionRoot = pPositionRoot;
         mEventCameraDirectionRoot = pDirectionRoot;
-        _Blend(pIsToEvent: true, pSetTime);
+        _Blend(1, pSetTime);
     }
 
     /// <summary>Blends the camera back to normal scrolling.</summary>
-    public void ResetEventCamera(float pResetTime) => _Blend(pIsToEvent: false, pResetTime);
+    public void ResetEventCamera(float pResetTime) => _Blend(0, pResetTime);
 
-    private void _Blend(bool pIsToEvent, float pSeconds)
+    /// <summary>Eases from the current factor, so that an interrupted blend does not jump.</summary>
+    private void _Blend(float pTarget, float pSeconds)
     {
         mBlendRoutine?.Stop();
-        mBlendRoutine = Run(Steps());
+        if (pTarget != mEventCameraFactor)
+            mBlendRoutine = Run(Steps(mEventCameraFactor));
 
-        IEnumerator Steps()
+        IEnumerator Steps(float start)
         {
             for (float elapsed = HostTime.Delta; elapsed < pSeconds; elapsed += HostTime.Delta)
             {
-                mEventCameraFactor = pIsToEvent ? elapsed / pSeconds : 1 - elapsed / pSeconds;
+                float progress = elapsed / pSeconds;
+                mEventCameraFactor = float.Lerp(start, pTarget, progress * progress * (3 - 2 * progress));
                 yield return null;
             }
-            mEventCameraFactor = pIsToEvent ? 1 : 0;
-            if (!pIsToEvent)
-                (aCameraTransform.Position, aCameraTransform.Rotation) = (mActiveCameraPosition, mActiveCameraRotation);
+            mEventCameraFactor = pTarget;
+            if (pTarget == 0)
+                _PlaceCamera(mActiveCameraPosition, mActiveCameraRotation);
         }
+    }
+
+    /// <summary>The background camera keeps the follow position: zoomed or panned, the scenery would end.</summary>
+    private void _PlaceCamera(Vector3 pPosition, Quaternion pRotation)
+    {
+        aCameraTransform.Position = pPosition;
+        aCameraTransform.Rotation = pRotation;
+        aBackgroundCamera.Transform.LocalPosition = mActiveCameraPosition - pPosition;
     }
 
     protected override void OnLateUpdate()
@@ -208,8 +219,9 @@ public sealed class StageView : Component
         var position = parent + Vector3.Transform(mEventCameraPositionRoot.Position - parent, inverseRotation);
         var rotation = inverseRotation * Quaternion.LookRotation(
             mEventCameraDirectionRoot.Position - mEventCameraPositionRoot.Position);
-        aCameraTransform.Position = Vector3.Lerp(mActiveCameraPosition, position, mEventCameraFactor);
-        aCameraTransform.Rotation = Quaternion.Slerp(mActiveCameraRotation, rotation, mEventCameraFactor);
+        _PlaceCamera(
+            Vector3.Lerp(mActiveCameraPosition, position, mEventCameraFactor),
+            Quaternion.Slerp(mActiveCameraRotation, rotation, mEventCameraFactor));
     }
 
     /// <summary>Shakes whichever camera is active.</summary>

@@ -14,7 +14,9 @@ internal static class WorldArt
         public const int cNearestScenery = -90;
         public const int cWeather = -85;
         public const int cScreenFx = -80;
+        public const int cSkillShade = -79;
 
+        public const int cSkillLight = -30;
         public const int cWing = -26;
         public const int cCarrier = -25;
         public const int cBelt = -24;

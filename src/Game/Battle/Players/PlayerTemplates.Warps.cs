@@ -14,6 +14,7 @@ public static partial class PlayerTemplates
                 vAnimatorTrigger = "skillWarp",
                 vWarpAudioClip = BattleTemplates.Sound("SKILL_WARP"),
                 vNightHandControll = _AddNightHand(pPlayer),
+                vIsShakeOnTouch = true,
                 vIsStopAnimationInWarpScroll = false, // ten hides in a row would flicker
             },
             // The skill ends with a rest on a platform, which leaves time to step out of a gate.

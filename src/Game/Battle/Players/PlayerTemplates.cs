@@ -23,15 +23,20 @@ public static partial class PlayerTemplates
     // Makes the rig about twice as tall as its simulated body.
     private const float cRigScale = .5f;
 
+    // A zoom of 1.4 relative to the scroll camera.
+    private const float cSkillCameraDistance = 2;
+
     public static void Register() => CharacterTemplates.Add("Stage", Player);
 
     public static StagePlayer Player(string pSkin)
     {
         var style = Array.Find(cCharacterStyles, one => pSkin.StartsWith(one.Name))!;
         var player = new StagePlayer();
+        var handler = new StagePlayerEventHandler { vPlayer = player, startVfx = [Templates.Of(EffectTemplates.Start)] };
         float head = style.Height * cRigScale / Sprite.PixelsPerUnit;
         var view = new SceneObject("Player",
-            player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, pSkin)).Transform,
+            player.vCharacterRoot = new SceneObject("CharacterRoot", _Model(player, handler, pSkin)).Transform,
+            _EventCameraAnchors(handler),
             player.vFootsFxRoot = new SceneObject("PosFoot").Transform,
             player.vCenterFxRoot = new SceneObject("PosCenter").At(0, head / 2).Transform,
             new SceneObject("PosCenterStack").At(0, head / 2),
@@ -68,23 +73,24 @@ public static partial class PlayerTemplates
     }
 
     /// <summary>The model starts invisible; its entry clip dissolves it in.</summary>
-    private static SceneObject _Model(StagePlayer pPlayer, string pSkin)
+    private static SceneObject _Model(StagePlayer pPlayer, StagePlayerEventHandler pHandler, string pSkin)
     {
         var rig = CharacterRig.Build(pSkin);
-        var handler = rig.With(
-            new StagePlayerEventHandler { vPlayer = pPlayer, startVfx = [Templates.Of(EffectTemplates.Start)] });
+        rig.With(pHandler);
         pPlayer.vAnimator = rig.With(new Animator(CharacterControllers.Race));
         pPlayer.vCharacterRenderers = [rig];
+        pPlayer.vRig = rig;
         rig.SharedMaterial = new("Coming");
         pPlayer.basicMaterialList = [new("Basic")];
         pPlayer.oppStartMaterials = [new("Faint")];
 
-        var cameraAnchors = new SceneObject("EventCamera",
-            handler.vEventCameraPositionRoot = new SceneObject("Position").At(0, .3f, -1.4f).Transform,
-            handler.vEventCameraDirectionRoot = new SceneObject("Direction").At(0, .2f).Transform);
-        handler.vEventCameraParent = cameraAnchors.Transform;
-        return new SceneObject("Model", rig.Scaled(cRigScale), cameraAnchors);
+        return new SceneObject("Model", rig.Scaled(cRigScale));
     }
+
+    private static Transform _EventCameraAnchors(StagePlayerEventHandler pHandler) =>
+        pHandler.vEventCameraParent = new SceneObject("EventCamera",
+            pHandler.vEventCameraPositionRoot = new SceneObject("Position").At(0, 0, -cSkillCameraDistance).Transform,
+            pHandler.vEventCameraDirectionRoot = new SceneObject("Direction").Transform).Transform;
 
     /// <summary>An anchor for one tap of a touch skill. The anchors form a half circle above the head.</summary>
     private static Transform _LinkPoint(SceneObject pView, float pFraction, float pHead)

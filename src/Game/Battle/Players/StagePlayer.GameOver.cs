@@ -154,9 +154,14 @@ public sealed partial class StagePlayer
         aHud.HideDirectionArrow();
 
         if (aIsControlPlayer)
+        {
             aStage.stagePlayerSkillControl.DeactivePlayerFadeScreen();
+            aStage.vView.ResetEventCamera(0);
+        }
         else
+        {
             ExitOppSkillEvent();
+        }
         if (aStage.aControlPlayer is { } own)
             aStage.vUi.ShowGameOverRecord(own.aVuzaPlayer.aRecordHeight);
     }
@@ -174,7 +179,7 @@ public sealed partial class StagePlayer
         {
             speed += cDropGravity * HostTime.Delta;
             fallen = Math.Min(fallen + speed * HostTime.Delta, distance);
-            vCharacterRoot.LocalPosition = new(0, -fallen, 0);
+            vCharacterRoot.LocalPosition = vCharacterRoot.LocalPosition with { Y = -fallen };
             yield return null;
         }
     }

@@ -29,6 +29,9 @@ public sealed partial class StagePlayer
         }
         aComboSkill.OnSkillCasting(pSkillSpec);
         _ShowForSkill(false);
+        // A tap skill shows its prompt in the banner's place.
+        if (aIsControlPlayer && pSkillSpec.aSkillJumpParam is not { aIsTapped: true })
+            aStage.stagePlayerSkillControl.vSkillBanner?.Show(pSkillSpec);
         if (!aComboSkill.aIsHyperSkill)
             return;
 
@@ -61,6 +64,8 @@ public sealed partial class StagePlayer
         var skill = aComboSkill!;
         skill.OnSkillEnd(pSkillSpec);
         _ShowForSkill(true);
+        if (aIsControlPlayer)
+            aStage.vView.Shake();
         if (skill.aIsHyperSkill)
             aHeightSlider?.ActiveCombo2Skill(false);
         aComboSkill = null;
@@ -91,6 +96,8 @@ public sealed partial class StagePlayer
     private void _OnSkillActivation(VuzaSkillSpec pSkillSpec)
     {
         _RestoreComboSkill();
+        if (aIsControlPlayer && aComboSkill is not null)
+            aStage.stagePlayerSkillControl.ShowPlayerFlight();
         if (aComboSkill is not null)
             aComboSkill.OnSkillActivation(pSkillSpec);
         else

@@ -6,6 +6,9 @@ public sealed class StagePlayerEventHandler : Component
     // The dissolve takes a third of a second.
     private const float cDissolveSpeed = 3;
 
+    // In world units. At the event camera's zoom this keeps the character 220 canvas units from the edge.
+    private const float cMaxCameraOffsetX = .25f;
+
     /// <summary>Null for a stand-alone rig, such as in the character tool; events are then ignored.</summary>
     public StagePlayer? vPlayer;
 
@@ -59,7 +62,7 @@ public sealed class StagePlayerEventHandler : Component
 
     public void PlayEventFx(int pIdx) => vPlayer?.PlayEventFx(pIdx);
 
-    /// <summary>"FadeOut" darkens the course during the local player's skill; "FadeIn" restores it.</summary>
+    /// <summary>"FadeOut" darkens the background during the local player's skill; "FadeIn" restores it.</summary>
     public void ScreenAction(string? pState)
     {
         if (vPlayer is not { aIsControlPlayer: true })
@@ -84,11 +87,15 @@ public sealed class StagePlayerEventHandler : Component
                 view.aHud.infoRootCanvas.Alpha = pAlpha;
     }
 
+    /// <summary>Zooms in on the local player, panning only as far as needed to keep it away from the edge.</summary>
     public void FollowCam(float pSeconds)
     {
-        if (vPlayer is { aIsControlPlayer: true })
-            vPlayer.aStage.vView.SetEventCamera(
-                vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot, pSeconds);
+        if (vPlayer is not { aIsControlPlayer: true })
+            return;
+        float toCenter = (GameConfig.get.aCenterX - vPlayer.aVuzaObject.aCoordX) * CoordXY.cToWorld;
+        vEventCameraParent.LocalPosition = new(Math.Clamp(toCenter, -cMaxCameraOffsetX, cMaxCameraOffsetX), 0, 0);
+        vPlayer.aStage.vView.SetEventCamera(
+            vEventCameraParent, vEventCameraPositionRoot, vEventCameraDirectionRoot, pSeconds);
     }
 
     public void ReturnCam(float pSeconds)

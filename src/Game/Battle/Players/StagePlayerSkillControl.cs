@@ -8,6 +8,13 @@ public sealed class StagePlayerSkillControl : Component
     // Growth per second of the lerp factor with which the cut-in rig follows its target. The factor restarts at 1.
     private const float cCamLerpSpeed = .3f;
 
+    public Stage vStage = null!;
+
+    /// <summary>The light behind the local player during a skill.</summary>
+    public Transform vPlayerLight = null!;
+
+    public SkillBanner? vSkillBanner;
+
     public Animator fadeScreenPlayer = null!;
     public Animator fadeScreenOpponent = null!;
     public Renderer fadeScreenOpponentRend = null!;
@@ -28,36 +35,45 @@ public sealed class StagePlayerSkillControl : Component
 
     public bool isTrackOppCam { get; private set; }
     public bool isTrackPlayer { get; private set; }
+    public Animator? oppCameraAnim { get; private set; }
+    public SceneObject? oppCamTarget { get; private set; }
+    public StagePlayer? targetPlayer { get; private set; }
+    public float camLerpValue { get; private set; }
 
-    private Animator? mOppCameraAnim;
-    private SceneObject? mOppCamTarget;
-    private StagePlayer? mTargetPlayer;
-    private float mCamLerpValue;
     private Routine? mPlayerExitRoutine;
 
     protected override void OnCreate() => this.CheckLinks([
+        vStage, vPlayerLight,
         fadeScreenPlayer, fadeScreenOpponent, fadeScreenOpponentRend, oppentSkillBackGround, oppCam, oppCamRootAnim,
         oppCamera, StageScrollCamera,
         screenRoot]);
 
     protected override void OnStart()
     {
-        mOppCameraAnim = oppCamera.Object.Get<Animator>();
+        oppCameraAnim = oppCamera.Object.Get<Animator>();
+        Initailize();
+    }
+
+    /// <summary>Hides the cut-in's background and rig.</summary>
+    public void Initailize()
+    {
+        oppentSkillBackGround.Object.Active = false;
         oppCam.Object.Active = false;
     }
 
     /// <summary>Starts the cut-in close-up of the opponent.</summary>
     public void ActiveOpponentSkill(SceneObject pTarget)
     {
-        if (mTargetPlayer is null)
-            (mTargetPlayer, mOppCamTarget) = (pTarget.Get<StagePlayer>()!, pTarget);
-        fadeScreenOpponentRend.SharedMaterial = oppentSkillBackGround.SharedMaterial = mTargetPlayer.fadeScreenMat;
+        if (targetPlayer is null)
+            (targetPlayer, oppCamTarget) = (pTarget.Get<StagePlayer>()!, pTarget);
+        fadeScreenOpponentRend.SharedMaterial = oppentSkillBackGround.SharedMaterial = targetPlayer.fadeScreenMat;
 
-        oppCam.Position = mOppCamTarget!.Transform.Position;
+        oppCam.Position = oppCamTarget!.Transform.Position;
         var background = oppentSkillBackGround.Transform;
         background.Position = background.Position with { Y = pTarget.Transform.Position.Y };
         fadeScreenOpponent.SetTrigger("Start");
         fadeScreenOpponentRend.Object.Active = true;
+        oppentSkillBackGround.Object.Active = true;
         oppCam.Object.Active = true;
         isTrackOppCam = true;
     }
@@ -72,45 +88,53 @@ public sealed class StagePlayerSkillControl : Component
         oppCam.Object.Active = false;
     }
 
-    /// <summary>Darkens the course and hides the opponent.</summary>
+    /// <summary>Darkens the background and hides the opponent.</summary>
     public void ActivePlayerFadeScreen()
     {
         // The previous screen may still be fading out.
         mPlayerExitRoutine?.Stop();
+        mPlayerExitRoutine = null;
         fadeScreenPlayer.ResetTrigger("Exit");
+        fadeScreenPlayer.ResetTrigger("Fly");
         isTrackPlayer = true;
         StageScrollCamera.SetSkillLayer();
         fadeScreenPlayer.SetTrigger("Start");
     }
 
+    /// <summary>Changes the light of the cast into the trail and speed lines of the flight.</summary>
+    public void ShowPlayerFlight() => fadeScreenPlayer.SetTrigger("Fly");
+
     public void DeactivePlayerFadeScreen()
     {
-        if (!isTrackPlayer)
+        // A second exit would play the fade-out again from full darkness.
+        if (!isTrackPlayer || mPlayerExitRoutine is { IsDone: false })
             return;
         StageScrollCamera.SetBasicLayer();
         fadeScreenPlayer.SetTrigger("Exit");
-        mPlayerExitRoutine?.Stop();
         mPlayerExitRoutine = RunLater(() => isTrackPlayer = false, playerFadeScreenExitTime);
     }
 
     public void PlayCamAnim(string pKey, bool isRootAnim)
     {
         if (oppCamRootAnim.IsInitialised)
-            (isRootAnim ? oppCamRootAnim : mOppCameraAnim)?.SetTrigger(pKey);
+            (isRootAnim ? oppCamRootAnim : oppCameraAnim)?.SetTrigger(pKey);
     }
 
     protected override void OnLateUpdate()
     {
         if (isTrackOppCam)
         {
-            if (mCamLerpValue >= 1)
-                mCamLerpValue = 0;
-            mCamLerpValue += HostTime.Delta * cCamLerpSpeed;
-            oppCamera.Transform.LookAt(mTargetPlayer!.headPos.Transform.Position);
-            oppCam.Position = Vector3.Lerp(oppCam.Position, mOppCamTarget!.Transform.Position, mCamLerpValue);
+            if (camLerpValue >= 1)
+                camLerpValue = 0;
+            camLerpValue += HostTime.Delta * cCamLerpSpeed;
+            oppCam.Position = Vector3.Lerp(oppCam.Position, oppCamTarget!.Transform.Position, camLerpValue);
+            // After the move, which would otherwise carry the narrow view off the face.
+            oppCamera.Transform.LookAt(targetPlayer!.headPos.Transform.Position);
         }
         if (isTrackOppCam || isTrackPlayer)
             screenRoot.Transform.Position = new(
                 screenRoot.Transform.Position.X, StageScrollCamera.Transform.Position.Y, 0);
+        if (isTrackPlayer && vStage.aControlPlayer is { } player)
+            vPlayerLight.Position = player.vCenterFxRoot.Position;
     }
 }

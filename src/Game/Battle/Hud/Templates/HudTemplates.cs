@@ -39,6 +39,7 @@ public static partial class HudTemplates
             _Emoticons(ui),
             ui.vLateTouchArea = _FullScreenTouchArea("LateTouchArea").Inactive().Object,
             _TouchInput(ui),
+            pStage.stagePlayerSkillControl.vSkillBanner = SkillBanner.Template(),
             _OppPlayerSkill(ui),
             _LoadingFlash(),
             ui.vGameStartCount = _ReadyCount(),
