@@ -19,6 +19,7 @@ public static class TipTemplates
         { Width("Text"), .8,   1,  __, __,  __, __ },
         { Height("Text"),.8,   1,  __, __,  __, __ },
         { MoveY("Bird"),  0,  __,   0, 26,   0, __ },
+        { .25, (ClipPlayer _) => SoundManager.main?.PlayFxResource("Sounds0/FX_TIP") },
     };
 
     /// <summary>A waiting circle goes round.</summary>
