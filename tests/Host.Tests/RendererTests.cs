@@ -12,6 +12,8 @@ public class RendererTests
         </svg>
         """;
 
+    static RendererTests() => Scenes.Add("Empty", () => []);
+
     [Fact]
     public void AFixedFrameShowsExactlyItsTile()
     {
@@ -95,6 +97,52 @@ public class RendererTests
     }
 
     /// <summary>The race's scale: 400 pixels to a unit.</summary>
+    [Fact]
+    public void ARemovedSceneFadesOutOverTheNextOne()
+    {
+        using var host = Start();
+        Camera.InOrder[0].Background = new(1, 0, 0);
+        using var renderer = new FrameRenderer();
+        using var pixels = new SKBitmap(Screen.Width, Screen.Height);
+        using var canvas = new SKCanvas(pixels);
+        renderer.Draw(canvas);
+
+        Scenes.Load("Empty");
+        byte[] reds = [.. Enumerable.Range(0, 20).Select(_ => NextRed())];
+
+        Assert.InRange(reds[0], 220, 254);
+        Assert.Equal(reds.OrderDescending(), reds);
+        Assert.Equal(0, reds[^1]);
+
+        byte NextRed()
+        {
+            host.Step();
+            renderer.Draw(canvas);
+            return pixels.GetPixel(100, 100).Red;
+        }
+    }
+
+    [Theory]
+    [InlineData(250, 0)]
+    [InlineData(0, 40)]
+    public void TheWindowAroundTheScreenShowsADimmedSky(int left, int top)
+    {
+        using var host = Start();
+        Screen.Resize(90, 160);
+        WindowBackdrop.Sky = new();
+        WindowBackdrop.Sky.SetTexture("_sky0", Tile(1));
+        using var renderer = new FrameRenderer();
+        using var pixels = new SKBitmap(90 + 2 * left, 160 + 2 * top);
+        using var canvas = new SKCanvas(pixels);
+
+        renderer.Draw(canvas, new(left, top));
+
+        var screen = SKRectI.Create(left, top, 90, 160);
+        for (int y = 0; y < pixels.Height; y++)
+            for (int x = 0; x < pixels.Width; x++)
+                Assert.Equal(screen.Contains(x, y) ? 0 : 71, pixels.GetPixel(x, y).Green, 10d);
+    }
+
     private static TestHost Start()
     {
         var host = TestHost.Start();

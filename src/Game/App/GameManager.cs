@@ -75,6 +75,8 @@ public sealed partial class GameManager : Component
         aIsEffectOn = mPPFAccount.GetEffectOption() > 0;
         aAppVersion = _GetAppVersion();
         Scenes.Loaded += _OnSceneLoaded;
+        WindowBackdrop.Sky = new("Backdrop");
+        WindowBackdrop.Sky.SetTexture("_sky0", Ui.SpriteAt("Block/Sky_Day"));
     }
 
     protected override void OnDestroy() => Scenes.Loaded -= _OnSceneLoaded;

@@ -12,6 +12,8 @@ public sealed class FrameRenderer : IDisposable
     private readonly List<Visual> _visuals = [];
     private readonly List<(Visual Visual, int Order, float Distance, int TreeIndex)> _sorted = [];
     private readonly Action<Visual> _draw;
+    private readonly SceneCrossFade _crossFade;
+    private readonly World _world = Scenes.World;
     private Painter? _painter;
     private string _scene = "";
     private float _scale = ScreenScale;
@@ -22,6 +24,8 @@ public sealed class FrameRenderer : IDisposable
     {
         _textures = new(gpu) { Scale = ScreenScale };
         _draw = visual => visual.Draw(_painter!);
+        _crossFade = new(gpu);
+        _world.SceneRemoving += StartCrossFade;
     }
 
     private static float ScreenScale => Math.Min(Screen.Width / Ui.ReferenceSize.X, Screen.Height / Ui.ReferenceSize.Y);
@@ -41,6 +45,7 @@ public sealed class FrameRenderer : IDisposable
         do
         {
             canvas.Clear(SKColors.Black);
+            WindowBackdrop.Draw(_painter, canvas, corner);
             int saved = canvas.Save();
             canvas.ClipRect(SKRect.Create(corner.X, corner.Y, Screen.Width, Screen.Height));
             var offset = Matrix4x4.CreateTranslation(corner.X, corner.Y + Screen.Height, 0);
@@ -48,6 +53,14 @@ public sealed class FrameRenderer : IDisposable
             canvas.RestoreToCount(saved); // also undoes the saves of a visual that threw
         }
         while (_textures.Complete());
+        _crossFade.Draw(canvas, corner);
+    }
+
+    /// <summary>Screenshots show the new scene at once, and so does the first frame.</summary>
+    private void StartCrossFade()
+    {
+        if (!IsExact && _painter is not null)
+            _crossFade.Capture(this);
     }
 
     /// <summary>Renders a frame to a PNG file. Only for a software renderer.</summary>
@@ -172,6 +185,8 @@ public sealed class FrameRenderer : IDisposable
 
     public void Dispose()
     {
+        _world.SceneRemoving -= StartCrossFade;
+        _crossFade.Dispose();
         _textures.Dispose();
         _painter?.Dispose();
     }

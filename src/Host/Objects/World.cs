@@ -22,6 +22,10 @@ internal sealed class World
     public readonly ConcurrentQueue<(string Object, string Method, string Text)> Messages = [];
     public int LastSerial;
     public Action<string>? SceneLoaded;
+
+    /// <summary>Raised before a scene is replaced or unloaded, while its objects still exist.</summary>
+    public Action? SceneRemoving;
+
     public Action<string, Exception>? OnException;
 
     /// <summary>
@@ -255,6 +259,7 @@ internal sealed class World
 
     private void Clear(Func<SceneObject, bool> belongs)
     {
+        SceneRemoving?.Invoke();
         foreach (var root in Roots)
             if (!root.Object.IsKept && belongs(root.Object))
                 Scenes.Destroy(root.Object);

@@ -20,6 +20,7 @@ public sealed partial class StageMap
 
     private readonly List<Sprite?> mSkies = [];
     private VuzaMapEnvironmentSpec? mEnvironmentSpec;
+    private Material? mPreviousBackdrop;
 
     /// <summary>
     /// Sets a new course's environment until the first scroll supplies the height. Reloading the same map (the
@@ -62,7 +63,11 @@ public sealed partial class StageMap
         mEnvironmentSpec = pSpec;
         _Blend(pSpec, pSpec, 0);
         _SetWeather(pSpec);
+        mPreviousBackdrop ??= WindowBackdrop.Sky;
+        WindowBackdrop.Sky = vSkyRenderer.OwnMaterial;
     }
+
+    protected override void OnDestroy() => WindowBackdrop.Sky = mPreviousBackdrop ?? WindowBackdrop.Sky;
 
     private IEnumerator _ChangeEnvironment(VuzaMapEnvironmentSpec pFrom, VuzaMapEnvironmentSpec pSpec)
     {
