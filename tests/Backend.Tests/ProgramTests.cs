@@ -1,0 +1,118 @@
+using Climbrace.Backend.Storage;
+using Climbrace.Backend.Transport;
+using Climbrace.Kit;
+
+namespace Climbrace.Backend.Tests;
+
+/// <summary>The real program, with its data folder, sockets and exit codes.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("climbrace-").FullName;
+
+    private string Database => Path.Combine(_data, "backend.db");
+
+    [Fact]
+    public void ANewBackendServesAPlayerAndKeepsSecretsOutOfItsFiles()
+    {
+        File.WriteAllText(Path.Combine(_data, "notices.json"), """{"lobby":{"english":"Hello","korean":"안녕"}}""");
+        using var backend = new BackendProcess(_data, "--verbose", "--clock", "2031-05-06T07:00:00Z");
+        var ann = new ApiPlayer(backend.Send);
+        ann.SignIn();
+
+        Assert.StartsWith("2031-05-06T07:", ann.LogIn().Text("quests.servertime"));
+        Assert.Equal("안녕", ann.Do("lobbynotice", "lang=korean&latencys=[]").Text("message"));
+        Assert.Equal("Hello", ann.Do("lobbynotice", "lang=thai&latencys=[]").Text("message"));
+        Assert.NotEmpty(ann.Do("reqCouponReward", "coupon_id=WELCOME").Items("list"));
+        Assert.Equal(404, ann.Post($"test/grant?id={ann.Id}&gold=1", "").Status);
+        Assert.Equal(413, ann.SendAndLoseReply("changenickname", new { nickname = new string('a', HttpServer.MaxBodyBytes) }).Status);
+        ann.Post("logout", "httpseq=9");
+        Assert.NotEqual(0, (int)ann.Try("userinfo").Code);
+
+        var (exitCode, output, log) = backend.Terminate();
+        Assert.Equal((0, ""), (exitCode, output));
+        Assert.Contains(ann.Id, log);
+        string written = log + string.Concat(Directory.GetFiles(_data).Select(File.ReadAllText));
+        Assert.All([ann.Udid, ann.SessionId, ann.Cookie![4..36]], secret => Assert.DoesNotContain(secret, written));
+    }
+
+    [Fact]
+    public void ASecondBackendCanTakeNeitherTheFolderNorThePortOfAQuietFirstOne()
+    {
+        using var first = new BackendProcess(_data, "--room", "hill", "--accounts", "ann");
+
+        AssertStopsWithOneLine(3, "another backend", "--port", "0", "--data", _data);
+        AssertStopsWithOneLine(2, "in use", "--port", $"{first.Port}", "--data", Path.Combine(_data, "other"));
+        Assert.Equal((0, "", ""), first.Terminate());
+    }
+
+    [Theory]
+    [InlineData("PRAGMA user_version = 999", "newer")]
+    [InlineData("PRAGMA user_version = 0", "another program")]
+    [InlineData(null, "not a database")]
+    public void AnUnusableDatabaseStopsTheStartAndIsLeftUntouched(string? change, string reason)
+    {
+        if (change is null)
+        {
+            File.WriteAllText(Database, new string('x', 5000));
+        }
+        else
+        {
+            using var store = Store.Open(Database);
+            store.Execute(change);
+        }
+        byte[] before = File.ReadAllBytes(Database);
+
+        AssertStopsWithOneLine(2, reason, "--port", "0", "--data", _data);
+
+        Assert.Equal(before, File.ReadAllBytes(Database));
+    }
+
+    [Theory]
+    [InlineData("""[{"code":"A","kind":"word"}]""")]
+    [InlineData("""[{"code":"A","kind":"word","gifts":[{"gift_type":0,"gift_count":-5}]}]""")]
+    public void AMalformedCouponFileStopsTheStart(string json)
+    {
+        File.WriteAllText(Path.Combine(_data, "coupons.json"), json);
+
+        AssertStopsWithOneLine(2, "coupons.json", "--port", "0", "--data", _data);
+    }
+
+    [Fact]
+    public void TheAuditNamesBalancesAndRacesThatTheLedgerDoesNotExplain()
+    {
+        using (var store = Store.Open(Database))
+        {
+            store.Execute("INSERT INTO account (number, nickname, paid_diamonds) VALUES (61, 'Ann', 5)");
+            store.Execute("INSERT INTO race (id, mode, map, seed, stake, state) VALUES (9, 0, 2, 0, 100, 'settled')");
+            store.Execute("INSERT INTO seat (race, account, gold_change) VALUES (9, 61, 90)");
+        }
+
+        var (exitCode, output, _) = BackendProcess.Run("--audit", "--data", _data);
+
+        Assert.Equal(1, exitCode);
+        Assert.Collection(
+            output.TrimEnd().Split('\n'),
+            line => Assert.StartsWith("account 61 holds 5 PaidDiamonds", line),
+            line => Assert.StartsWith("race 9 awards account 61 90 gold", line));
+    }
+
+    [Fact]
+    public void AKilledBackendNeitherLosesNorRepeatsAPurchase()
+    {
+        using var load = new PurchaseLoad(playerCount: 4);
+
+        load.KillAndRestart(afterPurchases: 50);
+        load.KillAndRestart(afterPurchases: 50);
+
+        Assert.Equal(0, load.CountDiscrepancies());
+    }
+
+    public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    private static void AssertStopsWithOneLine(int exitCode, string reason, params string[] options)
+    {
+        var result = BackendProcess.Run(options);
+        Assert.Equal((exitCode, ""), (result.ExitCode, result.Output));
+        Assert.Contains(reason, Assert.Single(result.Errors.TrimEnd().Split('\n')));
+    }
+}

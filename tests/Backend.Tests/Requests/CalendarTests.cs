@@ -1,0 +1,156 @@
+using System.Text.Json.Nodes;
+using Climbrace.Kit;
+using static Climbrace.Rules.Data.VuzaQuestSpec;
+using static Climbrace.Rules.Protocol.ERRCODE;
+
+namespace Climbrace.Backend.Tests.Requests;
+
+/// <summary>What happens by the day: the new day itself, attendance, quests and leagues.</summary>
+public class CalendarTests : RequestTests
+{
+    [Fact]
+    public void ADayBeginsAtLocalMidnightAndIsStartedByALogin()
+    {
+        Ann.Grant(trained: 1);
+        Ann.LogIn(zoneOffset: 540);
+        Server.Skip(hours: 13.9);
+        Assert.False((bool)Ann.Do("userinfo").At("past_day"));
+
+        Server.Skip(hours: .2);
+        Assert.True((bool)Ann.Do("userinfo").At("past_day"));
+        Assert.True((bool)Ann.LogIn(zoneOffset: 540).At("quests.reset"));
+        Assert.False((bool)Ann.Do("userinfo").At("past_day"));
+    }
+
+    [Fact]
+    public void ChangingTheZoneBackAndForthBringsNoExtraDay()
+    {
+        Ann.Grant(trained: 1);
+        Server.Skip(hours: 10);
+        Assert.Equal(INVALID_USERINFO, Ann.LogIn(zoneOffset: 841).Code);
+        Ann.LogIn(zoneOffset: 840);
+        Ann.Do("receiveDailyReward", Day(1));
+
+        foreach (int zoneOffset in new[] { -840, 840 })
+        {
+            Assert.False((bool)Ann.LogIn(zoneOffset).At("quests.reset"));
+            AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(2));
+        }
+    }
+
+    [Theory]
+    [InlineData(6, -1, StartGold, StartDiamonds)]
+    [InlineData(7, 0, StartGold + 3000, StartDiamonds)]
+    [InlineData(400, 2, StartGold, StartDiamonds + 30)]
+    public void AReturningPlayerIsPaidOnceForTheLongestAbsencePassed(int days, int flag, int gold, int diamonds)
+    {
+        Server.Skip(hours: days * 24);
+
+        Assert.Equal(flag, Ann.LogIn().Int("sleep_user_flag"));
+        Assert.Equal(-1, Ann.LogIn().Int("sleep_user_flag"));
+        Assert.Equal((gold, diamonds), Balances());
+    }
+
+    [Fact]
+    public void AttendancePaysOneDayAtATimeAndThenStartsANewCalendar()
+    {
+        for (int day = 1; day <= 7; day++)
+        {
+            Ann.Do("receiveDailyReward", Day(day));
+            AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(day + 1));
+            Server.Skip(hours: 48);
+            Ann.LogIn();
+        }
+
+        Assert.Equal(StartDiamonds + 37, Balances().Diamonds);
+        Assert.Equal(2, Ann.LogIn().Int("dailyReward.attendanceIndex"));
+        AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(1));
+        Ann.Do("receiveDailyReward", Day(1, calendar: 2));
+    }
+
+    [Fact]
+    public void ClaimingTheThreeDailyQuestsCompletesTheFourthAndANewDayResetsThem()
+    {
+        AssertRefused(CANNOT_UPDATE_QUEST, "getquestreward", Quests(20_000));
+        Server.Change(Ann, account =>
+        {
+            account.Quests.Count(QuestType.Win, 5);
+            account.Quests.Count(QuestType.WinningStreak, 4);
+            account.Quests.Count(QuestType.AccumHeight, int.MaxValue);
+        });
+        AssertRefused(CANNOT_UPDATE_QUEST, "getquestreward", Quests(20_000, 20_000));
+
+        var reply = Ann.Do("getquestreward", Quests(20_000, 20_001, 20_002));
+        Assert.Equal((1000, 3, 1), (reply.Int("rewardgold"), reply.Int("rewarddiamond"), Quest(reply, 20_003).Int("complete")));
+        Ann.Do("getquestreward", Quests(20_003));
+        Assert.Equal((StartGold + 1000, StartDiamonds + 11), Balances());
+
+        Server.Skip(hours: 24);
+        var tomorrow = Ann.LogIn().At("quests");
+        Assert.Equal((0, 0), (Quest(tomorrow, 20_002).Int("optional_data"), Quest(tomorrow, 20_002).Int("reward")));
+        Assert.Equal(1, Quest(tomorrow, 30_201).Int("complete"));
+    }
+
+    [Fact]
+    public void AMainQuestCountsOnlyItsMapAndBeginsAgain()
+    {
+        Server.Change(Ann, account => account.Quests.Count(QuestType.Win, 5, map: 3));
+        AssertRefused(CANNOT_UPDATE_QUEST, "getquestreward", Quests(10_002));
+
+        var quest = Quest(Ann.Do("getquestreward", Quests(10_003)), 10_003);
+
+        Assert.Equal((0, 0, 0), (quest.Int("current_count"), quest.Int("complete"), quest.Int("reward")));
+        Assert.Equal(StartGold + 125, Balances().Gold);
+    }
+
+    [Fact]
+    public void ALeagueGroupKeepsItsSixMembersAndItsAnnouncedRisesComeTrue()
+    {
+        var board = Ann.Do("getCompetition").At("list");
+        string[] members = [.. Heights(board).Keys];
+        Assert.Equal(6, members.Length);
+        Assert.Contains(Ann.Id, members);
+
+        while (board["next_push_info"] is { } rise)
+        {
+            Server.Skip((board.At("next_push_time").GetValue<DateTime>() - Server.Servers.Services.Calendar.Now).TotalHours + .001);
+            Server.Restart();
+            board = Ann.Do("getCompetition").At("list");
+            Assert.Equal(members, Heights(board).Keys);
+            Assert.Equal(rise.Int("height"), Heights(board)[rise.Text("id")]);
+        }
+        Assert.Equal(10, board.Int("current_reverse_times"));
+
+        static Dictionary<string, int> Heights(JsonNode board) =>
+            board.Items("ranking_list").ToDictionary(user => user.Text("userInfo.ID"), user => user.Int("height"));
+    }
+
+    [Theory]
+    [InlineData(2, 9999, 1, 3, 20)]
+    [InlineData(7, 9999, 1, 7, 200)]
+    [InlineData(2, 212, 4, 2, 0)]
+    [InlineData(2, 1, 6, 1, 0)]
+    [InlineData(1, 1, 6, 1, 0)]
+    public void ALeagueResultWaitsUntilItIsClaimed(int grade, int height, int rank, int nextGrade, int prize)
+    {
+        Server.Change(Ann, account => (account.League.Grade, account.League.Entries, account.League.BestHeight) = (grade, 1, height));
+        Server.Skip(hours: 24);
+        Ann.LogIn();
+        Server.Skip(hours: 72);
+
+        var info = Ann.Do("getCompetition").At("info");
+        Assert.Equal((nextGrade, grade, rank), (info.Int("current_grade"), info.Int("last_grade"), info.Int("last_ranking")));
+        Assert.Equal(rank - 1, info.Items("last_ranking_list").Count(user => user.Int("height") > height));
+        Assert.Equal(0, info.Int("last_received_reward"));
+
+        Assert.Equal(prize, Ann.Do("receiveLastRankReward").Int("adddiamond"));
+        Assert.Equal(StartDiamonds + prize, Ann.Do("receiveLastRankReward").Int("diamond"));
+        Assert.Equal(1, Ann.Do("getCompetition").Int("info.last_received_reward"));
+    }
+
+    private static object Day(int day, int calendar = 1) => new { type = calendar, day_count = day };
+
+    private static object Quests(params int[] quests) => new { quests };
+
+    private static JsonNode Quest(JsonNode reply, int id) => reply.Items("list").Single(quest => quest.Int("quest_id") == id);
+}

@@ -1,0 +1,53 @@
+using Climbrace.Kit;
+using static Climbrace.Rules.Protocol.ERRCODE;
+
+namespace Climbrace.Backend.Tests.Requests;
+
+public class FriendTests : RequestTests
+{
+    [Theory]
+    [InlineData("ann request", "", "request")]
+    [InlineData("ann request, ann request", "", "request")]
+    [InlineData("ann request, bob following", "following", "following")]
+    [InlineData("ann request, bob request", "following", "following")]
+    [InlineData("ann request, bob following, ann request", "following", "following")]
+    [InlineData("ann request, bob reject", "", "")]
+    [InlineData("ann request, bob following, ann reject", "", "")]
+    public void EachListShowsFriendsAndIncomingRequests(string steps, string annSees, string bobSees)
+    {
+        var bob = Server.AddPlayer();
+
+        foreach (string[] step in steps.Split(", ").Select(step => step.Split(' ')))
+        {
+            var (sender, other) = step[0] == "ann" ? (Ann, bob) : (bob, Ann);
+            sender.Do("requestfriend", new { other_id = other.Id, relation_status = step[1] });
+        }
+
+        Assert.Equal((annSees, bobSees), (Relations(Ann), Relations(bob)));
+
+        static string Relations(ApiPlayer player) => string.Concat(
+            player.Do("friendlist", "platform_friends=[]").Items("list").Select(entry => entry.Text("relation_status")));
+    }
+
+    [Fact]
+    public void APlayerCannotBefriendThemselvesOrAcceptTheirOwnRequest()
+    {
+        string bob = Server.AddPlayer().Id;
+        Ann.Do("requestfriend", new { other_id = bob, relation_status = "request" });
+
+        AssertRefused(CANNOT_UPDATE_PVP_FRIEND_STATUS, "requestfriend", new { other_id = bob, relation_status = "following" });
+        AssertRefused(CANNOT_FIND_PVP_FRIEND, "requestfriend", new { other_id = Ann.Id, relation_status = "request" });
+    }
+
+    [Fact]
+    public void BotsAcceptAtOnceAndCountForTheAchievement()
+    {
+        foreach (string bot in new[] { "1", "17", "60" })
+            Ann.Do("requestfriend", new { other_id = bot, relation_status = "request" });
+
+        var reply = Ann.Do("friendlist", "platform_friends=[]");
+
+        Assert.Equal(("Bot Pebble 60", "BOT"), (reply.Text("list.2.nickname"), reply.Text("list.2.platform")));
+        Assert.Equal((30_601, 1), (reply.Int("updateQuests.0.quest_id"), reply.Int("updateQuests.0.complete")));
+    }
+}
