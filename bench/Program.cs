@@ -20,6 +20,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["backup_us"] = RaceBenchmarks.BackupMicroseconds,
     ["rewind_ms"] = RaceBenchmarks.RewindMilliseconds,
     ["pool_bytes"] = PoolBenchmarks.Bytes,
+    ["sdk_split_answer_ms"] = SdkBenchmarks.SplitAnswerMilliseconds,
     ["clone_15_ms"] = CloneBenchmarks.FifteenPlatformsMilliseconds,
     ["load_steps_ms"] = LoadBenchmarks.TotalMilliseconds,
     ["load_step_longest_ms"] = LoadBenchmarks.LongestStepMilliseconds,
