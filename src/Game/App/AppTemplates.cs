@@ -44,11 +44,11 @@ public static class AppTemplates
                 manager.vGameShopData = new SceneObject("GameShopData").With(new GameShopData { vManager = manager }),
                 manager.vHttpNetwork = NetworkTemplates.HttpNetwork(manager),
                 manager.vLogger = new SceneObject("GameLogger").With(new GameLogger()),
-                manager.vDuduPlus = new SceneObject("GameDuduPlus").With(new GameDuduPlus()),
+                manager.vDuduPlus = new SceneObject("GameDuduPlus").With(new GameDuduPlus { vManager = manager }),
                 manager.vGamePlatform = new SceneObject("GamePlatform", new SceneObject("GameGuest").With(new GameGuest()))
                     .With(new GamePlatform()),
                 manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
-                manager.vAnalytics = new SceneObject("GameAnalytics").With(new GameAnalytics()),
+                manager.vAnalytics = ServiceTemplates.Analytics(manager),
                 manager.vTutorialMgr = new SceneObject("TutorialManager").With(new TutorialManager()))
             .With(manager);
     }

@@ -1,65 +1,118 @@
 using System.Globalization;
 using Climbrace.Game.App;
-using Climbrace.Rules.Sim;
+using Climbrace.Game.Lobby;
+using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Services;
 
-/// <summary>Where reports on what players do go to.</summary>
-public interface IAnalyticsSink
+/// <summary>Reports what the player does, and keeps the play and day counters that some events carry.</summary>
+public sealed partial class GameAnalytics : Component
 {
-    void Event(string category, string action, string label, long value);
-}
+    private const string cPlayCountPrefKey = "PvPPlayCount";
+    private const string cTodayPlayCountPrefKey = "PvPTodayPlayCount";
+    private const string cSessionTodayPlayPrefKey = "PvPTodayPlaySession";
+    private const string cDayCountPrefKey = "PvPDayCount";
+    private const string cSessionDayPrefKey = "PvPSessionDay";
+    private const string cNewUserPrefKey = "PvPNewUser";
+    private const string cFirstPurchasePrefKey = "PvPFirstPurchase";
+    private const int cDayCountLimit = 30;
 
-/// <summary>Reports what the player does.</summary>
-public sealed class GameAnalytics : Component
-{
-    private const string cPlayCountPrefKey = "PvPPlayCount", cTodayPlayCountPrefKey = "PvPTodayPlayCount", cSessionTodayPlayPrefKey = "PvPTodayPlaySession";
+    public GameManager vManager = null!;
+    public IAnalyticsSink vSink = null!;
 
-    public IAnalyticsSink? vSink;
+    private static int aPlayCount => Preferences.GetInt(cPlayCountPrefKey);
+    private static int aDayCount => Preferences.GetInt(cDayCountPrefKey);
+    private GameUserData aUser => vManager.vUserData;
 
-    /// <summary>Once for each match; this is where matches are counted. Training does not count.</summary>
-    public void LogCharacterUsage(VuzaCharacterSpec pCharacterSpec)
+    protected override void OnCreate() => this.CheckLinks([vManager, vSink]);
+
+    public void StartSession()
     {
-        if (!GameManager.main.vUserData.IsClearTutorial())
+        vSink.Version(Device.AppVersion);
+        vSink.StartSession();
+        if (Preferences.Has(cNewUserPrefKey))
             return;
-        _LogEvent("CharPlayCount", $"CharacterPlayCount:{pCharacterSpec.aSpecName}", 1);
-        _AddPlayCount();
+        Preferences.SetInt(cNewUserPrefKey, 1);
+        _LogEvent(vUserCategory, vUserNewSession);
     }
 
-    public void LogUseSkillCount(string pCharName, int pSkillCntA, int pSkillCntB)
+    public void DispatchHits() => vSink.Dispatch();
+
+    /// <summary>Reports the current scene or lobby menu. The argument only goes to the log.</summary>
+    public void LogScreen(string pScreenName)
     {
-        _LogEvent("CharUseSkillA", $"UseSkillCount_{pCharName}:", pSkillCntA);
-        _LogEvent("CharUseSkillB", $"UseSkillCount_{pCharName}:", pSkillCntB);
+        Logger.Log($"LogScreen {pScreenName}");
+        vSink.Screen(_GetLogSceneName());
     }
 
-    public void LogMissComboCount(string pCharName, int pMissCnt) => _LogEvent("CharMissCombo", $"ComboMissCount_{pCharName}:", pMissCnt);
+    /// <summary>Counts each calendar day once.</summary>
+    public void LogDayCount()
+    {
+        Logger.Log($"LogDayCount - balance {vManager.aBalanceNo}");
+        if (_IsToday(cSessionDayPrefKey))
+            return;
+        _Increment(cDayCountPrefKey);
+        _StoreNow(cSessionDayPrefKey);
+        if (aDayCount <= cDayCountLimit)
+            _LogDayCount_Remaining(aUser.aPlayDay, aDayCount);
+    }
 
-    public void LogBestComboCount(string pCharName, int pBestCnt) => _LogEvent("CharMaxCombo", $"BestComboCount_{pCharName}:", pBestCnt);
-
-    public void LogGameOverState(VuzaPlayer.GameOverState pGameOverState) => _LogEvent("GameOverState", $"GameOverState_{pGameOverState}", 1);
-
-    public void LogRankingGradeByPlayCount() => _LogEvent("Ranking_Grade_PlayCount", $"GradeByPlay_{_GetGrade()}", 1);
-
-    public void LogRankingGradeByHeight(int pHeight) =>
-        _LogEvent("Ranking_Grade_Height", $"GradeByHeight_{_GetGrade()}", pHeight);
-
-    public void LogEvalPopupClick() => _LogEvent("RatePopup", "RatePopupClick:", 1);
-
-    private static int _GetGrade() => GameManager.main.vUserData.aCompetitionInfo?.vCurrentGrade ?? 0;
+    private void _LogDayCount_Remaining(int pPlayDay, int pDayCount)
+    {
+        (int Days, string Prefix)[] ranges =
+        [
+            (1, vDayCountDayRangeCountActionPrefix_1),
+            (2, vDayCountDayRangeCountActionPrefix_2),
+            (3, vDayCountDayRangeCountActionPrefix_3),
+            (7, vDayCountDayRangeCountActionPrefix_7),
+            (15, vDayCountDayRangeCountActionPrefix_15),
+            (30, vDayCountDayRangeCountActionPrefix_30),
+        ];
+        foreach (var range in ranges.Where(range => pPlayDay < range.Days))
+        {
+            string action = $"{range.Prefix}{pDayCount}{vDayCountDayRangeCountActionPostfix}";
+            _LogEvent(vDayCountCategory, action);
+            Logger.Log(action);
+        }
+    }
 
     private static void _AddPlayCount()
     {
-        Preferences.SetInt(cPlayCountPrefKey, Preferences.GetInt(cPlayCountPrefKey) + 1);
-
-        var now = HostTime.LocalNow;
-        bool isSameDay = !DateTime.TryParse(Preferences.GetText(cSessionTodayPlayPrefKey), CultureInfo.InvariantCulture, out var last) || last.Day == now.Day;
-        Preferences.SetText(cSessionTodayPlayPrefKey, now.ToString(CultureInfo.InvariantCulture));
-        Preferences.SetInt(cTodayPlayCountPrefKey, isSameDay ? Preferences.GetInt(cTodayPlayCountPrefKey) + 1 : 1);
+        _Increment(cPlayCountPrefKey);
+        if (!_IsToday(cSessionTodayPlayPrefKey))
+            Preferences.SetInt(cTodayPlayCountPrefKey, 0);
+        _StoreNow(cSessionTodayPlayPrefKey);
+        _Increment(cTodayPlayCountPrefKey);
     }
 
-    private void _LogEvent(string pEventCategory, string pEventName, long pValue)
+    private static void _Increment(string pKey) => Preferences.SetInt(pKey, Preferences.GetInt(pKey) + 1);
+
+    private static void _StoreNow(string pKey) => Preferences.SetText(pKey, HostTime.LocalNow.ToString(CultureInfo.InvariantCulture));
+
+    private static bool _IsToday(string pKey) =>
+        DateTime.TryParse(Preferences.GetText(pKey), CultureInfo.InvariantCulture, out var time) && time.Date == HostTime.LocalNow.Date;
+
+    private static string? _GetLogSceneName()
     {
-        string variant = GameConfig.get.aBalanceVariationSeed >= 1 ? $"_Balance{GameManager.main.aBalanceNo}" : "";
-        vSink?.Event(pEventCategory, pEventName + variant, pEventName, pValue);
+        switch (Scenes.ActiveName)
+        {
+            case "Story" or "Loading" or "Matching" or "Matchhing":
+                return Scenes.ActiveName;
+            case "BattleStage" or "BattleStage_UGUI":
+                return "InGame";
+            case "BattleLobby":
+                var lobby = Scenes.FindOfType<PVPLobbyMgr>();
+                if (lobby is null)
+                    Logger.LogError("LogGameQuitScene:PVPLobbyMgr is null!");
+                return lobby?.GetCurrentMenuName();
+            default:
+                return "";
+        }
+    }
+
+    private void _LogEvent(string pEventCategory, string pEventName, long pValue = 1)
+    {
+        string variant = GameConfig.get.aBalanceVariationSeed >= 1 ? $"_Balance{vManager.aBalanceNo}" : "";
+        vSink.Event(pEventCategory, pEventName + variant, pEventName, pValue);
     }
 }
