@@ -22,11 +22,23 @@ public sealed record Notices
 {
     private const string FallbackLanguage = "english";
 
+    /// <summary>In the order of the client's language numbers.</summary>
+    private static readonly string[] Languages =
+    [
+        "chinesesimplified", "chinesetraditional", "english", "french", "german", "hindi", "indonesian", "italian",
+        "japanese", "korean", "portuguese", "russian", "spanish", "thai", "turkish", "vietnamese",
+    ];
+
     /// <summary>Shown as a popup when the lobby first opens. The first line is the title.</summary>
     public Dictionary<string, string> Lobby { get; init; } = [];
 
     /// <summary>Shown as a scrolling banner.</summary>
     public Dictionary<string, string> Inline { get; init; } = [];
+
+    /// <summary>Empty unless there is an English text, which clients fall back to.</summary>
+    public Dictionary<int, string> InlineByLanguageNumber() => Inline
+        .Where(text => Languages.Contains(text.Key) && Inline.ContainsKey(FallbackLanguage))
+        .ToDictionary(text => Languages.IndexOf(text.Key), text => text.Value);
 
     /// <summary>Empty if there is no notice.</summary>
     public string LobbyNoticeIn(string language) =>

@@ -1,3 +1,4 @@
+using Climbrace.Backend.Lobby;
 using Climbrace.Backend.Platform;
 using Climbrace.Backend.Requests;
 using Climbrace.Backend.Stage;
@@ -37,6 +38,7 @@ public sealed class Servers
         };
         Stage = new(rules, runner.Judge, clock, logs.CreateLogger<StageRooms>());
         ManualRooms = new(Stage, runner, random, () => StagePort);
+        Lobby = new(Services, Stage, runner, clock, () => StagePort);
 
         _routes = new()
         {
@@ -47,6 +49,7 @@ public sealed class Servers
     }
 
     public Services Services { get; }
+    public LobbyServer Lobby { get; }
     public StageRooms Stage { get; }
     public ManualRooms ManualRooms { get; }
     public SimulatedFacebook Facebook { get; } = new();
@@ -71,7 +74,11 @@ public sealed class Servers
     }
 
     /// <summary>Advances whatever depends on time. Call it about 20 times a second.</summary>
-    public void Tick() => Stage.Tick();
+    public void Tick()
+    {
+        Stage.Tick();
+        Lobby.Tick();
+    }
 
     private static Func<HttpCall, HttpReply> LoopbackOnly(Func<HttpCall, HttpReply> route) =>
         call => call.IsLoopback ? route(call) : HttpReply.NotFound;

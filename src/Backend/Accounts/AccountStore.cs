@@ -32,7 +32,8 @@ public sealed class AccountStore(Store store, Calendar calendar)
     }
 
     /// <summary>Writes the account and its new ledger entries. Call it inside the transaction that loaded the account.</summary>
-    public void Save(Account account)
+    /// <param name="race">The race that the ledger entries belong to, if any.</param>
+    public void Save(Account account, long? race = null)
     {
         var wallet = account.Wallet;
         byte[] progress = account.Progress.ToJson();
@@ -46,7 +47,7 @@ public sealed class AccountStore(Store store, Calendar calendar)
             wallet.Gold, wallet.Diamonds, wallet.PaidDiamonds, wallet.CraftPoints, progress);
 
         foreach (var entry in wallet.UnsavedEntries)
-            Ledger.Append(store, account.Number, account.Time.Now, entry);
+            Ledger.Append(store, account.Number, account.Time.Now, entry, race);
         wallet.UnsavedEntries.Clear();
     }
 

@@ -11,6 +11,18 @@ public sealed class Friendships(Store store)
         row => new Friendship(row.GetInt64(0), row.GetBoolean(1), row.GetUtc(2)),
         owner.Number);
 
+    /// <summary>The entry for <paramref name="other"/> in the owner's list; null if there is none.</summary>
+    public Friendship? Find(Account owner, Account other) => Of(owner).Find(entry => entry.Other == other.Number);
+
+    /// <summary>The accepted friends, by the ids that clients use.</summary>
+    public List<(string Id, bool IsBot)> FriendsOf(Account owner) => store.Query(
+        """
+        SELECT id, is_bot FROM friendship JOIN account ON number = other JOIN member ON member.account = other
+        WHERE owner = $1 AND is_accepted
+        """,
+        row => (row.GetString(0), row.GetBoolean(1)),
+        owner.Number);
+
     /// <summary>Bots accept at once, and so does a player who has already asked the sender.</summary>
     public void Request(Account sender, Account target)
     {

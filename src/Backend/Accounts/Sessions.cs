@@ -13,6 +13,9 @@ public sealed class Sessions(Store store, Calendar calendar)
     /// <summary>For this long after its last request, a device counts as still playing.</summary>
     private static readonly TimeSpan ActiveTime = TimeSpan.FromMinutes(5);
 
+    /// <summary>Raised for each login, before its transaction commits.</summary>
+    public event Action<Member>? Started;
+
     /// <summary>Replaces the member's session. The secrets are returned once and stored only as hashes.</summary>
     public (string Token, string Cookie) Start(Member member, byte[] device, int sequence)
     {
@@ -25,6 +28,7 @@ public sealed class Sessions(Store store, Calendar calendar)
             VALUES ($1, $2, $3, $4, $5, $6)
             """,
             member.Id, Secret.Hash(token), Secret.Hash(cookie), device, sequence, calendar.Now);
+        Started?.Invoke(member);
         return (token, cookie);
     }
 
@@ -33,6 +37,10 @@ public sealed class Sessions(Store store, Calendar calendar)
         "SELECT member, udid_hash, sequence FROM session WHERE member = $1 AND token_hash = $2 AND last_used > $3",
         row => new Session(row.GetInt64(0), row.GetFieldValue<byte[]>(1), row.GetInt32(2)),
         Member.ParseId(id), Secret.Hash(token), calendar.Now - MaxIdleTime).SingleOrDefault();
+
+    /// <summary>Whether the member is still logged in on that session's device, if only by a later login.</summary>
+    public bool HasSameDevice(Session session) =>
+        store.Exists("SELECT 1 FROM session WHERE member = $1 AND udid_hash = $2", session.Member, session.Device);
 
     public void Touch(Session session, int sequence) => store.Execute(
         "UPDATE session SET sequence = $2, last_used = $3 WHERE member = $1", session.Member, sequence, calendar.Now);

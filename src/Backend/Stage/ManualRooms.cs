@@ -5,14 +5,11 @@ namespace Climbrace.Backend.Stage;
 /// <summary>The routes under /stage/rooms: races opened by hand for testing, without the lobby or any account.</summary>
 public sealed class ManualRooms(StageRooms rooms, RaceRunner runner, Random random, Func<int> stagePort)
 {
-    // By room id; null while the race runs.
-    private readonly Dictionary<string, RaceResult?> _results = [];
-
     public HttpReply Handle(HttpCall call) => (call.Method, call.Path.Trim('/').Split('/')) switch
     {
         ("POST", ["stage", "rooms"]) => Open(call.Query),
-        ("GET", ["stage", "rooms", var id]) when _results.ContainsKey(id) => Describe(id),
-        ("GET", ["stage", "rooms", var id, "result"]) when _results.TryGetValue(id, out var result) =>
+        ("GET", ["stage", "rooms", var id]) when rooms.TryGetResult(id, out _) => Describe(id),
+        ("GET", ["stage", "rooms", var id, "result"]) when rooms.TryGetResult(id, out var result) =>
             result is null ? HttpReply.Plain(StatusCodes.Status204NoContent, "") : HttpReply.Json(ToResultInfo(result)),
         _ => HttpReply.NotFound,
     };
@@ -31,8 +28,7 @@ public sealed class ManualRooms(StageRooms rooms, RaceRunner runner, Random rand
             race = WithBot(race);
         runner.Validate(race);
 
-        _results.Add(id, null);
-        rooms.Open(id, race, result => _results[id] = result);
+        rooms.Open(id, race, _ => { });
     }
 
     /// <summary>The result in the form of the lobby's "resultinfo".</summary>

@@ -19,8 +19,10 @@ public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing 
 
     public bool IsDraw => Winner.Height == Loser.Height && Winner.HasLeft == Loser.HasLeft;
 
-    public static RaceResult Void(Race race) =>
-        Of(race.Players.Select(player => new Standing(player.Account, Height: 0, HasLeft: false))) with { IsVoid = true };
+    public static RaceResult Void(Race race) => Void(race.Players.Select(player => player.Account));
+
+    public static RaceResult Void(IEnumerable<string> accounts) =>
+        Of(accounts.Select(account => new Standing(account, Height: 0, HasLeft: false))) with { IsVoid = true };
 
     public static RaceResult Of(IEnumerable<Standing> standings) =>
         standings.OrderBy(standing => standing.HasLeft).ThenByDescending(standing => standing.Height).ToArray()

@@ -96,6 +96,7 @@ internal static class Migrations
             PRIMARY KEY (code, account)
         ) STRICT;
         """,
+        "CREATE INDEX seat_ticket ON seat (ticket_hash) WHERE ticket_hash IS NOT NULL;",
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>

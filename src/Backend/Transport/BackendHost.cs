@@ -60,7 +60,11 @@ public sealed class BackendHost : IAsyncDisposable
         _running.Push(stage);
         _servers.StagePort = _stagePort = stage.Address.Port;
 
-        var http = await HttpServer.Start(new(address, _port), call => _owner.StartNew(() => _servers.Handle(call)), _logs);
+        var http = await HttpServer.Start(
+            new(address, _port),
+            call => _owner.StartNew(() => _servers.Handle(call)),
+            (socket, host, stopping) => new LobbySocket(socket, host, _servers.Lobby, _owner).Run(stopping),
+            _logs);
         _running.Push(http);
         _port = http.Port;
     }

@@ -1,12 +1,19 @@
 using System.Net;
+using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http.Extensions;
 
 namespace Climbrace.Backend.Transport;
 
-/// <summary>Kestrel: translates between HTTP and <see cref="HttpCall"/>, and limits the size of bodies.</summary>
+/// <summary>Serves a WebSocket until it closes.</summary>
+/// <param name="host">The name or address by which the client reached the server.</param>
+public delegate Task WebSocketHandler(WebSocket socket, string host, CancellationToken serverStopping);
+
+/// <summary>Kestrel: translates between HTTP and <see cref="HttpCall"/>, limits bodies, and accepts WebSockets.</summary>
 public sealed class HttpServer : IAsyncDisposable
 {
     public const int MaxBodyBytes = 64 * 1024;
+
+    private const int MaxWebSockets = 4096;
 
     private static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(2);
 
@@ -18,7 +25,8 @@ public sealed class HttpServer : IAsyncDisposable
 
     /// <summary>With port 0 the system chooses a free one.</summary>
     /// <exception cref="IOException">The port is taken.</exception>
-    public static async Task<HttpServer> Start(IPEndPoint endPoint, Func<HttpCall, Task<HttpReply>> handle, ILoggerFactory logs)
+    public static async Task<HttpServer> Start(
+        IPEndPoint endPoint, Func<HttpCall, Task<HttpReply>> handle, WebSocketHandler runLobbySocket, ILoggerFactory logs)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddSingleton(logs).AddSingleton<IHostLifetime, UnmanagedLifetime>();
@@ -27,11 +35,22 @@ public sealed class HttpServer : IAsyncDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = MaxBodyBytes;
+            kestrel.Limits.MaxConcurrentUpgradedConnections = MaxWebSockets;
             kestrel.Listen(endPoint);
         });
 
         var web = builder.Build();
-        web.Run(context => Serve(context, handle));
+        web.UseWebSockets();
+        web.Run(async context =>
+        {
+            if (context.WebSockets.IsWebSocketRequest && context.Request.Path.StartsWithSegments("/socket.io"))
+            {
+                using var socket = await context.WebSockets.AcceptWebSocketAsync();
+                await runLobbySocket(socket, context.Request.Host.Host, web.Lifetime.ApplicationStopping);
+            }
+            else
+                await Serve(context, handle);
+        });
         try
         {
             await web.StartAsync();

@@ -118,4 +118,7 @@ public enum ERRCODE
     // Account
     INVALID_USERINFO = 100001,
     INVALID_LUMOID = 100003,
+
+    // Lobby
+    CANNOT_REQUEST_MATCH = 100004,
 }

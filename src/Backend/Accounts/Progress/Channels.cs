@@ -15,6 +15,8 @@ public sealed class Channels
 
     public int WinsOn(VuzaMapSpec map) => Wins.GetValueOrDefault(ChannelOf(map));
 
+    public void CountWin(VuzaMapSpec map) => Wins[ChannelOf(map)] = WinsOn(map) + 1;
+
     public bool IsOpen(VuzaMapSpec map) =>
         IsAlwaysOpen(map) || Wins.GetValueOrDefault(map.aOpenConditionChannel) >= map.aOpenConditionValue;
 

@@ -25,10 +25,44 @@ public sealed class League
     public int BestHeight { get; set; }
 
     public DateTime LastEntry { get; set; } = WireJson.Never;
+
+    /// <summary>The entry before the last, which becomes the last again if a race is void.</summary>
+    public DateTime PreviousEntry { get; set; } = WireJson.Never;
+
     public LeagueResult? LastResult { get; set; }
 
     /// <summary>Diamonds won and not yet claimed; null when no result is waiting to be seen.</summary>
     public int? UnclaimedPrize { get; set; }
+
+    private VuzaLeagueSpec Spec => VuzaLeagueRankSpecTable.get.aLeagueSpecDic[Grade];
+
+    /// <summary>Whether the map is this league's, the period is open and the fee, if any, is covered.</summary>
+    public bool CanEnter(VuzaMapSpec map, Wallet wallet, PlayerTime time) =>
+        map.aSpecNo == Spec.aMapID
+        && time.Now < time.StartOf(Day) + LeagueGroup.Length
+        && (long)wallet.Diamonds + wallet.PaidDiamonds >= FeeAt(time.Now);
+
+    public void Enter(Wallet wallet, PlayerTime time)
+    {
+        wallet.Pay(Currency.Diamonds, FeeAt(time.Now), Reason.LeagueEntry);
+        Entries++;
+        PreviousEntry = LastEntry;
+        LastEntry = time.Now;
+    }
+
+    /// <summary>Undoes the last entry; the caller refunds its fee.</summary>
+    public void CancelEntry()
+    {
+        Entries = Math.Max(0, Entries - 1);
+        LastEntry = PreviousEntry;
+    }
+
+    /// <summary>Does nothing if the period of the race's entry has ended meanwhile.</summary>
+    public void RecordHeight(int height)
+    {
+        if (Entries > 0)
+            BestHeight = Math.Max(BestHeight, height);
+    }
 
     /// <returns>The prize in diamonds, which may be 0.</returns>
     public int ClaimPrize()
@@ -49,6 +83,9 @@ public sealed class League
         Entries = 0;
         BestHeight = 0;
     }
+
+    private int FeeAt(DateTime now) =>
+        now < LastEntry.AddHours(GameConfig.get.aRankingEntranceCoolTimeHour) ? Spec.aEnterFee : 0;
 
     private void EndPeriod(long account)
     {

@@ -40,6 +40,9 @@ public sealed class Quests
     /// <summary>For quests that ask for the most of something at one time.</summary>
     public void RecordBest(QuestType type, int best) => Advance(type, value => Math.Max(value, best), map: 0);
 
+    /// <summary>Sets the unfinished quests of a type back to 0.</summary>
+    public void Reset(QuestType type) => Advance(type, _ => 0, map: 0);
+
     /// <summary>Marks the reward as taken; the caller pays it.</summary>
     public VuzaQuestSpec Claim(int id)
     {

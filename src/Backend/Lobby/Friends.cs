@@ -1,0 +1,120 @@
+namespace Climbrace.Backend.Lobby;
+
+/// <summary>Online notices, friend request notices and invitations. The friendships themselves change over HTTP.</summary>
+internal sealed class Friends(
+    Services services, Presence presence, Matchmaking matchmaking, Races races, BotOpponents bots, TimeProvider clock)
+{
+    private const int Accepted = 0;
+    private const int Declined = 1;
+
+    private const int InviterSeat = 0;
+    private const int GuestSeat = 1;
+
+    private static readonly TimeSpan InvitationLifetime = TimeSpan.FromMinutes(1);
+
+    private static VuzaMapSpec Map => VuzaMapSpecTable.get.FindSpec(GameConfig.get.aFriendMatchVuzaMapSepcNo)!;
+
+    public void AnnounceLogin(Account account)
+    {
+        foreach (var (id, _) in services.Friendships.FriendsOf(account))
+            presence.FindOnline(id)?.Emit("connectedalarm", new { friendid = account.Id });
+    }
+
+    public void ListOnline(Request request)
+    {
+        foreach (var (id, isBot) in services.Friendships.FriendsOf(request.Account))
+            if (isBot || presence.FindOnline(id) is not null)
+                request.Player.Emit("connectedfriend", new { friendid = id });
+    }
+
+    public void RelayRequest(Request request)
+    {
+        if (services.Accounts.Find(request.Event.Text("target")) is not { } target
+            || services.Friendships.Find(owner: target, request.Account) is not { } friendship)
+        {
+            return;
+        }
+
+        Relay(request, "addfriend");
+        if (friendship.IsAccepted) // at once, as by a bot: the sender's client fetches its list only on this event
+            request.Player.Emit("acceptfriend", new { lumoid = target.Id });
+    }
+
+    /// <summary>Also follows a removal, so there is no friendship to check.</summary>
+    public void RelayAcceptance(Request request) => Relay(request, "acceptfriend");
+
+    public void Invite(Request request)
+    {
+        var player = request.Player;
+        string targetId = request.Event.Text("target");
+        request.SelectCharacter();
+        player.Invitation = null;
+
+        if (!player.CostlyRequests.TryTake()
+            || services.Accounts.Find(targetId) is not { } target
+            || services.Friendships.Find(request.Account, target) is not { IsAccepted: true }
+            || Admit(player) is not { } inviter)
+        {
+            Decline(player, targetId);
+        }
+        else if (target.IsBot)
+        {
+            var bot = bots.Equip(target, Map, inviter.Player.Character);
+            Pair(player).Bot = bot;
+            Accept(player, bot);
+        }
+        else if (presence.FindOnline(target.Id) is { Race: null } friend)
+        {
+            player.Invitation = (friend.Id, clock.GetTimestamp());
+            friend.Emit("friendmatch", new { target = player.Id, other = inviter.ToProfile(InviterSeat) });
+        }
+        else
+            Decline(player, targetId);
+    }
+
+    public void AnswerInvitation(Request request)
+    {
+        var player = request.Player;
+        bool isAccepted = request.Event.Int("result") == Accepted;
+        request.SelectCharacter();
+        if (presence.FindOnline(request.Event.Text("target")) is not { Invitation: { } invitation } inviter
+            || invitation.Friend != player.Id)
+        {
+            return;
+        }
+
+        inviter.Invitation = null;
+        if (isAccepted && clock.GetElapsedTime(invitation.SentAt) < InvitationLifetime
+            && inviter.Race is null && Admit(player) is { } guest)
+        {
+            Pair(inviter, player);
+            Accept(inviter, guest);
+        }
+        else
+            Decline(inviter, player.Id);
+    }
+
+    private Entrant? Admit(LobbyPlayer player) => races.Admit(player, RaceMode.Friend, Map);
+
+    private Pairing Pair(params LobbyPlayer[] players)
+    {
+        foreach (var player in players)
+            matchmaking.Leave(player);
+        var pairing = Pairing.Create(RaceMode.Friend, Map, players);
+        pairing.IsInvitation = true;
+        return pairing;
+    }
+
+    private void Relay(Request request, string name)
+    {
+        if (presence.FindOnline(request.Event.Text("target")) is { } target && request.Player.CostlyRequests.TryTake())
+            target.Emit(name, new { lumoid = request.Player.Id });
+    }
+
+    private static void Accept(LobbyPlayer inviter, Entrant guest) => inviter.Emit(
+        "resultfriendmatch", new { target = guest.Player.Account, result = Accepted, other = guest.ToProfile(GuestSeat) });
+
+    // The client needs all three members.
+    private static void Decline(LobbyPlayer inviter, string target) =>
+        inviter.Emit("resultfriendmatch", new { target, result = Declined, other = new { } });
+}

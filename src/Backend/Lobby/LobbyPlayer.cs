@@ -1,0 +1,34 @@
+namespace Climbrace.Backend.Lobby;
+
+/// <summary>A player who is online or in a race. It outlives a socket, because sockets come and go during a race.</summary>
+internal sealed class LobbyPlayer(string id, TimeProvider clock)
+{
+    public string Id => id;
+
+    /// <summary>Null while the player is offline.</summary>
+    public LobbyConnection? Connection { get; set; }
+
+    /// <summary>The last character that the player selected and owned.</summary>
+    public int Character { get; private set; }
+
+    /// <summary>The race that is not settled yet, if any.</summary>
+    public OpenRace? Race { get; set; }
+
+    public Pairing? Pairing { get; set; }
+
+    /// <summary>The friend whom the player has invited, and the timestamp of the invitation.</summary>
+    public (string Friend, long SentAt)? Invitation { get; set; }
+
+    /// <summary>Limits the requests that disturb another player or cost the server a bot's race.</summary>
+    public RateLimit CostlyRequests { get; } = new(burst: 10, perSecond: 1, clock);
+
+    /// <summary>Browsing the lobby can select a character that is not owned; the previous choice then stays.</summary>
+    public void SelectCharacter(Account account, int character)
+    {
+        if (account.Characters.Find(character) is not null)
+            Character = character;
+    }
+
+    /// <summary>Does nothing while the player is offline.</summary>
+    public void Emit(string name, object? data = null) => Connection?.Emit(name, data);
+}

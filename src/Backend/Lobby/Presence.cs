@@ -1,0 +1,28 @@
+namespace Climbrace.Backend.Lobby;
+
+/// <summary>The players who are online or in a race, by account id.</summary>
+internal sealed class Presence(TimeProvider clock)
+{
+    private readonly Dictionary<string, LobbyPlayer> _players = [];
+
+    public LobbyPlayer? FindOnline(string id) => _players.GetValueOrDefault(id) is { Connection: not null } player ? player : null;
+
+    public bool IsAnyoneElseOnline(LobbyPlayer player) =>
+        _players.Values.Any(other => other != player && other.Connection is not null);
+
+    public LobbyPlayer GetOrAdd(string id)
+    {
+        if (!_players.TryGetValue(id, out var player))
+            _players.Add(id, player = new(id, clock));
+        return player;
+    }
+
+    /// <summary>Forgets a player who is neither online nor in a race, and lets a waiting opponent know.</summary>
+    public void RemoveIfGone(LobbyPlayer player)
+    {
+        if (player is not { Connection: null, Race: null })
+            return;
+        player.Pairing?.End(by: player);
+        _players.Remove(player.Id);
+    }
+}

@@ -1,0 +1,127 @@
+using Climbrace.Backend.Stage;
+
+namespace Climbrace.Backend.Lobby;
+
+/// <summary>A race between its booking and its settlement.</summary>
+/// <param name="Players">The human players, in seat order.</param>
+internal sealed record OpenRace(long Id, IReadOnlyList<LobbyPlayer> Players)
+{
+    public StageRoom Room { get; set; } = null!;
+}
+
+/// <summary>Starts races on the stage, and settles them and announces the result when they end.</summary>
+internal sealed class Races
+{
+    private readonly Services _services;
+    private readonly StageRooms _stage;
+    private readonly Func<int> _stagePort;
+    private readonly Presence _presence;
+    private readonly BotOpponents _bots;
+    private readonly RaceBook _book;
+    private readonly ILogger _log;
+
+    public Races(Services services, StageRooms stage, Func<int> stagePort, Presence presence, BotOpponents bots)
+    {
+        _services = services;
+        _stage = stage;
+        _stagePort = stagePort;
+        _presence = presence;
+        _bots = bots;
+        _book = new(services);
+        _log = services.Logs.CreateLogger<Races>();
+        _book.VoidOpenRaces();
+    }
+
+    /// <summary>Checks the account as it is now. Null if the player cannot enter such a race.</summary>
+    public Entrant? Admit(LobbyPlayer player, RaceMode mode, VuzaMapSpec map) =>
+        player.Race is null && _services.Accounts.Find(player.Id) is { } account && RaceBook.CanEnter(account, mode, map)
+            ? Entrant.Of(account, player.Character, map)
+            : null;
+
+    /// <summary>Books the race, opens its room and then sends "matchinfo".</summary>
+    /// <param name="players">The human players, all online and just admitted. A single one races a bot.</param>
+    /// <param name="entrants">The players in the same order, followed by the bot.</param>
+    public void Start(RaceMode mode, VuzaMapSpec map, LobbyPlayer[] players, Entrant[] entrants)
+    {
+        var race = new Race(map.aSpecNo, _services.Random.Next(), [.. entrants.Select(entrant => entrant.Player)]);
+        if (players is [_])
+        {
+            var bot = entrants[BotOpponents.Seat];
+            entrants = [entrants[0], bot with { Player = bot.Player with { JumpRecord = _bots.Play(race, map) } }];
+            race = race with { Players = [.. entrants.Select(entrant => entrant.Player)] };
+        }
+
+        string?[] tickets = [.. race.Players.Select(player => player.IsBot ? null : Secret.Create())];
+        var open = new OpenRace(_book.Open(mode, map, race, tickets), players);
+        open.Room = _stage.Open(race, tickets, result => End(open, result));
+
+        if (players is [_, _])
+            Pairing.Create(mode, map, players);
+        else
+            players[0].Pairing?.End(by: players[0]); // bots give no rematch
+
+        for (int seat = 0; seat < players.Length; seat++)
+        {
+            var player = players[seat];
+            int otherSeat = 1 - seat;
+            player.Race = open;
+            player.Emit("matchinfo", new
+            {
+                stageserver = $"{player.Connection!.Client.Host}:{_stagePort()}",
+                roomid = tickets[seat],
+                other = entrants[otherSeat].ToProfile(otherSeat),
+            });
+        }
+    }
+
+    /// <summary>For a cancellation that crossed "matchinfo". A race against a human player goes on.</summary>
+    public void CancelIfAgainstBot(LobbyPlayer player)
+    {
+        if (player.Race is not { Players: [_] } race)
+            return;
+        race.Room.Cancel();
+        if (race.Room.IsVoid)
+            End(race, RaceResult.Void(race.Room.Race));
+    }
+
+    public void ResendResult(Request request)
+    {
+        if (_book.FindResult(request.Account, request.Event.Text("roomid")) is { } result)
+            SendResult(request.Player, result);
+    }
+
+    public void ReportSession(Request request) => request.Player.Emit("matchsession", new
+    {
+        completed = request.Player.Race is null,
+        ttl = Math.Max(0, (int)Math.Ceiling(request.Player.Race?.Room.TimeLeft.TotalSeconds ?? 0)),
+    });
+
+    private void End(OpenRace race, RaceResult result)
+    {
+        if (Settle(race, result) is not { } resultInfo)
+            return;
+        foreach (var player in race.Players)
+        {
+            player.Race = null;
+            SendResult(player, resultInfo);
+        }
+        foreach (var player in race.Players)
+            _presence.RemoveIfGone(player);
+    }
+
+    private string? Settle(OpenRace race, RaceResult result)
+    {
+        try
+        {
+            return _book.Settle(race.Id, result);
+        }
+        catch (Exception ex) when (!result.IsVoid) // an open race would lock its players out until a restart
+        {
+            _log.LogError(ex, "Race {Race} could not be settled and is refunded", race.Id);
+            return _book.Settle(race.Id, RaceResult.Void(race.Room.Race));
+        }
+    }
+
+    private static void SendResult(LobbyPlayer player, string json) =>
+        player.Connection?.Client.Send(SocketIo.Event("resultinfo", json));
+}
