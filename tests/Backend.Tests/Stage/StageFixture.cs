@@ -24,16 +24,7 @@ internal sealed class StageFixture : TimeProvider
     public override long GetTimestamp() => _now.Ticks;
     public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch + _now;
 
-    public FakeClient Enter(string account, string room = Room)
-    {
-        var player = new FakeClient(this);
-        player.Send(ECLIENTINTER.CI_EnterRoom, packet =>
-        {
-            packet.EncodeStr(account);
-            packet.EncodeStr(room);
-        });
-        return player;
-    }
+    public FakeClient Enter(string account, string room = Room) => new FakeClient(Rooms).Enter(account, room);
 
     private RaceResult Judge(RaceRecord record)
     {
@@ -73,7 +64,7 @@ internal sealed class StageFixture : TimeProvider
     }
 }
 
-internal sealed class FakeClient(StageFixture stage) : IStageClient
+internal sealed class FakeClient(StageRooms rooms) : IStageClient
 {
     /// <summary>The received packets as text, without keep-alive requests.</summary>
     public List<string> Received { get; } = [];
@@ -85,7 +76,17 @@ internal sealed class FakeClient(StageFixture stage) : IStageClient
     {
         var packet = new OutPacket(id);
         body?.Invoke(packet);
-        stage.Rooms.Receive(this, packet.GetBuffer().AsSpan(0, (int)packet.Offset));
+        rooms.Receive(this, packet.GetBuffer().AsSpan(0, (int)packet.Offset));
+    }
+
+    public FakeClient Enter(string account, string room)
+    {
+        Send(ECLIENTINTER.CI_EnterRoom, packet =>
+        {
+            packet.EncodeStr(account);
+            packet.EncodeStr(room);
+        });
+        return this;
     }
 
     public void SendReady() => Send(ECLIENTINTER.CI_ReadyToPlay, packet => packet.EncodeBoolean(true));
@@ -103,7 +104,7 @@ internal sealed class FakeClient(StageFixture stage) : IStageClient
         packet.Encode4(since);
     });
 
-    public void Disconnect() => stage.Rooms.Leave(this);
+    public void Disconnect() => rooms.Leave(this);
 
     void IStageClient.Close(string reason) => IsClosed = true;
 

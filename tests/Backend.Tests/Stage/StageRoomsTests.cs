@@ -26,12 +26,8 @@ public class StageRoomsTests
     public void StrangersAreRejectedWithAnErrorCode(string account, string room, string error)
     {
         var stage = new StageFixture(new("ann"), new("bot") { JumpRecord = "" });
-        var stranger = new FakeClient(stage);
-        Assert.Throws<InvalidDataException>(() => stranger.Send(ECLIENTINTER.CI_EnterRoom, packet =>
-        {
-            packet.EncodeStr(account);
-            packet.EncodeStr(room);
-        }));
+        var stranger = new FakeClient(stage.Rooms);
+        Assert.Throws<InvalidDataException>(() => stranger.Enter(account, room));
         Assert.Equal([error], stranger.Received);
     }
 
