@@ -76,13 +76,12 @@ internal sealed class CoursePlayback : IDisposable
     private static int Count(INode root) => root.Object.AllInChildren<SceneObject>(includeInactive: true).Count;
 
     /// <summary>Saves ten screenshots of a race on each of the selected maps.</summary>
-    public static int SaveScreenshots(BenchOptions options)
+    public static int SaveScreenshots(string folder, int[] maps, int seed, int width, int height)
     {
-        string folder = Directory.CreateDirectory(options.Text("--pictures", "course")).FullName;
-        int[] size = options.Numbers("--size", "540x960", 'x');
-        foreach (int map in options.Numbers("--maps", "1,2,3,4,5,6,7,8", ','))
+        Directory.CreateDirectory(folder);
+        foreach (int map in maps)
         {
-            using var playback = new CoursePlayback(map, options.Number("--seed", 5), size[0], size[1]);
+            using var playback = new CoursePlayback(map, seed, width, height);
             for (int shot = 0; shot < 10 && !playback.IsOver; shot++)
             {
                 for (double end = shot * 6.2; playback.Seconds < end && !playback.IsOver;)

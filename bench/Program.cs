@@ -1,13 +1,11 @@
-using System.Globalization;
 using Climbrace.Bench;
 using Climbrace.Game;
 
 GameTemplates.Register();
 
+// Benchmarks that need a process of their own start this program again with one of these commands.
 switch (args)
 {
-    case ["race", .. var options]: return RaceBenchmarks.Play(new(options));
-    case ["course", .. var options]: return CoursePlayback.SaveScreenshots(new(options));
     case [ShowBenchmarks.Command]: return ShowBenchmarks.Play();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
 }
@@ -54,13 +52,4 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["course_pick_bytes"] = CourseBenchmarks.PickBytes,
 };
 
-foreach (string name in args.Length > 0 ? args : [.. benchmarks.Keys])
-{
-    if (!benchmarks.TryGetValue(name, out var measure))
-    {
-        Console.Error.WriteLine($"unknown benchmark {name}; available: {string.Join(", ", benchmarks.Keys)}");
-        return 1;
-    }
-    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {measure():0.###}"));
-}
-return 0;
+return BenchCommand.Run(args, benchmarks);

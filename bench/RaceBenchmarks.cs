@@ -9,7 +9,7 @@ namespace Climbrace.Bench;
 /// </summary>
 internal static class RaceBenchmarks
 {
-    private const int Seed = 5;
+    public const int Seed = 5;
     private const int PlatformCount = 300;
     private const int RewindStart = 30_000;
     private const int RewindTime = 1500;
@@ -60,11 +60,9 @@ internal static class RaceBenchmarks
     });
 
     /// <summary>Plays a race and prints its statistics.</summary>
-    public static int Play(BenchOptions options)
+    public static int Play(int mapNo, int seed, int character, LookAheadPlayer.Skill skill)
     {
-        int seed = options.Number("--seed", Seed);
-        var skill = options.Text("--skill", "skilled") == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled;
-        using var race = NewRace(options.Number("--map", 1), seed, options.Number("--character", 1001));
+        using var race = NewRace(mapNo, seed, character);
         List<int> jumps = [];
         double time = Measure.Milliseconds(() => jumps = new LookAheadPlayer(race, skill, seed).Play());
 

@@ -1,0 +1,88 @@
+using System.CommandLine;
+using System.Globalization;
+using Climbrace.Rules.Sim;
+
+namespace Climbrace.Bench;
+
+/// <summary>The command line of bench/run, bench/race and bench/course.</summary>
+internal static class BenchCommand
+{
+    public static int Run(string[] args, OrderedDictionary<string, Func<double>> benchmarks)
+    {
+        var command = Benchmarks(benchmarks);
+        command.Add(Race());
+        command.Add(Course());
+
+        var result = command.Parse(args);
+        if (result.Errors is not [var error, ..])
+            return result.Invoke();
+        Console.Error.WriteLine(error.Message.ReplaceLineEndings(" ").Replace("\t", ""));
+        return 1;
+    }
+
+    private static RootCommand Benchmarks(OrderedDictionary<string, Func<double>> benchmarks)
+    {
+        var names = new Argument<string[]>("names") { HelpName = "NAME", Description = "The benchmarks to run." };
+        names.AcceptOnlyFromAmong([.. benchmarks.Keys]);
+        var command = new RootCommand("Prints the named benchmarks, or all of them, one per line.") { names };
+        command.SetAction(result =>
+        {
+            foreach (string name in result.GetValue(names) is [_, ..] selected ? selected : [.. benchmarks.Keys])
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {benchmarks[name]():0.###}"));
+        });
+        return command;
+    }
+
+    private static Command Race()
+    {
+        var map = WithDefault("--map", 1);
+        var seed = WithDefault("--seed", RaceBenchmarks.Seed);
+        var character = WithDefault("--character", 1001);
+        var skill = WithDefault("--skill", "skilled").AcceptOnlyFromAmong("skilled", "casual");
+        var command = new Command("race", "Plays a race and prints its statistics.") { map, seed, character, skill };
+        command.SetAction(result => RaceBenchmarks.Play(
+            result.GetValue(map),
+            result.GetValue(seed),
+            result.GetValue(character),
+            result.GetValue(skill) == "casual" ? LookAheadPlayer.cCasual : LookAheadPlayer.cSkilled));
+        return command;
+    }
+
+    private static Command Course()
+    {
+        var folder = WithDefault("--pictures", "course");
+        var maps = Numbers("--maps", "1,2,3,4,5,6,7,8", ',');
+        var size = Numbers("--size", "540x960", 'x', count: 2);
+        var seed = WithDefault("--seed", RaceBenchmarks.Seed);
+        var command = new Command("course", "Saves ten screenshots of a race per map.") { folder, maps, size, seed };
+        command.SetAction(result => CoursePlayback.SaveScreenshots(
+            result.GetRequiredValue(folder),
+            result.GetRequiredValue(maps),
+            result.GetValue(seed),
+            width: result.GetRequiredValue(size)[0],
+            height: result.GetRequiredValue(size)[1]));
+        return command;
+    }
+
+    private static Option<T> WithDefault<T>(string name, T value) => new(name) { DefaultValueFactory = _ => value };
+
+    /// <summary>An option whose single value is a list of positive numbers.</summary>
+    private static Option<int[]> Numbers(string name, string defaultValue, char separator, int? count = null)
+    {
+        return new(name)
+        {
+            Arity = ArgumentArity.ExactlyOne,
+            HelpName = defaultValue,
+            DefaultValueFactory = _ => Parse(defaultValue),
+            CustomParser = result =>
+            {
+                int[] numbers = Parse(result.Tokens[0].Value);
+                if (numbers.Any(number => number <= 0) || numbers.Length != (count ?? numbers.Length))
+                    result.AddError($"{name} needs a value such as {defaultValue}");
+                return numbers;
+            },
+        };
+
+        int[] Parse(string text) => [.. text.Split(separator).Select(part => int.TryParse(part, out int n) ? n : 0)];
+    }
+}
