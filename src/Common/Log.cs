@@ -10,7 +10,16 @@ public readonly record struct LogLine(LogSeverity Level, string Text)
 /// <summary>The process's log. Thread-safe; writes to the terminal unless a test captures it.</summary>
 public static class Log
 {
+    private sealed class Settings
+    {
+        public bool IsVerbose;
+    }
+
+    private static readonly Global<Settings> Current = new(() => new());
     private static readonly Global<List<LogLine>?> Captured = new();
+
+    /// <summary>Whether the terminal also shows info lines, not only warnings and errors.</summary>
+    public static bool IsVerbose { get => Current.Value.IsVerbose; set => Current.Value.IsVerbose = value; }
 
     /// <summary>Appends all further lines to the list instead of printing them.</summary>
     public static void Capture(List<LogLine> lines) => Captured.Value = lines;
@@ -29,6 +38,7 @@ public static class Log
                 lines.Add(line);
             return;
         }
-        (level >= LogSeverity.Error ? Console.Error : Console.Out).WriteLine(line);
+        if (level > LogSeverity.Info || IsVerbose)
+            (level >= LogSeverity.Error ? Console.Error : Console.Out).WriteLine(line);
     }
 }

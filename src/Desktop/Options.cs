@@ -1,29 +1,39 @@
+using System.CommandLine;
+using System.CommandLine.Help;
 using System.Globalization;
 using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Desktop;
 
-/// <summary>What the command line asks for.</summary>
-internal sealed record Options
+/// <summary>The client's command-line options.</summary>
+internal sealed class Options
 {
-    public const string Help = """
-        Usage: ./play [OPTION ...]
-
-          --size WIDTHxHEIGHT   size of the window, 540x960 unless given
-          --account NAME        play as this account, with preferences of its own
-          --server ADDRESS      use the servers at this address in place of own ones
-          --room ID --map N     join a stage room directly
-          --training N          begin with the training: 0 explains each step, 1 stops to explain, 2 has pages to read
-          --scene NAME          begin with this scene, such as Catalogue, which shows the looks of the interface
-          --autoplay            the game plays by itself
-          --headless            no window and no sound, but the same game
-          --taps FILE           play the taps of a file; each line has a time in seconds and a place on
-                                the 720 x 1280 canvas from its upper left corner, "2.5 360 980". A second
-                                place drags there: "3 600 700 100 700". "5 back" is the back key
-          --screenshots FOLDER  save a picture each second
-          --seconds N           end after so many seconds
-          --help                show this
+    private const string TapsHelp = """
+        Replay the taps in a file. Each line has a time in seconds
+        and a position on the 720 x 1280 canvas, from its upper left
+        corner: "2.5 360 980". A second position makes it a drag:
+        "3 600 700 100 700". "5 back" presses the back key.
         """;
+
+    private readonly Command _command = new("play", "Starts Climbrace.") { new HelpOption() };
+
+    private Options()
+    {
+        Add("--size", "WIDTHxHEIGHT", "Window size; the default is 540x960.", text => (Width, Height) = ReadSize(text));
+        Add("--account", "NAME", "Play as this account, with its own data.", text => Account = ReadAccount(text));
+        Add("--server", "ADDRESS", "Use this backend instead of starting one.", text => Server = ReadAddress(text));
+        Add("--room", "ID", "Join a stage room directly; needs --map.", text => Room = text);
+        Add("--map", "N", "The map of that room.", text => Map = (int)ReadNumber("--map", text));
+        Add("--training", "0|1|2", "Start with the tutorial: 0 explains each step, 1 pauses to explain, 2 shows pages.",
+            text => Tutorial = ReadTutorial(text));
+        Add("--scene", "NAME", "Start with this scene, such as Catalogue, the widget gallery.", text => Scene = text);
+        AddFlag("--autoplay", "Let the game play by itself.", () => IsAutoplay = true);
+        AddFlag("--headless", "Run without a window or sound.", () => IsHeadless = true);
+        Add("--taps", "FILE", TapsHelp, text => Taps = text);
+        Add("--screenshots", "FOLDER", "Save a screenshot every second.", text => Screenshots = text);
+        Add("--seconds", "N", "Quit after this many seconds.", text => Seconds = ReadNumber("--seconds", text));
+        AddFlag("--verbose", "Print all log lines, not only warnings and errors.", () => IsVerbose = true);
+    }
 
     public int Width { get; private set; } = 540;
     public int Height { get; private set; } = 960;
@@ -38,40 +48,52 @@ internal sealed record Options
     public string? Taps { get; private set; }
     public string? Screenshots { get; private set; }
     public double Seconds { get; private set; } = double.PositiveInfinity;
-    public bool WantsHelp { get; private set; }
+    public bool IsVerbose { get; private set; }
 
-    /// <exception cref="FormatException">The text says what is wrong.</exception>
-    public static Options Read(string[] arguments)
+    private event Action<ParseResult>? Parsed;
+
+    /// <summary>Parses the arguments. For --help, prints the usage and returns null.</summary>
+    /// <exception cref="FormatException">An argument is invalid; the message is one line.</exception>
+    public static Options? Read(string[] arguments)
     {
         var options = new Options();
-        for (int i = 0; i < arguments.Length; i++)
+        var result = options._command.Parse(arguments);
+        if (result.Errors is [var error, ..])
+            throw new FormatException(error.Message);
+        if (result.Action is not null)
         {
-            string name = arguments[i];
-            switch (name)
-            {
-                case "--size": (options.Width, options.Height) = ReadSize(Value()); break;
-                case "--account": options.Account = ReadAccount(Value()); break;
-                case "--server": options.Server = ReadAddress(Value()); break;
-                case "--room": options.Room = Value(); break;
-                case "--map": options.Map = (int)ReadNumber(name, Value()); break;
-                case "--training": options.Tutorial = ReadTraining(Value()); break;
-                case "--scene": options.Scene = Value(); break;
-                case "--autoplay": options.IsAutoplay = true; break;
-                case "--headless": options.IsHeadless = true; break;
-                case "--taps": options.Taps = Value(); break;
-                case "--screenshots": options.Screenshots = Value(); break;
-                case "--seconds": options.Seconds = ReadNumber(name, Value()); break;
-                case "--help" or "-h": options.WantsHelp = true; break;
-                default: throw new FormatException($"unknown option {name}");
-            }
-
-            string Value() => i + 1 < arguments.Length && !arguments[i + 1].StartsWith("--")
-                ? arguments[++i]
-                : throw new FormatException($"{name} needs a value");
+            result.Invoke();
+            return null;
         }
+
+        options.Parsed?.Invoke(result);
         if (options.Tutorial is not null && (options.IsAutoplay || options.Room is not null))
-            throw new FormatException("--training needs a player, and no room");
-        return options.Room is null == options.Map is null ? options : throw new FormatException("--room and --map go together");
+            throw new FormatException("--training cannot be combined with --autoplay or --room");
+        if (options.Room is null != options.Map is null)
+            throw new FormatException("--room and --map go together");
+        return options;
+    }
+
+    private void Add(string name, string valueName, string description, Action<string> read)
+    {
+        var option = new Option<string>(name) { HelpName = valueName, Description = description };
+        _command.Add(option);
+        Parsed += result =>
+        {
+            if (result.GetValue(option) is { } text)
+                read(text.StartsWith("--") ? throw new FormatException($"{name} needs a value") : text);
+        };
+    }
+
+    private void AddFlag(string name, string description, Action set)
+    {
+        var option = new Option<bool>(name) { Description = description };
+        _command.Add(option);
+        Parsed += result =>
+        {
+            if (result.GetValue(option))
+                set();
+        };
     }
 
     private static (int Width, int Height) ReadSize(string text)
@@ -82,18 +104,19 @@ internal sealed record Options
             : throw new FormatException($"--size is WIDTHxHEIGHT, such as 540x960, not {text}");
     }
 
-    /// <summary>It names a folder.</summary>
+    /// <summary>The account becomes a folder name, so it must not contain path characters.</summary>
     private static string ReadAccount(string text) =>
         text.Length <= 40 && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
             ? text
             : throw new FormatException("--account takes letters, digits, - and _");
 
     private static Uri ReadAddress(string text) =>
-        Uri.TryCreate(text.Contains("://") ? text : $"http://{text}", UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+        Uri.TryCreate(text.Contains("://") ? text : $"http://{text}", UriKind.Absolute, out var address)
+        && address.Scheme is "http" or "https"
             ? address
             : throw new FormatException($"--server is HOST:PORT, not {text}");
 
-    private static TutorialVersion ReadTraining(string text) =>
+    private static TutorialVersion ReadTutorial(string text) =>
         int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number)
             ? (TutorialVersion)number
             : throw new FormatException($"--training is 0, 1 or 2, not {text}");

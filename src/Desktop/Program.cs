@@ -7,14 +7,12 @@ using Climbrace.Host;
 
 try
 {
-    var options = Options.Read(args);
-    if (options.WantsHelp)
-        Console.WriteLine(Options.Help);
-    else
+    if (Options.Read(args) is { } options)
         Play(options);
     return 0;
 }
-catch (Exception ex) when (ex is FormatException or NotSupportedException or IOException or UnauthorizedAccessException or InvalidDataException)
+catch (Exception ex) when (ex is FormatException or NotSupportedException or IOException
+    or UnauthorizedAccessException or InvalidDataException)
 {
     Console.Error.WriteLine($"climbrace: {ex.Message}");
     return 1;
@@ -22,14 +20,17 @@ catch (Exception ex) when (ex is FormatException or NotSupportedException or IOE
 
 static void Play(Options options)
 {
-    using var servers = options.Server is null ? new ServerProcess() : null;
+    Log.IsVerbose = options.IsVerbose;
+    Device.Language = SystemLocale.Read();
+    using var servers = options.Server is null ? new ServerProcess(options.IsVerbose ? ["--verbose"] : []) : null;
     LoadGame(options, servers?.Address ?? Task.FromResult(options.Server!));
     ShowFrames(options);
 }
 
 static void LoadGame(Options options, Task<Uri> server)
 {
-    string settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    string settings = Environment.GetFolderPath(
+        Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
     Scenes.OnException = Report;
     GameTemplates.Register();
@@ -44,7 +45,9 @@ static void LoadGame(Options options, Task<Uri> server)
         aIsOneRace = options is { IsAutoplay: true, IsHeadless: true },
     };
     string scene = options.Scene ?? Scenes.Names.First();
-    Scenes.Load(Scenes.Names.Contains(scene) ? scene : throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}"));
+    if (!Scenes.Names.Contains(scene))
+        throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}");
+    Scenes.Load(scene);
 }
 
 static void ShowFrames(Options options)
@@ -53,20 +56,22 @@ static void ShowFrames(Options options)
     if (options.Screenshots is not null)
         Directory.CreateDirectory(options.Screenshots);
 
-    // .NET would end the process at once: so the loop ends instead, and the game saves.
-    bool isAsked = false;
-    void End(PosixSignalContext signal) => signal.Cancel = isAsked = true;
+    // By default these signals end the process at once. Ending the loop instead lets the game save.
+    bool isSignalled = false;
+    void End(PosixSignalContext signal) => signal.Cancel = isSignalled = true;
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 
-    using IGameWindow window = options.IsHeadless ? new HeadlessWindow(options.Width, options.Height) : new GameWindow("Climbrace", options.Width, options.Height);
+    using IGameWindow window = options.IsHeadless
+        ? new HeadlessWindow(options.Width, options.Height)
+        : new GameWindow("Climbrace", options.Width, options.Height);
     using var sound = options.IsHeadless ? null : new SoundOutput();
     var clock = Stopwatch.StartNew();
     double last = 0;
-    bool isSeen = false;
-    int pictures = 0;
-    while (window.IsOpen && !isAsked && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
+    bool hasShownFrame = false;
+    int screenshots = 0;
+    while (window.IsOpen && !isSignalled && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
     {
         window.ReadEvents();
         sound?.IsPaused = window.IsHidden;
@@ -78,18 +83,18 @@ static void ShowFrames(Options options)
         Scenes.Frame((float)(now - last));
         last = now;
         window.Show();
-        if (!isSeen && !options.IsHeadless)
-            Log.Info("ready");
-        isSeen = true;
-        if (options.Screenshots is not null && now >= pictures)
-            window.Save(Path.Combine(options.Screenshots, $"{pictures++:0000}.png"));
+        if (!hasShownFrame && !options.IsHeadless)
+            Console.WriteLine("ready");
+        hasShownFrame = true;
+        if (options.Screenshots is not null && now >= screenshots)
+            window.Save(Path.Combine(options.Screenshots, $"{screenshots++:0000}.png"));
     }
     Device.Quit();
 }
 
 static void Report(string owner, Exception ex)
 {
-    // One screen can fail alone; without a data sheet none can go on.
+    // The game survives an exception in one screen, but not a broken data sheet.
     if (ex.GetBaseException() is InvalidDataException broken)
         throw broken;
     Log.Error($"{owner}: {ex}");

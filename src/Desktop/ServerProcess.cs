@@ -2,52 +2,58 @@ using System.Diagnostics;
 
 namespace Climbrace.Desktop;
 
-/// <summary>The game's own servers, for a player who names no others. They end with the game, whatever ends that.</summary>
+/// <summary>
+/// Runs the local backend as a child process. It exits when its standard input closes, so it never outlives the game.
+/// </summary>
 internal sealed class ServerProcess : IDisposable
 {
-    private const string Greeting = "requests ";
+    private const string AddressPrefix = "requests ";
 
     private readonly Process _process;
     private readonly TaskCompletionSource<Uri> _address = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <exception cref="FileNotFoundException">They were not built.</exception>
+    /// <exception cref="FileNotFoundException">The backend has not been built.</exception>
     public ServerProcess(params string[] options)
     {
         _process = new()
         {
-            StartInfo = new(Find(), ["--attached", "--port", "0", .. options]) { RedirectStandardInput = true, RedirectStandardOutput = true },
+            StartInfo = new(Find(), ["--attached", "--port", "0", .. options])
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+            },
             EnableRaisingEvents = true,
         };
-        _process.OutputDataReceived += (_, line) => Hear(line.Data);
-        _process.Exited += (_, _) => _address.TrySetException(new IOException("the servers have ended"));
+        _process.OutputDataReceived += (_, line) => OnOutput(line.Data);
+        _process.Exited += (_, _) => _address.TrySetException(new IOException("the backend has exited"));
         _process.Start();
         _process.BeginOutputReadLine();
     }
 
-    /// <summary>Known when they are ready: that takes about as long as the first picture.</summary>
+    /// <summary>Completes when the backend is listening, at about the time of the first frame.</summary>
     public Task<Uri> Address => _address.Task;
 
-    /// <summary>Beside the program, or where the same build has put them.</summary>
+    /// <summary>Looks next to the client (published), then in the backend's build output (checkout).</summary>
     private static string Find()
     {
         string name = OperatingSystem.IsWindows() ? "Climbrace.Backend.exe" : "Climbrace.Backend";
-        if (Path.Combine(AppContext.BaseDirectory, name) is var beside && File.Exists(beside))
-            return beside;
+        if (Path.Combine(AppContext.BaseDirectory, name) is var published && File.Exists(published))
+            return published;
 
         var build = new DirectoryInfo(AppContext.BaseDirectory);
-        string place = Path.Combine("src", "Backend", "bin", build.Parent!.Name, build.Name, name);
-        for (var at = build; at is not null; at = at.Parent)
-            if (Path.Combine(at.FullName, place) is var built && File.Exists(built))
+        string relative = Path.Combine("src", "Backend", "bin", build.Parent!.Name, build.Name, name);
+        for (var parent = build; parent is not null; parent = parent.Parent)
+            if (Path.Combine(parent.FullName, relative) is var built && File.Exists(built))
                 return built;
-        throw new FileNotFoundException("the servers are not there: build them, or name others by --server");
+        throw new FileNotFoundException("the backend was not found: build it, or pass --server");
     }
 
-    private void Hear(string? line)
+    private void OnOutput(string? line)
     {
-        if (line?.StartsWith(Greeting) == true)
+        if (line?.StartsWith(AddressPrefix) == true)
             _address.TrySetResult(new(line.Split(' ')[1]));
         else if (line is not null)
-            Log.Info(line);
+            Console.WriteLine(line);
     }
 
     public void Dispose()

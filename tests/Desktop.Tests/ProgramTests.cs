@@ -9,41 +9,47 @@ public sealed class ProgramTests : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     [Fact]
-    public void ItDrawsInAWindowAndEndsInOrderWhenTheSystemAsks()
+    public void TheGameDrawsInAWindowAndExitsCleanlyOnSigterm()
     {
         using var game = Start("offscreen", "--size", "500x500", "--screenshots", _folder);
-        string picture = Path.Combine(_folder, "0000.png");
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(picture) || game.HasExited, TimeSpan.FromSeconds(60)));
+        string screenshot = Path.Combine(_folder, "0000.png");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(screenshot) || game.HasExited, TimeSpan.FromSeconds(60)));
         using (Process.Start("sh", ["-c", $"kill -TERM {game.Id}"]))
-            Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)), "it does not end");
+            Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)), "the game did not exit");
         Assert.Equal(0, game.ExitCode);
 
-        using var pixels = SKBitmap.Decode(picture);
-        Assert.Equal((281, 500), (pixels.Width, pixels.Height)); // bars at the sides keep its shape
+        using var pixels = SKBitmap.Decode(screenshot);
+        Assert.Equal((281, 500), (pixels.Width, pixels.Height)); // letterboxed to 9:16
     }
 
     [Theory]
     [InlineData("none", "", "there is no display")]
-    [InlineData("offscreen", "--jump", "unknown option --jump")]
+    [InlineData("offscreen", "--jump", "'--jump'")]
     [InlineData("offscreen", "--taps nowhere", "nowhere")]
     [InlineData("offscreen", "--scene Nowhere", "there is no scene Nowhere; there are ")]
-    public void WhatKeepsItFromPlayingIsToldInOneLine(string display, string options, string reason)
+    public void AStartUpErrorIsReportedInOneLine(string display, string options, string reason)
     {
         using var game = Start(display, options.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        string told = game.StandardError.ReadToEnd();
+        string error = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
-        Assert.StartsWith("climbrace: ", told);
-        Assert.Contains(reason, told);
-        Assert.Equal(told.Length - 1, told.IndexOf('\n'));
+        Assert.StartsWith("climbrace: ", error);
+        Assert.Contains(reason, error);
+        Assert.Equal(error.Length - 1, error.IndexOf('\n'));
     }
 
     private Process Start(string display, params string[] arguments) =>
-        Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. arguments])
+        Process.Start(new ProcessStartInfo(
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. arguments])
         {
             RedirectStandardError = true,
             RedirectStandardOutput = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = display, ["XDG_CONFIG_HOME"] = _folder, ["XDG_DATA_HOME"] = _folder },
+            Environment =
+            {
+                ["SDL_VIDEO_DRIVER"] = display,
+                ["XDG_CONFIG_HOME"] = _folder,
+                ["XDG_DATA_HOME"] = _folder,
+            },
         })!;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);

@@ -6,13 +6,13 @@ using Climbrace.Rules.Data;
 
 namespace Climbrace.Desktop.Tests;
 
-/// <summary>Programs that race each other. Real time passes here: races have sheets of their own that end them soon.</summary>
+/// <summary>Races between real client processes. They run in real time, on sheets that shorten the race.</summary>
 public sealed class RaceTests : IDisposable
 {
     private static readonly string[] Accounts = ["ann", "bob"];
 
-    // The one's great skill asks for taps, the other's ends on a platform.
-    private const string Racers = "ann:2001,bob:5001";
+    // The first character's combo skill needs taps; the second one's ends on a platform.
+    private const string Players = "ann:2001,bob:5001";
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
@@ -21,27 +21,34 @@ public sealed class RaceTests : IDisposable
     {
         UseShortRaces(seconds: 13);
         string[] networks = ["", "--latency 100-700", "--latency 10-150 --cut-after 9 --cut-for 2"];
-        string[][] told = await Task.WhenAll(networks.Select(Race));
-        Assert.All(told, heights => Assert.Single(heights.Distinct())); // by both clients, each from its own rooms and from the server
+        string[][] reports = await Task.WhenAll(networks.Select(Race));
+        // Both clients must report the same heights, from their own simulation and from the server's result.
+        Assert.All(reports, heights => Assert.Single(heights.Distinct()));
     }
 
-    /// <summary>All that is said of the heights, in the order of the accounts.</summary>
+    /// <summary>Runs a race and returns every report of the two heights, each in account order.</summary>
     private async Task<string[]> Race(string network)
     {
-        using var servers = new ServerProcess(["--data", _folder, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+        using var servers = new ServerProcess(
+            ["--data", _folder, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
         var address = await servers.Address;
         using var http = new HttpClient();
-        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Racers}"), null);
+        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Players}"), null);
         string room = (await opened.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("roomid").GetString()!;
         string[] logs = await Task.WhenAll(Accounts.Select(account => Play(account, address.Authority, room)));
-        string[] sayings = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m"];
-        return [.. logs.SelectMany(log => sayings.Select(saying => ReadHeights(log, saying)))];
+        string[] patterns = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m"];
+        return [.. logs.SelectMany(log => patterns.Select(pattern => ReadHeights(log, pattern)))];
     }
 
     private async Task<string> Play(string account, string server, string room)
     {
-        string[] options = ["--headless", "--autoplay", "--seconds", "90", "--map", "1", "--account", account, "--server", server, "--room", room];
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. options])
+        string[] options =
+        [
+            "--headless", "--autoplay", "--verbose", "--seconds", "90",
+            "--map", "1", "--account", account, "--server", server, "--room", room,
+        ];
+        string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         {
             RedirectStandardOutput = true,
             Environment = { ["XDG_CONFIG_HOME"] = Path.Combine(_folder, room) },
@@ -51,11 +58,14 @@ public sealed class RaceTests : IDisposable
 
     private static string ReadHeights(string log, string pattern)
     {
-        var heights = Regex.Matches(log, pattern).ToDictionary(match => match.Groups["who"].Value, match => match.Groups["height"].Value);
-        return Accounts.All(heights.ContainsKey) ? string.Join(" : ", Accounts.Select(account => heights[account])) : log;
+        var heights = Regex.Matches(log, pattern)
+            .ToDictionary(match => match.Groups["who"].Value, match => match.Groups["height"].Value);
+        return Accounts.All(heights.ContainsKey)
+            ? string.Join(" : ", Accounts.Select(account => heights[account]))
+            : log;
     }
 
-    /// <summary>The programs that this one starts take their sheets from here.</summary>
+    /// <summary>Gives the child processes a copy of the content with a short time limit.</summary>
     private void UseShortRaces(int seconds)
     {
         string shipped = Path.GetDirectoryName(ContentFiles.Locate().GetFilePath("ConfigCSV"))!;
@@ -67,7 +77,8 @@ public sealed class RaceTests : IDisposable
             File.Copy(file, Path.Combine(content, Path.GetRelativePath(shipped, file)));
 
         Change(GameConfig.cCSVTablePath, "(?<=TimeAttackMode(TimeLimit|WarningTime),)[0-9]+", _ => $"{seconds}");
-        Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 5}"); // so that great skills come soon
+        // Lower combo thresholds, so that combo skills occur within the short race.
+        Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 5}");
         Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", content);
 
         void Change(string sheet, string pattern, MatchEvaluator value)
