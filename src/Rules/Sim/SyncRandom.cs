@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 
 namespace Climbrace.Rules.Sim;
 
@@ -37,13 +38,13 @@ public sealed class SyncRandom : IVuzaBackup
     public void Randomize()
     {
         foreach (ref uint state in mStates.AsSpan())
-            state = (uint)Random.Shared.Next(10_000);
+            state = (uint)RandomNumberGenerator.GetInt32(10_000);
         _SetIndex(-1);
     }
 
     private void _SetIndex(int pSeed)
     {
-        mStateIdx = pSeed >= 0 ? pSeed % cStateCount : Random.Shared.Next(cStateCount);
+        mStateIdx = pSeed >= 0 ? pSeed % cStateCount : RandomNumberGenerator.GetInt32(cStateCount);
         Backup();
     }
 
