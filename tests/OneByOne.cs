@@ -1,5 +1,5 @@
 using Xunit.Sdk;
 using Xunit.v3;
 
-// Every client is a process of its own and keeps process-wide state, so tests run one after another.
+// The client keeps process-wide state, so tests must not run in parallel.
 [assembly: Parallelization(Mode = ParallelMode.None)]

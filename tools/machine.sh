@@ -1,16 +1,18 @@
-# What the commands need of the machine. Installs Debian's packages; on any other system it says what is missing.
+# Shared by the scripts. Installs the required Debian packages; on other systems it reports what is missing.
 
-export DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # the SDK would greet, and demand a library that the game does without
+# Suppress the SDK's banner and its dependency on ICU, which the game does not need.
+export DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 need_dotnet() {
     local sdk
-    sdk=$(dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1) || { echo "The .NET 10 SDK is missing: install it, then try again." >&2; exit 1; }
-    # "10.0.100 [/home/ann/.dotnet/sdk]": outside the system's folders, built programs would not find it.
+    sdk=$(dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1) ||
+        { echo "The .NET 10 SDK is missing: install it, then try again." >&2; exit 1; }
+    # Take the path from "10.0.100 [PATH/sdk]": built programs need DOTNET_ROOT to find a per-user installation.
     sdk=${sdk#*[}
     export DOTNET_ROOT=${sdk%/sdk]}
 }
 
-# Fonts for the texts of all 16 languages, and software OpenGL for machines without a graphics card. What cannot be installed is named.
+# Installs fonts for all 16 languages, and software OpenGL for machines without a GPU.
 need_packages() {
     local missing=()
     for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri; do
@@ -18,17 +20,21 @@ need_packages() {
     done
     [ ${#missing[@]} -eq 0 ] && return
     if ! command -v apt-get >/dev/null; then
-        [ -n "$(fc-list 'Noto Sans' 2>/dev/null)" ] || echo "Please install OpenGL and the Noto Sans fonts, with Chinese, Japanese and Korean." >&2
+        [ -n "$(fc-list 'Noto Sans' 2>/dev/null)" ] ||
+            echo "Please install OpenGL and the Noto Sans fonts, with Chinese, Japanese and Korean." >&2
         return
     fi
     echo "Installing ${missing[*]}"
     local sudo=""
     [ "$(id -u)" -eq 0 ] || sudo=sudo
-    { $sudo apt-get -qq update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 ||
-        echo "That did not work. Please install these packages yourself: ${missing[*]}" >&2
+    {
+        $sudo apt-get -qq update &&
+            $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "${missing[@]}"
+    } >/dev/null 2>&1 ||
+        echo "The installation failed. Please install these packages yourself: ${missing[*]}" >&2
 }
 
-# Prints only what is wrong.
+# Builds quietly: prints only warnings and errors.
 build() {
     dotnet msbuild -restore -nologo -verbosity:quiet "$@"
 }
