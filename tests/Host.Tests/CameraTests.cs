@@ -41,8 +41,14 @@ public class CameraTests
         Spot("near", 1, Color.Parse("#00ff00"), .1f);
         Spot("above all", 8, Color.Parse("#0000ff"), .2f).Order = 1;
         Spot("not seen", 0, Color.White, 0).Object.Layer = 9;
-        Place(new Camera { IsOrthographic = true, OrthographicSize = 1, Depth = 1, CullingMask = 1 << 9,
-            Viewport = new(0, 0, .5f, .5f) }, new(0, 0, -10));
+        Place(new Camera
+        {
+            IsOrthographic = true,
+            OrthographicSize = 1,
+            Depth = 1,
+            CullingMask = 1 << 9,
+            Viewport = new(0, 0, .5f, .5f)
+        }, new(0, 0, -10));
 
         using var screen = ScreenCapture.Take(host);
         Assert.Equal(SKColors.Red, screen.At(350, 640));

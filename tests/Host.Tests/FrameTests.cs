@@ -15,8 +15,11 @@ public class FrameTests
         locked.SetFloat("_Grey", 1);
         for (int i = 0; i < 20; i++)
         {
-            var coin = new SpriteRenderer { Sprite = Resources.Load<Sprite>("Images0/Common/gold"),
-                SharedMaterial = i % 5 == 0 ? locked : null };
+            var coin = new SpriteRenderer
+            {
+                Sprite = Resources.Load<Sprite>("Images0/Common/gold"),
+                SharedMaterial = i % 5 == 0 ? locked : null
+            };
             var item = Scenes.Place(new SceneObject("Item").With(coin));
             item.Transform.Position = new(i * .1f - 1, 0, i * .01f);
         }

@@ -15,17 +15,17 @@ public sealed partial class TutorialManager
 
     private static readonly FrozenDictionary<string, Action<TutorialManager>> cActions =
         new Dictionary<string, Action<TutorialManager>>
-    {
-        ["ShowJumpInfo"] = manager => manager.RunLater(manager._PlayNextPhase, cJumpInfoTime),
-        ["TutorialFirstJump"] = manager => manager._FirstJump(),
-        ["ResetTutorialLayer"] = manager => manager._ResetLayer(),
-        ["TutorialComboCharge"] = manager => manager.Run(_ChargeCombo()),
-        ["TutorialRevive"] = manager => manager._Revive(),
-        ["UnLockTouch"] = manager => manager._UnlockTouch(),
-        ["ActiveSkill"] = manager => manager._UseSavedSkill(),
-        ["CloseComboFailInfo"] = manager => manager._CloseComboFailInfo(),
-        ["RestoreAnimator"] = manager => manager._RestoreAnimator(),
-    }.ToFrozenDictionary();
+        {
+            ["ShowJumpInfo"] = manager => manager.RunLater(manager._PlayNextPhase, cJumpInfoTime),
+            ["TutorialFirstJump"] = manager => manager._FirstJump(),
+            ["ResetTutorialLayer"] = manager => manager._ResetLayer(),
+            ["TutorialComboCharge"] = manager => manager.Run(_ChargeCombo()),
+            ["TutorialRevive"] = manager => manager._Revive(),
+            ["UnLockTouch"] = manager => manager._UnlockTouch(),
+            ["ActiveSkill"] = manager => manager._UseSavedSkill(),
+            ["CloseComboFailInfo"] = manager => manager._CloseComboFailInfo(),
+            ["RestoreAnimator"] = manager => manager._RestoreAnimator(),
+        }.ToFrozenDictionary();
 
     private static Stage? aStage => Scenes.FindOfType<Stage>();
 

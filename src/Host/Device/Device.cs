@@ -28,8 +28,8 @@ public static class Device
     /// </summary>
     public static string Language { get => Current.Value.Language; set => Current.Value.Language = value; }
 
-/// <summary>The two-letter region of <see cref="Language"/>, such as "TW"; empty if it has no region.</summary>
-public static string Region => Language.Split('-').Skip(1).FirstOrDefault(tag => tag.Length == 2) ?? "";
+    /// <summary>The two-letter region of <see cref="Language"/>, such as "TW"; empty if it has no region.</summary>
+    public static string Region => Language.Split('-').Skip(1).FirstOrDefault(tag => tag.Length == 2) ?? "";
 
     /// <summary>A random ID of 32 hexadecimal digits, stored in the preferences. It survives clearing them.</summary>
     public static string Id

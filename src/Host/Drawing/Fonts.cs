@@ -64,18 +64,18 @@ public static class Fonts
             ?? (state.Faces[Families[0]] = new(SKTypeface.Default));
     }
 
-private static FontFace? FindSystemFace(State state, int character)
-{
-    if (state.Fallbacks.TryGetValue(character, out var face))
-        return face;
+    private static FontFace? FindSystemFace(State state, int character)
+    {
+        if (state.Fallbacks.TryGetValue(character, out var face))
+            return face;
 
-    // Reusing a face keeps a word in one run, which joined scripts need.
-    face = state.Fallbacks.Values.FirstOrDefault(known => known?.Has(character) == true);
-    if (face is null
-        && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [state.Language], character) is { } match)
-        face = new(match);
-    return state.Fallbacks[character] = face;
-}
+        // Reusing a face keeps a word in one run, which joined scripts need.
+        face = state.Fallbacks.Values.FirstOrDefault(known => known?.Has(character) == true);
+        if (face is null
+            && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [state.Language], character) is { } match)
+            face = new(match);
+        return state.Fallbacks[character] = face;
+    }
 
     private static FontFace? Load(State state, string family)
     {

@@ -89,13 +89,13 @@ public sealed class Painter : IDisposable
         float left = rect.Left - (offset.X - MathF.Floor(offset.X)) * size.X;
         float bottom = rect.Bottom - (offset.Y - MathF.Floor(offset.Y)) * size.Y;
         for (int row = 0; bottom + row * size.Y < rect.Top; row++)
+        {
+            for (int column = 0; left + column * size.X < rect.Right; column++)
             {
-                for (int column = 0; left + column * size.X < rect.Right; column++)
-                {
-                    var tile = new RectF(left + column * size.X, bottom + row * size.Y, size.X, size.Y);
-                    Stretch(sprite, world, tile, rect, color, material, isTile: true);
-                }
+                var tile = new RectF(left + column * size.X, bottom + row * size.Y, size.X, size.Y);
+                Stretch(sprite, world, tile, rect, color, material, isTile: true);
             }
+        }
     }
 
     /// <summary>Draws a solid rectangle.</summary>

@@ -196,10 +196,10 @@ public sealed class Particles : Renderer
         float distance = FlyDistance * vary * (1 - MathF.Exp(-Drag * particle.Age));
         position += new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance;
         if (ThrowHeight > 0)
-            {
-                float speed = MathF.Sqrt(2 * Gravity * ThrowHeight * vary);
-                position.Y += speed * particle.Age - Gravity / 2 * particle.Age * particle.Age;
-            }
+        {
+            float speed = MathF.Sqrt(2 * Gravity * ThrowHeight * vary);
+            position.Y += speed * particle.Age - Gravity / 2 * particle.Age * particle.Age;
+        }
         return position;
     }
 

@@ -213,10 +213,10 @@ public sealed class GridLayout : Layout
     protected override void Place(List<UiRect> children, Vector2 size, Vector2 corner)
     {
         for (int i = 0; i < children.Count; i++)
-            {
-                var cell = new Vector2(i % ColumnCount, -(i / ColumnCount));
-                SetRect(children[i], corner + cell * (CellSize + Spacing), CellSize);
-            }
+        {
+            var cell = new Vector2(i % ColumnCount, -(i / ColumnCount));
+            SetRect(children[i], corner + cell * (CellSize + Spacing), CellSize);
+        }
     }
 
     private float InnerWidth => Transform.Rect!.Width - Padding.Left - Padding.Right;

@@ -15,7 +15,15 @@ internal static class CharacterRules
     // The work categories in which the simulation queries each effect type.
     private static readonly Dictionary<int, int[]> WorkCategories = new()
     {
-        [1] = [0, 1], [2] = [2], [3] = [2], [4] = [3], [5] = [2], [6] = [4], [7] = [5], [8] = [7], [9] = [6],
+        [1] = [0, 1],
+        [2] = [2],
+        [3] = [2],
+        [4] = [3],
+        [5] = [2],
+        [6] = [4],
+        [7] = [5],
+        [8] = [7],
+        [9] = [6],
     };
 
     public static IEnumerable<string> Characters(GameContent content)

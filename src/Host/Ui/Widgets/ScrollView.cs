@@ -222,9 +222,9 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         position = rest + (pull * seconds - correction) * fade;
         velocity = (velocity - SpringRate * pull * seconds) * fade;
         if (Math.Abs(position - rest) < .1f && Math.Abs(velocity) < 1)
-            {
-                position = rest;
-                velocity = 0;
-            }
+        {
+            position = rest;
+            velocity = 0;
+        }
     }
 }
