@@ -29,8 +29,9 @@ public sealed class RaceTests : IDisposable
     /// <summary>Runs a race and returns every report of the two heights, each in account order.</summary>
     private async Task<string[]> Race(string network)
     {
+        string data = Path.Combine(_folder, Path.GetRandomFileName()); // a backend locks its folder
         using var servers = new ServerProcess(
-            ["--data", _folder, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+            ["--data", data, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
         var address = await servers.Address;
         using var http = new HttpClient();
         var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Players}"), null);
