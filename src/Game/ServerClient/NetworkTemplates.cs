@@ -8,18 +8,12 @@ public static class NetworkTemplates
     // Invisible at first, so that fast replies do not flicker.
     private static readonly Clip cAppear = new("Appear")
     {
-        { At,            0, .3,  .5 },
-        { Alpha("Veil"), 0,  0,   1 },
+        { At,            0, .3, .5 },
+        { Show("Veil"),  0,  1,  1 },
+        { Alpha("Veil"), 0,  0,  1 },
     };
 
-    private static readonly Clip cSpin = new("Spin", loop: true)
-    {
-        { At,                            0,    1 },
-        { Rotate("Circle", Ease.Linear), 0, -360 },
-    };
-
-    private static readonly Controller cBusy =
-        new Controller { { "Appear", cAppear } }.WithLayers(new Controller { { "Spin", cSpin } });
+    private static readonly Clip cSpin = new("Spin", loop: true) { { At, 0, 1 }, { Rotate("", Ease.Linear), 0, -360 } };
 
     public static GameHttpNetwork HttpNetwork(GameManager pManager)
     {
@@ -34,15 +28,17 @@ public static class NetworkTemplates
 
     public static LoadingCirclePopup LoadingCircle()
     {
-        var veil = Ui.Group("Veil",
-                Ui.Image("Shade", "Common/shade").Tinted("#ffffff", alpha: .5f).Stretch(-40, -40, -40, -40),
-                Ui.Group("Panel",
-                    Ui.Image("Back", "Common/panel", 200, 200).Tinted("#ffffff", alpha: .85f),
-                    Ui.Image("Circle", "Common/spinner")))
-            .Stretch().With(new CanvasGroup { Alpha = 0 });
+        var popup = new LoadingCirclePopup();
 
         // The touch area blocks taps from the first frame on: a double tap must not send a second purchase.
-        var root = Ui.TouchArea("LoadingCircle", 0, 0, veil).Stretch();
-        return root.With(new LoadingCirclePopup { vCircleAnim = root.With(new Animator(cBusy) { UsesUnscaledTime = true }) });
+        return Ui.TouchArea("LoadingCircle", 0, 0,
+                Ui.Group("Veil",
+                        Ui.Image("Shade", "Common/shade").Tinted(Theme.White, alpha: .5f).Stretch(-40, -40, -40, -40),
+                        Ui.Image("Panel", "Common/panel", 200, 200).Tinted(Theme.White, alpha: .85f),
+                        popup.vCircleAnim = Ui.Image("Circle", "Common/spinner").With(_PlayInRealTime(cSpin)))
+                    .Stretch().Inactive().With(new CanvasGroup()))
+            .Stretch().With(_PlayInRealTime(cAppear)).With(popup);
     }
+
+    private static Animator _PlayInRealTime(Clip pClip) => new(new() { { pClip.Name, pClip } }) { UsesUnscaledTime = true };
 }
