@@ -50,6 +50,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["desyncs"] = DesyncBenchmarks.Count,
     ["course_pick_ns"] = CourseBenchmarks.PickNanoseconds,
     ["course_pick_bytes"] = CourseBenchmarks.PickBytes,
+    ["login_apply_ms"] = LoginBenchmarks.ApplyMilliseconds,
 };
 
 return BenchCommand.Run(args, benchmarks);
