@@ -5,6 +5,14 @@ public static class Spawner
 {
     private const string cUnknownCountryIcon = "0";
 
+    private static readonly Global<Dictionary<string, Texture>> sProfileImages = new(() => []);
+
+    /// <summary>The downloaded portrait of this URL, or null.</summary>
+    public static Texture? sGetProfileImage(string pURL) => sProfileImages.Value.GetValueOrDefault(pURL);
+
+    /// <summary>The first texture of a URL stays for the whole run.</summary>
+    public static void sAddProfileImage(string pURL, Texture pTexture) => sProfileImages.Value.TryAdd(pURL, pTexture);
+
     /// <summary>The flag; none for somebody without a country.</summary>
     public static Sprite? sGetCountryIcon(string? pCountryCode)
     {

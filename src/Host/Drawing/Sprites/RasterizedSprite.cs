@@ -30,6 +30,7 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
 
     public int Width { get; } = sprite.ImageInfoAt(scale).Width;
     public int Height { get; } = sprite.ImageInfoAt(scale).Height;
+    public bool IsReleasable => sprite.Bitmap is not null;
     public bool IsDone => _work is { IsCompleted: true };
 
     /// <summary>Whether the current frame cannot be completed without it.</summary>

@@ -41,6 +41,21 @@ public sealed class Sprite
     /// <summary>The rasterised versions, indexed by size level.</summary>
     internal RasterizedSprite?[]? Rasters { get; set; }
 
+    /// <summary>The cache that holds <see cref="Rasters"/>.</summary>
+    internal SpriteTextures? Owner { get; set; }
+
+    /// <summary>The pixels of a sprite that was made from a <see cref="Texture"/>.</summary>
+    internal SKImage? Bitmap { get; init; }
+
+    /// <summary>Frees the pixels and texture space of a sprite made from a <see cref="Texture"/>. Do not draw it again.</summary>
+    public void Release()
+    {
+        if (Bitmap is null)
+            throw new InvalidOperationException($"the sprite {Name} is shared content and cannot be released");
+        Owner?.Release(this);
+        Bitmap.Dispose();
+    }
+
     /// <summary>
     /// The sprite with a suffix added to its name, such as "-pressed"; null if there is no such sprite.
     /// </summary>

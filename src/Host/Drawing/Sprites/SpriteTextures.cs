@@ -147,6 +147,7 @@ internal sealed class SpriteTextures : IDisposable
         if (rasters[level] is { } existing)
             return existing;
         _known.Add(sprite);
+        sprite.Owner = this;
         var raster = rasters[level] = new(sprite, ScaleOf(level));
         _waiting.Add(raster);
         raster.Start();
@@ -157,7 +158,9 @@ internal sealed class SpriteTextures : IDisposable
     {
         int width = raster.Width;
         int height = raster.Height;
-        if (Math.Max(width, height) > PageSize / 2)
+
+        // A shared page never regains its space, so sprites that will be released get pages of their own too.
+        if (Math.Max(width, height) > PageSize / 2 || raster.IsReleasable)
         {
             var page = AddPage(_large, width, height);
             page.TryReserve(width, height, out var corner);
@@ -187,6 +190,27 @@ internal sealed class SpriteTextures : IDisposable
     {
         if (_bytes > MaxBytes)
             Clear();
+    }
+
+    /// <summary>Frees the pages of a releasable sprite.</summary>
+    public void Release(Sprite sprite)
+    {
+        Changing?.Invoke();
+        for (int level = 0; level < LevelCount; level++)
+        {
+            _requestCounts.Remove((sprite, level));
+            if (sprite.Rasters?[level] is not { } raster)
+                continue;
+            if (_waiting.Remove(raster))
+                raster.Wait();
+            if (raster.Page is { } page && _large.Remove(page))
+            {
+                _bytes -= (long)raster.Width * raster.Height * SKColorType.Rgba8888.GetBytesPerPixel();
+                page.Dispose();
+            }
+        }
+        sprite.Rasters = null;
+        _known.Remove(sprite);
     }
 
     private void Clear()

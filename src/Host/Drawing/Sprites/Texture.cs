@@ -8,6 +8,8 @@ public sealed class Texture : IDisposable
     // A small file can declare a huge image, and each pixel takes four bytes.
     private const long MaxPixels = 4096 * 4096;
 
+    private static readonly SKSamplingOptions Sampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
     private readonly SKBitmap _pixels;
 
     public Texture(int width, int height)
@@ -30,6 +32,28 @@ public sealed class Texture : IDisposable
         var pixels = SKBitmap.Decode(
             codec, new(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return pixels is null ? null : new(pixels);
+    }
+
+    /// <summary>
+    /// Decodes on a worker thread and shrinks the result to at most <paramref name="maxSide"/> pixels. Under a stepped
+    /// clock it does so at once, so that the result arrives in a predictable frame.
+    /// </summary>
+    public static Task<Texture?> DecodeAsync(byte[] file, int maxSide)
+    {
+        return HostTime.IsManual ? Task.FromResult(DecodeAndShrink()) : Task.Run(DecodeAndShrink);
+
+        Texture? DecodeAndShrink()
+        {
+            var texture = Decode(file);
+            if (texture is null || Math.Max(texture.Width, texture.Height) <= maxSide)
+                return texture;
+            using (texture)
+            {
+                float scale = (float)maxSide / Math.Max(texture.Width, texture.Height);
+                var size = new SKSizeI(Math.Max(1, (int)(texture.Width * scale)), Math.Max(1, (int)(texture.Height * scale)));
+                return new(texture._pixels.Resize(size, Sampling));
+            }
+        }
     }
 
     /// <summary>Encodes the bitmap as PNG.</summary>
@@ -65,13 +89,18 @@ public sealed class Texture : IDisposable
             y - low);
     }
 
-    /// <summary>A sprite of the current pixels, with a centred pivot and one unit per pixel.</summary>
+    /// <summary>
+    /// A sprite of the current pixels, with a centred pivot and one unit per pixel. <see cref="Sprite.Release"/> it
+    /// after use.
+    /// </summary>
     public Sprite ToSprite(string name = "")
     {
         var image = SKImage.FromBitmap(_pixels);
-        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         return new(name, RectF.Around(default, new(Width, Height)), slices: null,
-            canvas => canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, sampling));
+            canvas => canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, Sampling))
+        {
+            Bitmap = image,
+        };
     }
 
     public void Dispose() => _pixels.Dispose();
