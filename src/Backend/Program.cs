@@ -82,7 +82,12 @@ static async Task<int> Serve(Options options)
 
 static Servers CreateServers(Options options, DataFolder folder, Store store, ILoggerFactory logs)
 {
-    var settings = options.Settings with { Coupons = folder.ReadCoupons(), Notices = folder.ReadNotices() };
+    var settings = options.Settings with
+    {
+        Coupons = folder.ReadCoupons(),
+        Notices = folder.ReadNotices(),
+        PatchFolder = folder.PatchFolder,
+    };
     var servers = new Servers(store, TimeProvider.System, options.Seed is { } seed ? new(seed) : new(), settings, logs);
     if (options.Clock is { } date)
         servers.Services.Calendar.Now = date;

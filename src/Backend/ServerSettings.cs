@@ -15,6 +15,9 @@ public sealed record ServerSettings
     public IReadOnlyList<Coupon> Coupons { get; init; } = Coupon.Defaults;
 
     public Notices Notices { get; init; } = new();
+
+    /// <summary>Files in this folder replace the built-in maintenance window and notice.</summary>
+    public string? PatchFolder { get; init; }
 }
 
 /// <summary>The operator's announcements, by the language names that the client sends, such as "english".</summary>

@@ -40,6 +40,8 @@ public sealed class Servers
         ManualRooms = new(Stage, runner, random, () => StagePort);
         Lobby = new(Services, Stage, runner, clock, () => StagePort);
 
+        Files = new(settings.PatchFolder);
+
         _routes = new()
         {
             ["sdk"] = new MemberLogin(Services, Facebook).Handle,
@@ -52,6 +54,7 @@ public sealed class Servers
     public LobbyServer Lobby { get; }
     public StageRooms Stage { get; }
     public ManualRooms ManualRooms { get; }
+    public StaticFiles Files { get; }
     public SimulatedFacebook Facebook { get; } = new();
 
     /// <summary>The port that clients are told to reach the stage on.</summary>
@@ -63,7 +66,7 @@ public sealed class Servers
         string segment = call.Path.Split('/').ElementAtOrDefault(1) ?? "";
         try
         {
-            return _routes.TryGetValue(segment, out var route) ? route(call) : _dispatcher.Handle(call);
+            return Files.TryHandle(call) ?? (_routes.TryGetValue(segment, out var route) ? route(call) : _dispatcher.Handle(call));
         }
         catch (Exception ex)
         {

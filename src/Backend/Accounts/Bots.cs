@@ -10,9 +10,8 @@ public static class Bots
     private static readonly string[] Names =
         ["Pip", "Bolt", "Cog", "Dot", "Fizz", "Gizmo", "Hex", "Nib", "Rivet", "Sprig", "Widget", "Pebble"];
 
-    /// <summary>The client replaces the default address in front with that of the server in use.</summary>
-    public static string PortraitUrl(long number) =>
-        $"{GameConfig.get.aPVPDevelopServerUrl}portrait/portrait_bot_{(number - 1) % PortraitCount + 1}.png";
+    /// <summary>The client's bot platform adds the portrait route in front and the extension behind.</summary>
+    public static string PortraitUrl(long number) => $"portrait_bot_{(number - 1) % PortraitCount + 1}";
 
     /// <summary>Must run before the first player's account is created, which would otherwise take a bot's number.</summary>
     internal static void CreateMissing(Store store, DateTime now) => store.Transaction(() =>

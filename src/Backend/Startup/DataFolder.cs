@@ -44,6 +44,8 @@ public sealed class DataFolder : IDisposable
 
     public string LogFile => PathOf("backend.log");
 
+    public string PatchFolder => PathOf("patch");
+
     public static string DatabaseIn(string folder) => Path.Combine(folder, "backend.db");
 
     /// <summary>A new folder also gets the default coupons, as an example that the operator can edit or delete.</summary>

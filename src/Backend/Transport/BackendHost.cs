@@ -62,7 +62,7 @@ public sealed class BackendHost : IAsyncDisposable
 
         var http = await HttpServer.Start(
             new(address, _port),
-            call => _owner.StartNew(() => _servers.Handle(call)),
+            call => _servers.Files.TryHandle(call) is { } file ? Task.FromResult(file) : _owner.StartNew(() => _servers.Handle(call)),
             (socket, host, stopping) => new LobbySocket(socket, host, _servers.Lobby, _owner).Run(stopping),
             _logs);
         _running.Push(http);
