@@ -83,7 +83,10 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     private void _ShowVerdict(MatchVerdict pVerdict, int pHeight)
     {
         vUi.HideGameOverRecord();
-        vHeight.Write(_IsLeagueMatch() ? $"{pHeight} M" : $"{_GetVerdictText(pVerdict)}  {pHeight} M");
+        if (_IsLeagueMatch())
+            vHeight.Write($"{pHeight} M");
+        else
+            vHeight.Localize(() => $"{LocalizingTable.get.GetLocalizingText($"Ui_Verdict_{pVerdict}")}  {pHeight} M");
         vHeight.Tinted(pVerdict == MatchVerdict.Win ? Theme.Gold : Theme.White);
         _BoardOf(vHeight).Active = true;
         vBackdrop.Active = true;
@@ -91,13 +94,6 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         vConfetti.Active = pVerdict == MatchVerdict.Win;
         vRainCloud.Active = pVerdict == MatchVerdict.Lose;
     }
-
-    private static string _GetVerdictText(MatchVerdict pVerdict) => pVerdict switch
-    {
-        MatchVerdict.Win => "WIN",
-        MatchVerdict.Lose => "LOSE",
-        _ => LocalizingTable.get.GetLocalizingText("Ui_Match_Draw").ToUpperInvariant(),
-    };
 
     private static bool _IsLeagueMatch() => GameManager.main.aMatchMode == MatchMode.Ranking;
 

@@ -158,8 +158,7 @@ public sealed partial class StageUi_UGUI
         vOppPlayerBottomRight.Active = true;
         vOppPlayerGameOverMsgObj.Active = true;
         _RefreshIndicators();
-        string format = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
-        vOppPlayerGameOverMsgText.Write(string.Format(format, pPlayerName));
+        vOppPlayerGameOverMsgText.Localize("InGame_OtherPlayer_GameOver_Message", pPlayerName);
         vOppPlayerGameOverHeightText.Write(GetRecordHeightString(pHeight, pIsLower: true));
         if (vOppPlayerGameOverCamera is not null)
         {
