@@ -4,7 +4,7 @@ namespace Climbrace.Kit.Screens;
 /// Shows the labels of the current frame in other languages without stepping a frame or restarting the client.
 /// Disposing restores the original language.
 /// </summary>
-internal sealed class LanguagePreview : IDisposable
+public sealed class LanguagePreview : IDisposable
 {
     private readonly LocalizingLanguage _originalLanguage = LocalizingTable.get.aLanguage;
     private readonly Dictionary<Text, LocalizingText> _labels = [];
