@@ -37,7 +37,7 @@ public static partial class TutorialTemplates
         _Add("v2_BotDie", static () => _Explanation(18));
         _Add("1", _Rematch);
 
-        _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise", pIsAtTop: true));
+        _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise"));
         _Add("v2_Touch", static () => Ui.Group("Touch",
             _Hand(pIsDotted: true).Scaled(.8f).Anchor(1, 0).At(-110, 150)).Stretch());
         _Add("v2_Revive_NoPause", static () => _TimedHint("Tuto_Revive", "Common/icon-heart"));
@@ -128,11 +128,11 @@ public static partial class TutorialTemplates
         Ui.Image("Dot", pIsDotted ? "Common/touch-dot" : ""),
         Ui.Image("Hand", "Common/hand").At(10, -20)).With(new ClipPlayer(cTap)).Object;
 
-    /// <summary>A one-line hint below the clock or above the gauge. It does not block input.</summary>
-    private static SceneObject _Hint(string pKey, string pIcon, bool pIsAtTop)
+    /// <summary>A one-line hint below the clock. It does not block input.</summary>
+    private static SceneObject _Hint(string pKey, string pIcon)
     {
         var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26))
-            .Sized(0, 84).Anchor(.5f, pIsAtTop ? 1 : 0).At(0, pIsAtTop ? -222 : cAboveGaugeY);
+            .Sized(0, 84).Anchor(.5f, 1).At(0, -222);
         line.ControlsWidth = true;
         line.Alignment = Alignment.MiddleCenter;
         line.Padding = new(40, 0, 40, 0);
@@ -140,12 +140,14 @@ public static partial class TutorialTemplates
         return Ui.Group("Hint", line).Stretch();
     }
 
-    private static SceneObject _TimedHint(string pKey, string pIcon)
-    {
-        var hint = _Hint(pKey, pIcon, pIsAtTop: false);
-        hint.With(new TutorialAutoInActive());
-        return hint;
-    }
+    /// <summary>A brief hint above the gauge. It is wide enough to cover a mission shown in the same position.</summary>
+    private static SceneObject _TimedHint(string pKey, string pIcon) =>
+        Ui.Group("Hint",
+                Ui.Image("Line", "Common/toast", 580, 96,
+                        Ui.Image("Icon", pIcon, 44, 44).At(-230, 2),
+                        Ui.Label("Text", pKey, 26).Stretch(96, 4, 40, 0))
+                    .Anchor(.5f, 0).At(0, cAboveGaugeY))
+            .Stretch().With(new TutorialAutoInActive()).Object;
 
     private static TutorialUIControl _Rematch() => _Tutorial(1, Subject.Rematch);
 }

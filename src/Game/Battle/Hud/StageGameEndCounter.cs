@@ -6,9 +6,8 @@ public sealed class StageGameEndCounter : Component
     private const double cTopMenuDelay = .5;
     private const double cFirstDelay = 1;
 
-    // The two halves of each number's second; the time-out sound plays between them.
+    // Seconds from the last number to the time-out sound.
     private const double cTimeOutDelay = .667;
-    private const double cSecondRemainder = .333;
 
     // This number and the lower ones use the more urgent sound.
     private const int cUrgentCount = 5;
@@ -48,6 +47,7 @@ public sealed class StageGameEndCounter : Component
             return;
         mTopMenuRoutine?.Stop();
         mCountRoutine.Stop();
+        counterAnim.Play("Rest");
         topMenuAnim.SetTrigger("Clear");
     }
 
@@ -59,22 +59,20 @@ public sealed class StageGameEndCounter : Component
 
     private IEnumerator _Count()
     {
-        yield return new WaitReal(cFirstDelay);
-        for (int count = counterSprits.Length; count > 0; count--)
+        // Each wait ends at a fixed time, so that slow frames do not make the numbers fall behind the clock.
+        double dueTime = HostTime.RealSinceStart + cFirstDelay;
+        for (int count = counterSprits.Length; count > 0; count--, dueTime++)
         {
+            yield return new WaitReal(dueTime - HostTime.RealSinceStart);
             foreach (var image in counterImg)
                 image.Sprite = (image == counterImg[^1] ? counterVfxSprits : counterSprits)[count - 1];
             counterAnim.SetTrigger("Action");
             string sound = count > cUrgentCount ? "10SEC_10_06" : "10SEC_05_00";
             SoundManager.main?.PlayFx(new AssetInfo(sound, "Sounds0"));
-
-            yield return new WaitReal(cTimeOutDelay);
-            if (count == 1)
-            {
-                topMenuAnim.SetTrigger("Clear");
-                SoundManager.main?.PlayFx(new AssetInfo("TIME_OUT", "Sounds0"));
-            }
-            yield return new WaitReal(cSecondRemainder);
         }
+
+        yield return new WaitReal(cTimeOutDelay);
+        topMenuAnim.SetTrigger("Clear");
+        SoundManager.main?.PlayFx(new AssetInfo("TIME_OUT", "Sounds0"));
     }
 }

@@ -29,6 +29,9 @@ public sealed partial class StageUi_UGUI
 
     public StageUIPVPOverPopUp_UGUI vPVPOverPopUp = null!;
 
+    /// <summary>The box is docked over the gauge and the emoticon button.</summary>
+    public bool aIsGiveUpBoxOpen => mGiveUpBox.Alive() is not null;
+
     private CommonPopup? mGiveUpBox;
 
     private void _OnQuit() => OpenOptionMenuPopUp();
@@ -51,7 +54,7 @@ public sealed partial class StageUi_UGUI
             Scenes.FindOfType<TutorialBEPopup>()?.OnClickCloseTutorialPopup();
             return;
         }
-        if (aIsMatchOver || mGiveUpBox.Alive() is not null)
+        if (aIsMatchOver || aIsGiveUpBoxOpen)
             return;
         var box = mGiveUpBox = CommonPopup.MessageBox(
             "게임 포기?", "Popup_PVP_GiveUp_Info", UIPopupState.CANCEL, pOKCallback: _ => QuitGame());

@@ -15,7 +15,8 @@ public static partial class HudTemplates
             list,
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(0, 0).At(68, 112),
             Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(0, 0).At(68, 112));
-        manager.onOffTarget.Stretch().With(new HudFader(() => pUi.aIsRacing && !pUi.vTouchInputPanel.Active));
+        manager.onOffTarget.Stretch()
+            .With(new HudFader(() => pUi.aIsRacing && !pUi.vTouchInputPanel.Active && !pUi.aIsGiveUpBoxOpen));
 
         // Real time, because the list opens during slow motion.
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();

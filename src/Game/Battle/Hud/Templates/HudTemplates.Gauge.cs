@@ -12,11 +12,12 @@ public static partial class HudTemplates
 
     private const int cMarkCount = 9;
 
-    private static StagePlayerHudEx_UGUI _PlayerHud(int pPlayerIdx)
+    private static StagePlayerHudEx_UGUI _PlayerHud(StageUi_UGUI pUi, int pPlayerIdx)
     {
         var hud = new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 };
         var gauge = Ui.Group("Gauge", _FaceA(hud), _FaceB(hud)).Anchor(.5f, 0).At(0, 112);
         hud.vGaugeRoot = gauge.Transform;
+        gauge.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen));
         return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(hud, pPlayerIdx), gauge).Stretch().With(hud);
     }
 

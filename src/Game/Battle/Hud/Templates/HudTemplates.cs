@@ -30,7 +30,7 @@ public static partial class HudTemplates
             _FullScreenTouchArea("ChargeArea").With(new StageChargeArea { vStage = pStage }),
             pStage.startScreen = Ui.Group("StartScreen", _Shade("Shade", pAlpha: .45f)).Stretch()
                 .With(new Animator(HudClips.StartScreen)),
-            .. ui.vPlayerHuds = Ui.Repeat(cPlayerCount, _PlayerHud),
+            .. ui.vPlayerHuds = Ui.Repeat(cPlayerCount, i => _PlayerHud(ui, i)),
             .. _Indicators(ui),
             _TopMenu(ui),
             _Standings(ui),
@@ -72,7 +72,7 @@ public static partial class HudTemplates
                 Ui.RoundButton("PauseButton", ButtonColor.Purple, "Common/icon-exit", pUi.OpenOptionMenuPopUp)
                     .Anchor(0, 1).At(60, -60).Object,
             _HeightCounter(196, pUi.vCurrentHeightLabel).Anchor(.5f, 1).At(0, -124)).Stretch();
-        controls.With(new HudFader(() => !pUi.aIsMatchOver));
+        controls.With(new HudFader(() => !pUi.aIsPopUp && !pUi.aIsMatchOver));
         return Ui.Group("TopMenu", controls, _Clock(pUi), _EndCounter(pUi)).Stretch();
     }
 
