@@ -131,7 +131,7 @@ public sealed partial class Stage
         };
     }
 
-    /// <summary>Whether the local player (or, for false, the opponent) has climbed at least as high as the other.</summary>
+    /// <summary>Whether the local player (for false, the opponent) is at least as high as the other.</summary>
     public bool CompareHeight(bool isControl)
     {
         int own = 0, other = 0;

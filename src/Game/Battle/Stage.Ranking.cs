@@ -23,7 +23,7 @@ public sealed partial class Stage
 
     private readonly List<StagePlayer> mRanking = [];
 
-    /// <summary>Applies the slowest passing slow motion to the time scale. Called once a frame, after the rooms.</summary>
+    /// <summary>Applies the passing slow motion to the time scale. Called once a frame, after the rooms.</summary>
     public void UpdatePlayTimeScale()
     {
         int scale = VuzaPlayer.cNormalMilliTimeScale;

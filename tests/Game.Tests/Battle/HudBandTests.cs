@@ -55,7 +55,8 @@ public class HudBandTests
     /// <summary>Elements that follow a character and the tap panel may cover the course.</summary>
     private static bool IsVisiblePanel(Graphic graphic, StageUi_UGUI ui) =>
         graphic is { IsActiveAndEnabled: true } and not TouchArea
-        && SelfAndParents(graphic).Aggregate(graphic.Alpha, (alpha, node) => alpha * (node.Get<CanvasGroup>()?.Alpha ?? 1)) > .1f
+        && SelfAndParents(graphic)
+            .Aggregate(graphic.Alpha, (alpha, node) => alpha * (node.Get<CanvasGroup>()?.Alpha ?? 1)) > .1f
         && !SelfAndParents(graphic).Any(node =>
             node == ui.vTouchInputPanel || ui.vPlayerHuds.Any(hud => hud.vActorAnchor.Object == node));
 

@@ -89,9 +89,12 @@ public class MatchEndTests
         Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
     }
 
-    private const string Won = """{"endtype":0,"win":{"lumoid":"ann","height":268},"lose":{"lumoid":"bob","height":98}}""";
-    private const string Lost = """{"endtype":0,"win":{"lumoid":"bob","height":268},"lose":{"lumoid":"ann","height":98}}""";
-    private const string Drawn = """{"endtype":1,"win":{"lumoid":"bob","height":98},"lose":{"lumoid":"ann","height":98}}""";
+    private const string Won =
+        """{"endtype":0,"win":{"lumoid":"ann","height":268},"lose":{"lumoid":"bob","height":98}}""";
+    private const string Lost =
+        """{"endtype":0,"win":{"lumoid":"bob","height":268},"lose":{"lumoid":"ann","height":98}}""";
+    private const string Drawn =
+        """{"endtype":1,"win":{"lumoid":"bob","height":98},"lose":{"lumoid":"ann","height":98}}""";
 
     /// <summary>The client may still hold the result of an earlier match, and this one's may be malformed.</summary>
     [Theory]

@@ -13,7 +13,8 @@ public class StageEmoticonTests
     }
 
     private static (RaceWithView, StageEmoticonMgr) Start(
-        RaceWithView.Role role = RaceWithView.Role.Own, params (string Sheet, int Row, string Column, string Cell)[] cells)
+        RaceWithView.Role role = RaceWithView.Role.Own,
+        params (string Sheet, int Row, string Column, string Cell)[] cells)
     {
         var race = RaceWithView.Start(role, cells: cells);
         GameManager.main.vUserData.SetTutorialWinCount(9);

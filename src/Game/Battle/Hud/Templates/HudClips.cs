@@ -61,7 +61,11 @@ internal static class HudClips
     public static readonly Controller Pulse = new(cActive)
     {
         { "Rest", cRest },
-        { "Active", new("Active") { { At, 0, .1, .5 }, { Width(""), 1, 1.1, 1 }, { Height(""), 1, 1.1, 1 } }, To("Rest") },
+        {
+            "Active",
+            new("Active") { { At, 0, .1, .5 }, { Width(""), 1, 1.1, 1 }, { Height(""), 1, 1.1, 1 } },
+            To("Rest")
+        },
         { To("Active", cActive) },
     };
 

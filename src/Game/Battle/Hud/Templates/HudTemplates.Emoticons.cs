@@ -21,7 +21,6 @@ public static partial class HudTemplates
         // Real time, because the list opens during slow motion.
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();
         manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { UsesUnscaledTime = true });
-        manager.vListAnim = root.With(new Animator(HudClips.EmoticonList) { UsesUnscaledTime = true }); // it opens in slow motion
         return root.With(manager);
     }
 

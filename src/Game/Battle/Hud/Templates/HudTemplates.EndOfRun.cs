@@ -3,8 +3,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>The local player's record and messages after the run, and the verdict after the match.</summary>
 public static partial class HudTemplates
 {
-    private static readonly Color[] cConfettiColors =
-        [.. new[] { Theme.Gold, Theme.Danger, Theme.Diamond, Theme.Success, Theme.White }.Select(hex => Color.Parse(hex))];
+    private static readonly string[] cConfettiColors =
+        [Theme.Gold, Theme.Danger, Theme.Diamond, Theme.Success, Theme.White];
 
     private static INode[] _EndOfRun(StageUi_UGUI pUi)
     {
@@ -80,7 +80,7 @@ public static partial class HudTemplates
     private static Particles _ConfettiEmitter(Particles pMotion)
     {
         pMotion.UsesRandomTile = true;
-        pMotion.Tints = cConfettiColors;
+        pMotion.Tints = [.. cConfettiColors.Select(hex => Color.Parse(hex))];
         pMotion.StartSize = pMotion.EndSize = 1.3f;
         return FxBuilder.Emitter("Shapes/confetti 0 1 2 3", pMotion);
     }
