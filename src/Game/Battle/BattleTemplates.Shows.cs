@@ -5,11 +5,11 @@ namespace Climbrace.Game.Battle;
 /// <summary>Cutscenes and the camera rig of the opponent's cut-in.</summary>
 public static partial class BattleTemplates
 {
-    /// <summary>Zooms in on the player whose time ran out, then back.</summary>
+    /// <summary>Zooms in on the local player and holds the close-up for longer than the wait for the result.</summary>
     public static Director TimeUpCutscene() => _Cutscene(new() { vOffset = new(0, .25f, -1.26f) }, new("TimeUp")
     {
-        { At,                       0,   .6,  2.1,  2.5 },
-        { _Approach("Camera"),      0,    1,    1,    0 },
+        { At,                       0,   .6,   30 },
+        { _Approach("Camera"),      0,    1,    1 },
     });
 
     /// <summary>Keeps the dying player in view until the game camera moves on to the opponent.</summary>

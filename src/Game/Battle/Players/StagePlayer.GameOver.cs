@@ -124,12 +124,11 @@ public sealed partial class StagePlayer
     public void StopGameOverAction()
     {
         aStage.vView.vPlayerSkillFading.FadeOut(pIsFadeOut: false, pActive: true);
-        bool isTimeUp = aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.TimeUp;
         if (aHasDiedInRace)
             StopCutscene(vFlameTouchCutsceneIdx);
-        else if (isTimeUp)
-            StopCutscene(vTimeUpCutsceneIdx);
-        if (!isTimeUp)
+
+        // After a time-up the close-up stays, with the verdict, until the scene ends.
+        if (aVuzaPlayer.aGameOverState != VuzaPlayer.GameOverState.TimeUp)
             aStage.vUi.ShowObserverMsg(aVuzaPlayer.aPlayerIdx);
     }
 
