@@ -9,7 +9,8 @@ public class HttpTests
 {
     private sealed class ManualServer : HttpMessageHandler
     {
-        public TaskCompletionSource<HttpResponseMessage> Reply { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public TaskCompletionSource<HttpResponseMessage> Reply { get; } =
+            new(TaskCreationOptions.RunContinuationsAsynchronously);
         public CancellationToken Abort { get; private set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)

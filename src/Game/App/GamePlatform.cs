@@ -2,7 +2,9 @@ using static Climbrace.Game.App.GamePlatformProtocol;
 
 namespace Climbrace.Game.App;
 
-/// <summary>The registry of the login platforms on its object and below it. The first of each type stays for the process.</summary>
+/// <summary>
+/// The registry of the login platforms on its object and below it. The first of each type stays for the process.
+/// </summary>
 public sealed class GamePlatform : Component
 {
     private static readonly Global<Dictionary<PLATFORM_TYPE, IGamePlatformProtocol>> sPlatformList = new(() => []);

@@ -85,10 +85,12 @@ public static class Json
         json.GetNode(key) as JsonArray ?? throw Malformed(key, "an array");
 
     /// <summary>For an optional field: null when it is missing or null.</summary>
-    public static JsonObject? GetObjectOrNull(this JsonObject json, string key) => json[key] is null ? null : json.GetObject(key);
+    public static JsonObject? GetObjectOrNull(this JsonObject json, string key) =>
+        json[key] is null ? null : json.GetObject(key);
 
     /// <inheritdoc cref="GetObjectOrNull"/>
-    public static JsonArray? GetArrayOrNull(this JsonObject json, string key) => json[key] is null ? null : json.GetArray(key);
+    public static JsonArray? GetArrayOrNull(this JsonObject json, string key) =>
+        json[key] is null ? null : json.GetArray(key);
 
     /// <summary>The elements of an array field, each of which must be an object.</summary>
     public static IEnumerable<JsonObject> GetObjects(this JsonObject json, string key) => json.GetArray(key).Objects();

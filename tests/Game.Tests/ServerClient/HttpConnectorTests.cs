@@ -34,7 +34,9 @@ public class HttpConnectorTests
 
         connector.Request([], "alive", (reply, code) => answers.Add((reply?.GetText("name"), code))).MoveNext();
 
-        Assert.Equal([(expected, expected is null ? HttpConnector.ErrorCode.NoResponse : HttpConnector.ErrorCode.None)], answers);
+        Assert.Equal(
+            [(expected, expected is null ? HttpConnector.ErrorCode.NoResponse : HttpConnector.ErrorCode.None)],
+            answers);
     }
 
     [Theory]

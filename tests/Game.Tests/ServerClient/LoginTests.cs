@@ -19,11 +19,17 @@ public class LoginTests
 
         var client = world.Client.LogIn();
 
-        Assert.Equal(["/alive", "/sdk/login", "/checkprevlogin", "/login", "/friendlist"], world.Wire.Calls.Select(call => call.Path));
+        Assert.Equal(
+            ["/alive", "/sdk/login", "/checkprevlogin", "/login", "/friendlist"],
+            world.Wire.Calls.Select(call => call.Path));
         var form = HttpUtility.ParseQueryString(world.Wire.Calls[3].Body);
-        Assert.Equal(("0", "-210", "guest", "2"), (form["httpseq"], form["time_zone_offset"], form["platform"], form["account_type"]));
+        Assert.Equal(
+            ("0", "-210", "guest", "2"),
+            (form["httpseq"], form["time_zone_offset"], form["platform"], form["account_type"]));
         Assert.Equal(client.Id, client.Manager.aAccountGuid);
-        Assert.Equal(client.ReadAccount(account => (account.Nickname, account.Wallet.Gold)), (client.User.aDisplayName, client.User.aGold));
+        Assert.Equal(
+            client.ReadAccount(account => (account.Nickname, account.Wallet.Gold)),
+            (client.User.aDisplayName, client.User.aGold));
         Assert.Same(client.User.GetUnlockedCharacter(1001), client.User.aPlayerCharacter);
         Assert.NotEmpty(client.Manager.vGameShopData.GetItemList(GameShopData.E_SHOP_CATEGORY.Gold));
         Assert.InRange(client.User.aCompetitionList!.GetMyNowRank(), 1, 6);

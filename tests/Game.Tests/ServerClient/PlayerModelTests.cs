@@ -44,11 +44,15 @@ public sealed class PlayerModelTests : IDisposable
     public void MissingOptionalKeysResetTheInsuranceAndTheComebackButNotTheCounts()
     {
         User.SetServerUserData(UserInfo(new { win = "4", sleep_user_flag = 1, insurance = Noon.AddHours(-23.9), gsn = 7 }));
-        Assert.Equal((4, 1, false, 2), (User.aWinCount, User.aIsSleepUser, User.CheckInsurance(), GameConfig.get.aUseBETutorialVersion2));
+        Assert.Equal(
+            (4, 1, false, 2),
+            (User.aWinCount, User.aIsSleepUser, User.CheckInsurance(), GameConfig.get.aUseBETutorialVersion2));
 
         User.SetServerUserData(UserInfo(new { gsn = 8 }));
 
-        Assert.Equal((4, -1, true, 0), (User.aWinCount, User.aIsSleepUser, User.CheckInsurance(), GameConfig.get.aUseBETutorialVersion2));
+        Assert.Equal(
+            (4, -1, true, 0),
+            (User.aWinCount, User.aIsSleepUser, User.CheckInsurance(), GameConfig.get.aUseBETutorialVersion2));
     }
 
     [Fact]
@@ -120,7 +124,8 @@ public sealed class PlayerModelTests : IDisposable
     {
         User.SetPrefInt("PlayerCharacterNo", 4001);
 
-        User.SetServerCharData(ListOf(Character(3001), Character(1001, jump: 2), Character(1001), Character(77), Character(2001)));
+        User.SetServerCharData(
+            ListOf(Character(3001), Character(1001, jump: 2), Character(1001), Character(77), Character(2001)));
 
         Assert.Equal([1001, 2001, 3001], User.aPlayerCharacterList.Select(record => record.vVuzaCharacter!.aCharNumber));
         Assert.Equal(2, User.GetUnlockedCharacter(1001)!.aJumpFactor);
@@ -135,7 +140,9 @@ public sealed class PlayerModelTests : IDisposable
 
         User.OnRecvChannelData(ListOf(Channel(0, open: 0), Channel(3, open: 0), Channel(2, open: 1)));
 
-        Assert.Equal((1, 2, 2), (User.GetChannelData(0)!.vOpen, User.GetCanRecvRewardChannel()!.vChannel, User.GetLastOpenChannel()!.vChannel));
+        Assert.Equal(
+            (1, 2, 2),
+            (User.GetChannelData(0)!.vOpen, User.GetCanRecvRewardChannel()!.vChannel, User.GetLastOpenChannel()!.vChannel));
         Assert.Null(User.UpdateChannelData(ToJson(Channel(5, open: 1))));
         Assert.Equal(0, User.GetChannelData(5)!.vOpen);
     }
@@ -146,7 +153,9 @@ public sealed class PlayerModelTests : IDisposable
         User.SetPlayerVuzaMap(VuzaMapSpecTable.get.FindSpec(3), pIsFriendMatch: true);
 
         Assert.Equal((2, 3), (User.aPVPChannel, User.aStageVuzaMapSpec.aSpecNo));
-        Assert.Equal(("GreenValley", "GreenValley"), (User.aPlayerVuzaMapSpec.aSpecName, User.GetPrefString("PlayerVuzaMap", "")));
+        Assert.Equal(
+            ("GreenValley", "GreenValley"),
+            (User.aPlayerVuzaMapSpec.aSpecName, User.GetPrefString("PlayerVuzaMap", "")));
     }
 
     [Fact]
@@ -238,7 +247,8 @@ public sealed class PlayerModelTests : IDisposable
     [Fact]
     public void AnUnwornAccessoryFitsItsCharacterAndARingEitherHand()
     {
-        var ring = VuzaAccSpecTable.get.aAccSpecDic.Values.First(spec => spec is { aPart: VuzaAccSpec.Parts.Ring, aCharNumber: 0 });
+        var ring =
+            VuzaAccSpecTable.get.aAccSpecDic.Values.First(spec => spec is { aPart: VuzaAccSpec.Parts.Ring, aCharNumber: 0 });
         User.SetServerCharData(ListOf(Character(1001)));
         User.OnRecvAccListData(ListOf(Accessory(5, ring.aId), Accessory(6, id: 1001004)));
         Assert.True(User.HasEquippableAcc(VuzaAccSpec.Parts.Ring_Right, 1001));
@@ -256,10 +266,12 @@ public sealed class PlayerModelTests : IDisposable
     public void AnUpdateAnnouncesTheTwoLowestAchievementsAndOnlyAnUnclaimedDailyQuestOpensThePopup()
     {
         var notices = Scenes.Place(new SceneObject("Notices").With(new QuestNotices()));
-        int[] ids = [.. VuzaQuestSpecTable.get.GetQuestCategory(QuestCategory.Achievement)!.Select(spec => spec.aId).Order().Take(3)];
+        int[] ids =
+            [.. VuzaQuestSpecTable.get.GetQuestCategory(QuestCategory.Achievement)!.Select(spec => spec.aId).Order().Take(3)];
         ReceiveQuests([.. ids.Append(20000).Append(20001).Select(id => Quest(id))]);
 
-        User.UpdateQuest(ArrayOf([.. ids.Reverse().Select(id => Quest(id, complete: 1)), Quest(20000, complete: 1, reward: 1)]));
+        User.UpdateQuest(
+            ArrayOf([.. ids.Reverse().Select(id => Quest(id, complete: 1)), Quest(20000, complete: 1, reward: 1)]));
         Assert.False(User.aIsReset);
         User.UpdateQuest(ArrayOf(Quest(20001, complete: 1)));
         _host.Run(.1);
@@ -303,8 +315,10 @@ public sealed class PlayerModelTests : IDisposable
             new { day_count = day, reward = 3, received, recv_date = "2026-05-01T15:00:00.000Z" };
         Assert.Equal(int.MaxValue, User.GetRecentDailyRewardDay());
 
-        User.OnRecvQuestListData(ToJson(new { reset = "false", servertime = "2026-05-01T23:30:00Z", time_zone_offset = 540, list = ArrayOf() }));
-        User.OnRecvDailyRewardData(ToJson(new { attendanceIndex = 1, time_zone_offset = 540, list = ArrayOf(Day(3, 0), Day(1, 1), Day(2, 0)) }));
+        User.OnRecvQuestListData(
+            ToJson(new { reset = "false", servertime = "2026-05-01T23:30:00Z", time_zone_offset = 540, list = ArrayOf() }));
+        User.OnRecvDailyRewardData(
+            ToJson(new { attendanceIndex = 1, time_zone_offset = 540, list = ArrayOf(Day(3, 0), Day(1, 1), Day(2, 0)) }));
 
         Assert.Equal(new(2026, 5, 3), User.aDailyServerTime);
         Assert.Equal(new(2026, 5, 3), User.GetDailyRewardData(1)!.GetNextCheckTime());
@@ -322,7 +336,9 @@ public sealed class PlayerModelTests : IDisposable
 
         var list = User.aCompetitionList!;
         Assert.Equal((1, 2), (list.GetMyNowRank(), list.GetMyReverseRank()));
-        Assert.Equal([("3", 1), ("1", 1), ("4", 2), ("2", 3)], list.vCompetitionUsers.Select(user => (user.vID, user.vRank)));
+        Assert.Equal(
+            [("3", 1), ("1", 1), ("4", 2), ("2", 3)],
+            list.vCompetitionUsers.Select(user => (user.vID, user.vRank)));
     }
 
     [Theory]
@@ -335,7 +351,8 @@ public sealed class PlayerModelTests : IDisposable
     {
         ReceiveRanking([6, 5, 4, 3, 2, 1]);
         User.SetPrevCompetitionList();
-        ReceiveRanking(change switch { "other group" => [1, 2, 3, 4, 5, 6, 7], "short list" => [2, 1], _ => [1, 2, 3, 4, 5, 6] });
+        ReceiveRanking(
+            change switch { "other group" => [1, 2, 3, 4, 5, 6, 7], "short list" => [2, 1], _ => [1, 2, 3, 4, 5, 6] });
         if (change == "short list")
             User.SetPrevCompetitionList();
         if (change == "other account")
@@ -345,7 +362,9 @@ public sealed class PlayerModelTests : IDisposable
 
         User.LoadPrevCompetitionList();
 
-        Assert.Equal(Enumerable.Range(1, count).Select(i => new PrevCompetitionUser($"{i}", 7 - i, i)), User.aPrevCompetitionList);
+        Assert.Equal(
+            Enumerable.Range(1, count).Select(i => new PrevCompetitionUser($"{i}", 7 - i, i)),
+            User.aPrevCompetitionList);
         Assert.Equal(count > 0, Preferences.Has("PrevCompetitionList_saved"));
     }
 
@@ -377,7 +396,9 @@ public sealed class PlayerModelTests : IDisposable
         Shop.GetSpecialOfferView(E_SPECIAL_OFFER_TYPE.Gold)!.SetLastViewDate();
         Shop.RecvSpecialOfferInfo();
 
-        Assert.Equal([20000, 29999], Shop.GetSpecialOfferItemList(E_SPECIAL_OFFER_TYPE.Diamond).Select(item => item.aShopItemIndex));
+        Assert.Equal(
+            [20000, 29999],
+            Shop.GetSpecialOfferItemList(E_SPECIAL_OFFER_TYPE.Diamond).Select(item => item.aShopItemIndex));
         Assert.Equal([Noon, DateTime.MinValue], Shop.aSpecialOfferStatus.Values.Select(view => view.aLastViewDate));
     }
 
@@ -390,7 +411,8 @@ public sealed class PlayerModelTests : IDisposable
     private static JsonObject UserInfo(object optional)
     {
         var info = ToJson(optional);
-        var required = ToJson(new { nickname = "Ann", gold = 300, diamond = 0, pay_diamond = 0, craft_point = 0, freebiebox_watchad_flag = 0 });
+        var required =
+            ToJson(new { nickname = "Ann", gold = 300, diamond = 0, pay_diamond = 0, craft_point = 0, freebiebox_watchad_flag = 0 });
         foreach (var (key, value) in required)
             info[key] = value!.DeepClone();
         return info;

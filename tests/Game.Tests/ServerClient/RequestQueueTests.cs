@@ -74,7 +74,8 @@ public sealed class RequestQueueTests : IDisposable
     [InlineData("silence", false)]
     public void AfterAFailureTheRetryBoxSendsTheRequestAndThoseBehindItAgain(string fault, bool usesBackKey)
     {
-        _world.Wire.Next("userinfo", fault switch { "drop" => Fault.Drop, "status" => Fault.Status(500), _ => Fault.Silence });
+        _world.Wire.Next(
+            "userinfo", fault switch { "drop" => Fault.Drop, "status" => Fault.Status(500), _ => Fault.Silence });
         SendThree();
 
         WaitForBox(RetryKey);
@@ -224,7 +225,8 @@ public sealed class RequestQueueTests : IDisposable
 
     private static string? Field(HttpCall call, string name) => HttpUtility.ParseQueryString(call.Body)[name];
 
-    private GameNetworkProtocol.OnResponseDelegate Record(string name) => (error, _) => _answers.Add($"{name} {(int)error}");
+    private GameNetworkProtocol.OnResponseDelegate Record(string name) =>
+        (error, _) => _answers.Add($"{name} {(int)error}");
 
     private void SendThree()
     {

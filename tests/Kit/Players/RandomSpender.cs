@@ -129,7 +129,8 @@ public sealed class RandomSpender(TestClient client, Random random)
     private void Upgrade()
     {
         // Mostly the first character, so that one reaches the level at which it can wear accessories.
-        int number = random.Next(3) > 0 ? User.aPlayerCharacterDict.GetAt(0).Key : Pick([.. User.aPlayerCharacterDict.Keys]);
+        int number =
+            random.Next(3) > 0 ? User.aPlayerCharacterDict.GetAt(0).Key : Pick([.. User.aPlayerCharacterDict.Keys]);
         var currency = Pick(Enum.GetValues<CharactetUpgradeType>());
         Send((network, done) => network.Request_CharacterUpgrade(number, currency, done), reply =>
         {
@@ -194,7 +195,8 @@ public sealed class RandomSpender(TestClient client, Random random)
 
     private void ClaimQuest()
     {
-        var quest = User.aQuestDic.Values.FirstOrDefault(quest => quest.aCanReceiveReward) ?? Pick([.. User.aQuestDic.Values]);
+        var quest =
+            User.aQuestDic.Values.FirstOrDefault(quest => quest.aCanReceiveReward) ?? Pick([.. User.aQuestDic.Values]);
         Send((network, done) => network.Request_GetQuestReward([quest.aId], done), reply =>
         {
             User.ChangeGold(reply.GetInt("rewardgold"));

@@ -19,7 +19,9 @@ public sealed partial class GameUserData
     /// <summary>The owned accessories by serial, in the order in which they arrived.</summary>
     public OrderedDictionary<long, GameUserAcc> aAccDic { get; private set; } = [];
 
-    /// <summary>The number of the wearing character, by serial. The screens that equip and dismantle keep it current.</summary>
+    /// <summary>
+    /// The number of the wearing character, by serial. The screens that equip and dismantle keep it current.
+    /// </summary>
     public Dictionary<long, int> aAccDicEquipped { get; private set; } = [];
 
     public GameUserAcc? GetAcc(long pAccSN) => aAccDic.GetValueOrDefault(pAccSN);

@@ -36,7 +36,8 @@ public sealed partial class GameUserData
         /// <summary>From when the following day can be taken: the next midnight in the server's zone.</summary>
         public DateTime GetNextCheckTime() => DateTime.SpecifyKind(vRecvDate.Date.AddDays(1), DateTimeKind.Unspecified);
 
-        public void Log() => Logger.Log($"dailyReward - {vDayCount} - reward - {vReward} - recv - {vReceived} - {vRecvDate}");
+        public void Log() =>
+            Logger.Log($"dailyReward - {vDayCount} - reward - {vReward} - recv - {vReceived} - {vRecvDate}");
     }
 
     /// <summary>By day number, in the server's order.</summary>

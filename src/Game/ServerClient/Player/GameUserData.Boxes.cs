@@ -6,7 +6,9 @@ namespace Climbrace.Game.ServerClient;
 
 public sealed partial class GameUserData
 {
-    /// <summary>One line of timed reward boxes. Its current box is waiting, then cooling, then ready to be opened.</summary>
+    /// <summary>
+    /// One line of timed reward boxes. Its current box is waiting, then cooling, then ready to be opened.
+    /// </summary>
     public sealed class GameBoxRewardData(byte pID, short pIdx, short pRecevedIdx, DateTime pCoolTime, byte pWatchAd)
     {
         public readonly byte vLineID = pID;
@@ -114,7 +116,9 @@ public sealed partial class GameUserData
             info.GetDate(BoxRewardInfo.cCOOLTIME), info.GetNumber<byte>(BoxRewardInfo.cWATCH_AD_FLAG));
     }
 
-    /// <summary>Applies a payout of any kind: its price in free diamonds, its gold and diamonds, and its accessories.</summary>
+    /// <summary>
+    /// Applies a payout of any kind: its price in free diamonds, its gold and diamonds, and its accessories.
+    /// </summary>
     public void OnRecvBoxRewardUserInfo(JsonObject pPayout, out int oGold, out int oDiamond)
     {
         oGold = pPayout.GetInt("reward_gold", 0);

@@ -106,7 +106,9 @@ public sealed partial class GameUserData
     public GameUserChannel? GetLastOpenChannel() =>
         aChannelDict.Values.Where(static channel => channel.vOpen > 0).MaxBy(static channel => channel.vChannel);
 
-    /// <summary>Chooses the map of the next match; null chooses the default. A friend match leaves the lobby's choice alone.</summary>
+    /// <summary>
+    /// Chooses the map of the next match; null chooses the default. A friend match leaves the lobby's choice alone.
+    /// </summary>
     public void SetPlayerVuzaMap(VuzaMapSpec? pMapSpec, bool pIsFriendMatch)
     {
         var map = pMapSpec

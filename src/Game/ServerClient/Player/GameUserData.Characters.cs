@@ -21,7 +21,9 @@ public sealed partial class GameUserData
     /// <summary>The owned characters by number.</summary>
     public OrderedDictionary<int, GameUserCharacter> aPlayerCharacterDict { get; } = [];
 
-    /// <summary>Sorted by number, without the characters that the sheets lack. Rebuilt by <see cref="SortCharacter"/>.</summary>
+    /// <summary>
+    /// Sorted by number, without the characters that the sheets lack. Rebuilt by <see cref="SortCharacter"/>.
+    /// </summary>
     public List<GameUserCharacter> aPlayerCharacterList { get; private set; } = [];
 
     /// <summary>The character that the player races with.</summary>
@@ -71,7 +73,9 @@ public sealed partial class GameUserData
         aPlayerCharacterDict.Add(number, record);
     }
 
-    /// <summary>Applies upgrade levels and worn accessories to the record, by default the owned one of that number.</summary>
+    /// <summary>
+    /// Applies upgrade levels and worn accessories to the record, by default the owned one of that number.
+    /// </summary>
     public void UpateCharFactorData(JsonObject pInfo, GameUserCharacter? pRecord = null)
     {
         var character = pRecord?.vVuzaCharacter ?? GetUnlockedCharacter(pInfo.GetInt(CharacterInfo.cCHAR_NUMBER));

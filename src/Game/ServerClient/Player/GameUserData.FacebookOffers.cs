@@ -2,7 +2,9 @@ namespace Climbrace.Game.ServerClient;
 
 public sealed partial class GameUserData
 {
-    /// <summary>Limits how often the offer wall proposes the Facebook login and share. The counters are device-wide.</summary>
+    /// <summary>
+    /// Limits how often the offer wall proposes the Facebook login and share. The counters are device-wide.
+    /// </summary>
     public sealed class GameUserFB
     {
         private const string cLoginViewCount = "LoginViewCount";

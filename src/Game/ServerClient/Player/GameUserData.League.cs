@@ -25,7 +25,10 @@ public sealed partial class GameUserData
 
     public void SetCompetitionList(JsonObject pInfo) => aCompetitionList = CompetitionList.GetInstance(pInfo);
 
-    /// <summary>Applies the "competition" object of a login or the reply of "getCompetition", then restores the previous ranking.</summary>
+    /// <summary>
+    /// Applies the "competition" object of a login or the reply of "getCompetition", then restores the previous
+    /// ranking.
+    /// </summary>
     public void OnRecvCompetitionData(JsonObject pCompetition)
     {
         SetCompetitionInfo(pCompetition.GetObject("info"));
@@ -70,7 +73,8 @@ public sealed partial class GameUserData
 
     private bool _TryReadPrevCompetitionList()
     {
-        if (Preferences.GetInt(cPrevCompetitionSavedKey) < 1 || Preferences.GetText(cPrevCompetitionOwnerKey) != vManager.aAccountGuid)
+        if (Preferences.GetInt(cPrevCompetitionSavedKey) < 1
+            || Preferences.GetText(cPrevCompetitionOwnerKey) != vManager.aAccountGuid)
         {
             Logger.Log("LoadPrevCompetitionList - clear prev");
             return false;
@@ -93,7 +97,8 @@ public sealed partial class GameUserData
     {
         string[] parts = pText.Split(',');
         int rank = 0;
-        return parts.Length >= 2 && int.TryParse(parts[1], out int height) && (parts.Length == 2 || int.TryParse(parts[2], out rank))
+        return parts.Length >= 2 && int.TryParse(parts[1], out int height)
+            && (parts.Length == 2 || int.TryParse(parts[2], out rank))
             ? new(parts[0], height, rank)
             : null;
     }

@@ -94,7 +94,8 @@ public sealed partial class GameUserData
 
         public void SetTryTime(DateTime pLastTryTime) => vLastTryTime = pLastTryTime;
 
-        public string GetLocalizingCurrentGrade() => LocalizingTable.get.GetLocalizingText($"Ranking_Grade_{vCurrentGrade - 1}");
+        public string GetLocalizingCurrentGrade() =>
+            LocalizingTable.get.GetLocalizingText($"Ranking_Grade_{vCurrentGrade - 1}");
 
         public void Log() => Logger.Log(
             $"CompetitionInfo - vCurrentGrade : {vCurrentGrade} - vTryCount : {vTryCount} - vLastGrade : {vLastGrade}"
@@ -125,7 +126,8 @@ public sealed partial class GameUserData
             vNextPushTime = pInfo.GetDate(ListKeys.cNEXT_PUSH_TIME),
         };
 
-        public static List<CompetitionUser> CloneList(List<CompetitionUser> pUsers) => pUsers.ConvertAll(user => user with { });
+        public static List<CompetitionUser> CloneList(List<CompetitionUser> pUsers) =>
+            pUsers.ConvertAll(user => user with { });
 
         /// <summary>0 when the player is not in the list.</summary>
         public int GetMyNowRank() => _GetMyRank(vCompetitionUsers);

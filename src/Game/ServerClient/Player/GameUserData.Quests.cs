@@ -39,7 +39,8 @@ public sealed partial class GameUserData
 
         public static string GetDescText(GameUserQuest pGameUserQuest)
         {
-            string text = LocalizingTable.get.GetLocalizingText(VuzaQuestSpecTable.get.GetDescLocalizingKey(pGameUserQuest.aId));
+            string text =
+                LocalizingTable.get.GetLocalizingText(VuzaQuestSpecTable.get.GetDescLocalizingKey(pGameUserQuest.aId));
             return pGameUserQuest.aType == QuestType.AccumHeight ? string.Format(text, pGameUserQuest.aCompleteGoal) : text;
         }
 
@@ -93,7 +94,9 @@ public sealed partial class GameUserData
 
     public GameUserQuest? GetQuest(int pQuestId) => aQuestDic.GetValueOrDefault(pQuestId);
 
-    /// <summary>Sorted by id. Each group of achievements shows one step: the first without a reward, or else the last.</summary>
+    /// <summary>
+    /// Sorted by id. Each group of achievements shows one step: the first without a reward, or else the last.
+    /// </summary>
     public List<GameUserQuest> GetQuests(QuestCategory pQuestCategry)
     {
         var quests = aQuestDic.Values.Where(quest => quest.aCategory == pQuestCategry).OrderBy(quest => quest.aId);

@@ -32,7 +32,8 @@ public sealed partial class GameUserData
 
     public static int GetTempClearTutorialID(TUTORIAL_ID pId) => Preferences.GetInt($"{pId}");
 
-    public static void SetTempClearTutorialID(TUTORIAL_ID pId, bool pIsClear) => Preferences.SetInt($"{pId}", pIsClear ? 1 : 0);
+    public static void SetTempClearTutorialID(TUTORIAL_ID pId, bool pIsClear) =>
+        Preferences.SetInt($"{pId}", pIsClear ? 1 : 0);
 
     /// <summary>Whether the step was done on this device but the server does not know yet.</summary>
     public bool IsSendServerTutorialInfo(TUTORIAL_ID pId) => TutorialClear(pId) && !GetTutorialClearInfo(pId);
@@ -61,7 +62,9 @@ public sealed partial class GameUserData
             _ApplyTutorialMatchReward(reward);
     }
 
-    /// <summary>Reports a cleared step. The continuation runs once its reward has been shown, and never after an error.</summary>
+    /// <summary>
+    /// Reports a cleared step. The continuation runs once its reward has been shown, and never after an error.
+    /// </summary>
     public void SendTutorialPacket(TUTORIAL_ID pId, int pSelectCharNumber, Action? pContinuation)
     {
         mTutorialDelegate = pContinuation;

@@ -204,7 +204,8 @@ public sealed partial class GameHttpNetwork
 
     // Gifts and coupons
 
-    public void Request_GetGiftCount(OnResponseDelegate? pCallback) => _Request(LogType.GiftList, "getgiftcount", pCallback);
+    public void Request_GetGiftCount(OnResponseDelegate? pCallback) =>
+        _Request(LogType.GiftList, "getgiftcount", pCallback);
 
     public void Request_GiftList(OnResponseDelegate? pCallback) => _Request(LogType.GiftList, "giftlist", pCallback);
 

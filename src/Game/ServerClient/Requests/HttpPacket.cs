@@ -6,7 +6,9 @@ public sealed class HttpPacket(
     GameNetworkProtocol.OnResponseDelegate? pResponseDelegate,
     HttpPacket.OnRequestDelgate pRequestDelegate)
 {
-    /// <summary>Builds the form and posts it. Runs for every attempt, so the session id is always the current one.</summary>
+    /// <summary>
+    /// Builds the form and posts it. Runs for every attempt, so the session id is always the current one.
+    /// </summary>
     public delegate void OnRequestDelgate(HttpPacket pPacket, HttpConnector.OnResponseDelegate pOnResponse);
 
     public GameLogger.LogData vLogData => pLogData;

@@ -84,7 +84,9 @@ public sealed partial class GameShopData
         }
     }
 
-    /// <summary>When one account last saw and last bought a special offer, in the server's zone. Kept on the device.</summary>
+    /// <summary>
+    /// When one account last saw and last bought a special offer, in the server's zone. Kept on the device.
+    /// </summary>
     public sealed record SpecialOfferView(string aAccountGuid, E_SPECIAL_OFFER_TYPE aPackageType)
     {
         public string aPrefsKey => $"{aAccountGuid}_{aPackageType}_PackageLastView";
@@ -96,11 +98,13 @@ public sealed partial class GameShopData
         /// <summary>The dates do not hold an offer back.</summary>
         public bool aCanView => true;
 
-        public static SpecialOfferView GetInstance(string pAccountGuid, E_SPECIAL_OFFER_TYPE pType) => new(pAccountGuid, pType);
+        public static SpecialOfferView GetInstance(string pAccountGuid, E_SPECIAL_OFFER_TYPE pType) =>
+            new(pAccountGuid, pType);
 
         public void SetLastViewDate() => DatePreferences.Set(aPrefsKey, GameManager.main.vUserData.aServerZoneTime);
 
-        public void SetLastPurchaseDate() => DatePreferences.Set(aPrefsPurchaseKey, GameManager.main.vUserData.aServerZoneTime);
+        public void SetLastPurchaseDate() =>
+            DatePreferences.Set(aPrefsPurchaseKey, GameManager.main.vUserData.aServerZoneTime);
     }
 
     /// <summary>The reply of "buyShopItem".</summary>

@@ -2,7 +2,9 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.ServerClient;
 
-/// <summary>Shows the busy circle and the network error boxes. Every scene that sends requests has one under a canvas.</summary>
+/// <summary>
+/// Shows the busy circle and the network error boxes. Every scene that sends requests has one under a canvas.
+/// </summary>
 public sealed class NetworkStatus : Component
 {
     public LoadingCirclePopup vLoadingCircle = null!;
