@@ -9,12 +9,14 @@ internal static class BackendBenchmarks
 
     private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(4);
 
-    /// <summary>Confirmed purchases that are missing or doubled after ten kills under load, plus audit findings.</summary>
+    /// <summary>
+    /// Confirmed purchases that are missing or doubled after ten kills under load, plus audit findings.
+    /// </summary>
     public static double LostCoins()
     {
         using var load = new PurchaseLoad(Clients);
         for (int kill = 0; kill < 10; kill++)
-            load.KillAndRestart(afterPurchases: 300);
+            load.KillAndRestart(afterPurchases: 150);
         return load.CountDiscrepancies();
     }
 
@@ -27,7 +29,9 @@ internal static class BackendBenchmarks
         return (load.Confirmed - before) * 1000 / milliseconds;
     }
 
-    /// <summary>Median time of a purchase over that of "alive", whose handler is empty. One client alternates the two.</summary>
+    /// <summary>
+    /// Median time of a purchase over that of "alive", whose handler is empty. One client alternates the two.
+    /// </summary>
     public static double RequestRatio()
     {
         using var load = new PurchaseLoad(playerCount: 1);

@@ -1,6 +1,8 @@
 namespace Climbrace.Backend;
 
-/// <summary>The backend's date and time, which tests can move. Timestamps are not affected, so no room expires.</summary>
+/// <summary>
+/// The backend's date and time, which tests can move. Timestamps are not affected, so no room expires.
+/// </summary>
 public sealed class Calendar(TimeProvider clock)
 {
     private TimeSpan _offset;

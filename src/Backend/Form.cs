@@ -4,7 +4,9 @@ using System.Text.Json;
 
 namespace Climbrace.Backend;
 
-/// <summary>The fields of a URL-encoded body or query. Anything malformed or missing throws a <see cref="Refusal"/>.</summary>
+/// <summary>
+/// The fields of a URL-encoded body or query. Anything malformed or missing throws a <see cref="Refusal"/>.
+/// </summary>
 public sealed class Form
 {
     private readonly Dictionary<string, string> _fields = [];

@@ -18,7 +18,8 @@ public sealed class Servers
     private readonly Dispatcher _dispatcher;
     private readonly ILogger _log;
 
-    public Servers(Store store, TimeProvider clock, Random random, ServerSettings? settings = null, ILoggerFactory? logs = null)
+    public Servers(
+        Store store, TimeProvider clock, Random random, ServerSettings? settings = null, ILoggerFactory? logs = null)
     {
         settings ??= new();
         logs ??= NullLoggerFactory.Instance;
@@ -46,7 +47,8 @@ public sealed class Servers
         {
             ["sdk"] = new MemberLogin(Services, Facebook).Handle,
             ["stage"] = LoopbackOnly(ManualRooms.Handle),
-            ["test"] = settings.AllowsTestRoutes ? LoopbackOnly(new TestRoutes(Services).Handle) : _ => HttpReply.NotFound,
+            ["test"] = settings.AllowsTestRoutes ? LoopbackOnly(new TestRoutes(Services).Handle) : _ =>
+                HttpReply.NotFound,
         };
     }
 

@@ -1,7 +1,10 @@
 namespace Climbrace.Backend;
 
-/// <summary>What the game server, the lobby and the platform routes share: the store and the rules that work on it.</summary>
-public sealed class Services(Store store, Calendar calendar, Random random, ServerSettings settings, ILoggerFactory logs)
+/// <summary>
+/// What the game server, the lobby and the platform routes share: the store and the rules that work on it.
+/// </summary>
+public sealed class Services(
+    Store store, Calendar calendar, Random random, ServerSettings settings, ILoggerFactory logs)
 {
     public Store Store => store;
     public Calendar Calendar => calendar;

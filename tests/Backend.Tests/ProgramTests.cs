@@ -24,7 +24,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal("Hello", ann.Do("lobbynotice", "lang=thai&latencys=[]").Text("message"));
         Assert.NotEmpty(ann.Do("reqCouponReward", "coupon_id=WELCOME").Items("list"));
         Assert.Equal(404, ann.Post($"test/grant?id={ann.Id}&gold=1", "").Status);
-        Assert.Equal(413, ann.SendAndLoseReply("changenickname", new { nickname = new string('a', HttpServer.MaxBodyBytes) }).Status);
+        Assert.Equal(413, ann.Post("alive", new string('a', HttpServer.MaxBodyBytes + 1)).Status);
         ann.Post("logout", "httpseq=9");
         Assert.NotEqual(0, (int)ann.Try("userinfo").Code);
 

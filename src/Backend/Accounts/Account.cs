@@ -56,7 +56,8 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
         var config = GameConfig.get;
         int reward = config.aSleepUserTargetDays.FindLastIndex(days => daysAway >= days);
         if (reward >= 0)
-            wallet.Add((GIFT_TYPE)config.aSleepUserRewardType[reward], config.aSleepUserRewardValue[reward], Reason.Comeback);
+            wallet.Add(
+                (GIFT_TYPE)config.aSleepUserRewardType[reward], config.aSleepUserRewardValue[reward], Reason.Comeback);
         return reward;
     }
 

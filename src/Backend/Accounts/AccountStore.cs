@@ -7,12 +7,14 @@ public sealed class AccountStore(Store store, Calendar calendar)
 {
     private const string Select =
         $"""
-        SELECT {Member.Columns}, number, nickname, is_bot, last_login, gold, diamonds, paid_diamonds, craft_points, progress
+        SELECT {Member.Columns}, number, nickname, is_bot, last_login,
+            gold, diamonds, paid_diamonds, craft_points, progress
         FROM member JOIN account ON number = member.account
         """;
 
     /// <summary>Finds an account by the id that clients use; null if there is none.</summary>
-    public Account? Find(string id) => Member.ParseId(id) is { } member ? Load($"{Select} WHERE id = $1", member) : null;
+    public Account? Find(string id) =>
+        Member.ParseId(id) is { } member ? Load($"{Select} WHERE id = $1", member) : null;
 
     public Account Get(long number) =>
         Load($"{Select} WHERE number = $1", number) ?? throw new KeyNotFoundException($"there is no account {number}");
@@ -31,7 +33,9 @@ public sealed class AccountStore(Store store, Calendar calendar)
         return account;
     }
 
-    /// <summary>Writes the account and its new ledger entries. Call it inside the transaction that loaded the account.</summary>
+    /// <summary>
+    /// Writes the account and its new ledger entries. Call it inside the transaction that loaded the account.
+    /// </summary>
     /// <param name="race">The race that the ledger entries belong to, if any.</param>
     public void Save(Account account, long? race = null)
     {

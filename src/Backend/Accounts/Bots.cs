@@ -13,7 +13,9 @@ public static class Bots
     /// <summary>The client's bot platform adds the portrait route in front and the extension behind.</summary>
     public static string PortraitUrl(long number) => $"portrait_bot_{(number - 1) % PortraitCount + 1}";
 
-    /// <summary>Must run before the first player's account is created, which would otherwise take a bot's number.</summary>
+    /// <summary>
+    /// Must run before the first player's account is created, which would otherwise take a bot's number.
+    /// </summary>
     internal static void CreateMissing(Store store, DateTime now) => store.Transaction(() =>
     {
         var countries = CountrySpecTable.get.aSpecs;

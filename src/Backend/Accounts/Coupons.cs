@@ -21,7 +21,7 @@ public sealed record Coupon(string Code, CouponKind Kind, IReadOnlyList<CouponGi
     /// <summary>Describes what is wrong with the coupon; null if it can be redeemed.</summary>
     public string? FindError() =>
         Code.Length == 0 || !Code.All(letter => char.IsAscii(letter) && !char.IsLower(letter)) ? "is not upper-case ASCII"
-        : Kind == CouponKind.Group != Group is not null ? "needs a group if, and only if, its kind is \"group\""
+        : (Kind == CouponKind.Group) == (Group is null) ? "needs a group if, and only if, its kind is \"group\""
         : Gifts.Any(gift => gift is not { IsValid: true }) ? "has a gift that is not gold, diamonds or one known box"
         : null;
 }
@@ -59,7 +59,10 @@ public sealed class Coupons(Store store, IReadOnlyList<Coupon> coupons)
 
         if (store.Exists("SELECT 1 FROM coupon_use WHERE code = $1", coupon.Code))
             throw new Refusal(INVALID_USED_COUPON_SRL);
-        if (store.Exists("SELECT 1 FROM coupon_use WHERE coupon_group = $1 AND account = $2", coupon.Group, account.Number))
+
+        bool isGroupUsed = store.Exists(
+            "SELECT 1 FROM coupon_use WHERE coupon_group = $1 AND account = $2", coupon.Group, account.Number);
+        if (isGroupUsed)
             throw new Refusal(INVALID_USED_COUPON_GROUP);
     }
 }

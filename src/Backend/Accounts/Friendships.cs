@@ -3,7 +3,9 @@ namespace Climbrace.Backend.Accounts;
 /// <summary>An entry of a friend list: a friend, or a player whose request waits for an answer.</summary>
 public sealed record Friendship(long Other, bool IsAccepted, DateTime Since);
 
-/// <summary>Friends and friend requests. A request appears only in the list of the player who has to answer it.</summary>
+/// <summary>
+/// Friends and friend requests. A request appears only in the list of the player who has to answer it.
+/// </summary>
 public sealed class Friendships(Store store)
 {
     public List<Friendship> Of(Account owner) => store.Query(
@@ -27,9 +29,13 @@ public sealed class Friendships(Store store)
     public void Request(Account sender, Account target)
     {
         if (target.IsBot || HasRequest(sender, from: target))
+        {
             Befriend(sender, target);
-        else
-            store.Execute("INSERT OR IGNORE INTO friendship VALUES ($1, $2, 0, $3)", target.Number, sender.Number, sender.Time.Now);
+            return;
+        }
+
+        store.Execute(
+            "INSERT OR IGNORE INTO friendship VALUES ($1, $2, 0, $3)", target.Number, sender.Number, sender.Time.Now);
     }
 
     public void Accept(Account owner, Account sender)

@@ -50,6 +50,7 @@ public sealed class LeagueGroup
     {
         double finalHeight = expectedHeight * (.9 + .2 * random.NextDouble());
         int[] minutes = [0, .. Steps.Skip(1).Select(_ => random.Next(1, (int)Length.TotalMinutes)).Order()];
-        return Steps.Zip(minutes, (step, minute) => new Rise(bot, TimeSpan.FromMinutes(minute), (int)(finalHeight * step)));
+        return Steps.Zip(minutes, (step, minute) =>
+            new Rise(bot, TimeSpan.FromMinutes(minute), (int)(finalHeight * step)));
     }
 }

@@ -30,7 +30,9 @@ public sealed class Loot(Random random)
         return new(gold, diamonds, account.Accessories.AddRange(accessories, account.Time.Now));
     }
 
-    /// <summary>If no accessory reaches the gacha's guaranteed grade, the last one is drawn again among those that do.</summary>
+    /// <summary>
+    /// If no accessory reaches the gacha's guaranteed grade, the last one is drawn again among those that do.
+    /// </summary>
     public List<VuzaAccSpec> Draw(VuzaAccGachaSpec gacha, int count)
     {
         List<VuzaAccSpec> drawn = [.. Enumerable.Range(0, count).Select(_ => DrawOne(gacha, _ => true))];

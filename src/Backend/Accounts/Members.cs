@@ -29,7 +29,9 @@ public sealed class Members(Store store, Calendar calendar, Random random)
         return member;
     }
 
-    /// <summary>A Facebook user without a member takes over the device's guest; one who has a member conflicts with it.</summary>
+    /// <summary>
+    /// A Facebook user without a member takes over the device's guest; one who has a member conflicts with it.
+    /// </summary>
     public (Member Member, Member? Conflict) SignInWithFacebook(byte[] device, string user, string country)
     {
         var guest = FindGuest(device);
@@ -63,7 +65,9 @@ public sealed class Members(Store store, Calendar calendar, Random random)
         store.Execute("UPDATE member SET account = $1 WHERE id = $2", account.Number, target.Id);
     }
 
-    /// <summary>Frees the member's devices and Facebook user. The id stays taken, but nobody can log in with it.</summary>
+    /// <summary>
+    /// Frees the member's devices and Facebook user. The id stays taken, but nobody can log in with it.
+    /// </summary>
     public void Retire(Member member)
     {
         store.Execute("DELETE FROM device WHERE member = $1", member.Id);
@@ -84,12 +88,14 @@ public sealed class Members(Store store, Calendar calendar, Random random)
         {
             var member = new Member(random.Next(SmallestId, int.MaxValue), country, calendar.Now, FacebookUser: null);
             int inserted = store.Execute(
-                "INSERT OR IGNORE INTO member (id, country, created) VALUES ($1, $2, $3)", member.Id, country, member.Created);
+                "INSERT OR IGNORE INTO member (id, country, created) VALUES ($1, $2, $3)",
+                member.Id, country, member.Created);
             if (inserted > 0)
                 return member;
         }
     }
 
     private void Register(byte[] device, Member member, Member? conflict) => store.Execute(
-        "INSERT OR REPLACE INTO device (udid_hash, member, conflict) VALUES ($1, $2, $3)", device, member.Id, conflict?.Id);
+        "INSERT OR REPLACE INTO device (udid_hash, member, conflict) VALUES ($1, $2, $3)",
+        device, member.Id, conflict?.Id);
 }

@@ -2,14 +2,18 @@ using System.Text;
 
 namespace Climbrace.Backend.Accounts;
 
-/// <summary>What a player may be called. Blanks are reserved for bots, and "&lt;" would start markup in a label.</summary>
+/// <summary>
+/// What a player may be called. Blanks are reserved for bots, and "&lt;" would start markup in a label.
+/// </summary>
 public static class Nicknames
 {
     private const int MaxLength = 12;
 
     public static bool IsValid(string name) => name.Length > 0 && CutToFit(name) == name;
 
-    /// <summary>The first name of an account: the platform's as far as it fits, or one made from the member id.</summary>
+    /// <summary>
+    /// The first name of an account: the platform's as far as it fits, or one made from the member id.
+    /// </summary>
     public static string FromPlatform(string name, Member member) =>
         CutToFit(name) is { Length: > 0 } fitted ? fitted : $"Player{member.Id % 10_000:D4}";
 

@@ -6,14 +6,17 @@ namespace Climbrace.Backend.Accounts;
 /// <param name="EarliestDay">Keeps the day from going back when the player changes the zone.</param>
 public readonly record struct PlayerTime(DateTime Now, int ZoneOffset, DateOnly EarliestDay)
 {
-    /// <summary>No real zone is further from UTC, and each larger offset would start another day with its rewards.</summary>
+    /// <summary>
+    /// No real zone is further from UTC, and each larger offset would start another day with its rewards.
+    /// </summary>
     public const int MaxZoneOffset = 14 * 60;
 
     public DateOnly Today =>
         DateOnly.FromDateTime(Now.AddMinutes(ZoneOffset)) is var day && day > EarliestDay ? day : EarliestDay;
 
     /// <summary>In UTC.</summary>
-    public DateTime StartOf(DateOnly day) => day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc).AddMinutes(-ZoneOffset);
+    public DateTime StartOf(DateOnly day) =>
+        day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc).AddMinutes(-ZoneOffset);
 
     /// <summary>In UTC.</summary>
     public DateTime EndOf(DateOnly day) => StartOf(day.AddDays(1));

@@ -51,5 +51,6 @@ public sealed class Sessions(Store store, Calendar calendar)
 
     public void End(Member member) => store.Execute("DELETE FROM session WHERE member = $1", member.Id);
 
-    public void EndByCookie(string cookie) => store.Execute("DELETE FROM session WHERE cookie_hash = $1", Secret.Hash(cookie));
+    public void EndByCookie(string cookie) =>
+        store.Execute("DELETE FROM session WHERE cookie_hash = $1", Secret.Hash(cookie));
 }

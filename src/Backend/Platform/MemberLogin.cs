@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Platform;
 
-/// <summary>POST /sdk/login: signs a device in as a member, after which it may log in to the game with that id.</summary>
+/// <summary>
+/// POST /sdk/login: signs a device in as a member, after which it may log in to the game with that id.
+/// </summary>
 internal sealed class MemberLogin(Services services, SimulatedFacebook facebook)
 {
     private const string UnknownCountry = "AX";
@@ -28,7 +30,8 @@ internal sealed class MemberLogin(Services services, SimulatedFacebook facebook)
             throw Refusal.Malformed();
 
         byte[] device = Secret.Hash(udid);
-        string country = CountrySpecTable.get.FindSpec(form.OptionalText("country") ?? "")?.aCountryCode ?? UnknownCountry;
+        string country = CountrySpecTable.get.FindSpec(form.OptionalText("country") ?? "")?.aCountryCode
+            ?? UnknownCountry;
         return form.Text("provider") switch
         {
             "GUEST" => (services.Members.SignInAsGuest(device, country), null),

@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Platform;
 
-/// <summary>The stand-in for the social network. Its users have no passwords, so only loopback callers may use it.</summary>
+/// <summary>
+/// The stand-in for the social network. Its users have no passwords, so only loopback callers may use it.
+/// </summary>
 public sealed class SimulatedFacebook
 {
     private readonly Dictionary<string, string> _usersByToken = [];

@@ -12,7 +12,8 @@ internal static class AccessoryRequests
 
     public static object Draw(Call call)
     {
-        var gacha = VuzaAccGachaSpecTable.get.GetSpec(call.Int("gacha_index")) ?? throw new Refusal(CANNOT_INVALID_ACC_GACHA);
+        var gacha = VuzaAccGachaSpecTable.get.GetSpec(call.Int("gacha_index"))
+            ?? throw new Refusal(CANNOT_INVALID_ACC_GACHA);
         call.Wallet.Pay(gacha.aCostType, gacha.aCostValue, Reason.Gacha);
         var drawn = call.Account.Accessories.AddRange(call.Services.Loot.Draw(gacha, gacha.aGachaCount), call.Now);
         call.Account.Quests.Count(QuestType.GetAccessary, drawn.Count);

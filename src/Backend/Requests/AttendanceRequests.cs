@@ -31,7 +31,13 @@ internal static class AttendanceRequests
         return new
         {
             user = Replies.Balances(call.Wallet),
-            dailyReward = new { time_zone_offset = call.Account.Progress.ZoneOffset, day_count = day, received = 1, recv_date = call.Now },
+            dailyReward = new
+            {
+                time_zone_offset = call.Account.Progress.ZoneOffset,
+                day_count = day,
+                received = 1,
+                recv_date = call.Now,
+            },
         };
     }
 

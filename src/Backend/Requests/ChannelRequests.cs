@@ -16,8 +16,8 @@ internal static class ChannelRequests
     {
         var account = call.Account;
         int amount = call.Int("insurance");
-        bool isShortOfGold = amount > 0
-            && account.Channels.OpenMaps.Any(map => map.aInsuranceReward == amount && call.Wallet.Gold < map.aMinBettingEntrance);
+        bool isShortOfGold = amount > 0 && account.Channels.OpenMaps.Any(map =>
+            map.aInsuranceReward == amount && call.Wallet.Gold < map.aMinBettingEntrance);
         bool isTooSoon = call.Now < account.Progress.LastInsurance?.AddHours(GameConfig.get.aInsuranceInterval);
 
         // During a race the gold is low only because the stake is held.

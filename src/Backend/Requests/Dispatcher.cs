@@ -38,7 +38,8 @@ internal sealed class Dispatcher(Services services)
     {
         var handler = Handlers.ByName.GetValueOrDefault(name) ?? throw Refusal.Malformed();
         int sequence = form.Int("httpseq");
-        var session = services.Sessions.Find(form.Text("id"), form.Text("sessionid")) ?? throw new Refusal(SESSION_EXPIRED);
+        var session = services.Sessions.Find(form.Text("id"), form.Text("sessionid"))
+            ?? throw new Refusal(SESSION_EXPIRED);
         if (sequence < session.Sequence)
             throw new Refusal(INVALID_HTTP_SEQ);
 

@@ -4,7 +4,9 @@ namespace Climbrace.Backend.Requests;
 /// <exception cref="Refusal">The request breaks a rule.</exception>
 internal delegate object? Handler(Call call);
 
-/// <summary>The requests that need a session. The client's cheat and operator requests are absent, and so refused.</summary>
+/// <summary>
+/// The requests that need a session. The client's cheat and operator requests are absent, and so refused.
+/// </summary>
 internal static class Handlers
 {
     public static readonly Dictionary<string, Handler> ByName = new()

@@ -39,11 +39,12 @@ internal static class LeagueRequests
             last_grade = league.LastResult?.Grade ?? league.Grade,
             last_ranking = league.LastResult?.Rank ?? 0,
             last_received_reward = Replies.Flag(unseen is null),
-            last_ranking_list = unseen is null
-                ? []
-                : Ranking(account, unseen.Height, new(account.Number, unseen.Day, unseen.Grade), LeagueGroup.Length, accounts),
+            last_ranking_list = unseen is null ? [] : FinalRanking(account, unseen, accounts),
         };
     }
+
+    private static object[] FinalRanking(Account player, LeagueResult result, AccountStore accounts) =>
+        Ranking(player, result.Height, new(player.Number, result.Day, result.Grade), LeagueGroup.Length, accounts);
 
     private static object Board(Account account, AccountStore accounts, DateTime started)
     {
@@ -62,7 +63,8 @@ internal static class LeagueRequests
         };
     }
 
-    private static object[] Ranking(Account player, int height, LeagueGroup group, TimeSpan elapsed, AccountStore accounts)
+    private static object[] Ranking(
+        Account player, int height, LeagueGroup group, TimeSpan elapsed, AccountStore accounts)
     {
         // The server does not know which character the player has selected, so the board shows the strongest.
         var strongest = player.Characters.Owned.MaxBy(character => character.Level)!;
@@ -80,9 +82,21 @@ internal static class LeagueRequests
         int[] worn = account.Accessories.IdsWornBy(character);
         return new
         {
-            userInfo = new { ID = account.Id, NickName = account.Nickname, Image = account.PortraitUrl, account.Member.Country },
+            userInfo = new
+            {
+                ID = account.Id,
+                NickName = account.Nickname,
+                Image = account.PortraitUrl,
+                account.Member.Country,
+            },
             height,
-            charInfo = new { char_no = character.Number, acc_necklace = worn[0], acc_left_ring = worn[1], acc_right_ring = worn[2] },
+            charInfo = new
+            {
+                char_no = character.Number,
+                acc_necklace = worn[0],
+                acc_left_ring = worn[1],
+                acc_right_ring = worn[2],
+            },
         };
     }
 }

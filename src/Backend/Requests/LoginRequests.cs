@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Requests;
 
-/// <summary>The requests that begin and end a session. They identify the device by its "udid" or by the cookie.</summary>
+/// <summary>
+/// The requests that begin and end a session. They identify the device by its "udid" or by the cookie.
+/// </summary>
 internal sealed class LoginRequests(Services services)
 {
     private const string CookiePrefix = "sid=";

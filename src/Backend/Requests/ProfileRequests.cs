@@ -48,7 +48,9 @@ internal static class ProfileRequests
         return new { message = call.Services.Settings.Notices.LobbyNoticeIn(call.Text("lang")) };
     }
 
-    /// <summary>Settles a conflict: the chosen account belongs to this member from now on, and the other is deleted.</summary>
+    /// <summary>
+    /// Settles a conflict: the chosen account belongs to this member from now on, and the other is deleted.
+    /// </summary>
     public static object? ChooseAccount(Call call)
     {
         var (accounts, members) = (call.Services.Accounts, call.Services.Members);

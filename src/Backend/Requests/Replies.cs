@@ -3,7 +3,8 @@ namespace Climbrace.Backend.Requests;
 /// <summary>The reply blocks that several subjects share.</summary>
 public static class Replies
 {
-    public static string Success(object? members = null) => WireJson.Serialize(WireJson.Merge(new { errcode = 0 }, members));
+    public static string Success(object? members = null) =>
+        WireJson.Serialize(WireJson.Merge(new { errcode = 0 }, members));
 
     public static string Refused(Refusal refusal) => WireJson.Serialize(new { errcode = refusal.Code });
 
@@ -28,7 +29,8 @@ public static class Replies
     public static object Accessory(Accessory accessory) =>
         new { acc_sn = accessory.Serial, acc_id = accessory.Id, create_date = accessory.Created };
 
-    public static object AccessoryList(IEnumerable<Accessory> accessories) => new { list = accessories.Select(Accessory) };
+    public static object AccessoryList(IEnumerable<Accessory> accessories) =>
+        new { list = accessories.Select(Accessory) };
 
     /// <param name="spent">The diamonds that the client is to subtract.</param>
     public static object Payout(Payout payout, int spent = 0) => new

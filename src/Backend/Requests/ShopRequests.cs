@@ -3,7 +3,8 @@ namespace Climbrace.Backend.Requests;
 internal static class ShopRequests
 {
     /// <summary>The client demands all four members in every reply.</summary>
-    private sealed record Goods(int add_gold = 0, int add_diamond = 0, object? char_info = null, object? package_reward = null);
+    private sealed record Goods(
+        int add_gold = 0, int add_diamond = 0, object? char_info = null, object? package_reward = null);
 
     public static object List(Account account) =>
         new { items = ShopEntry.All.Select(entry => Item(account, entry)), reset = account.Purchases.LastFreeGold };
@@ -36,9 +37,11 @@ internal static class ShopRequests
     {
         var wanted = (call.Int("shop_category"), call.Int("item_type"), call.Int("item_index"),
             call.Int("item_kind1_count"), call.Int("price"));
-        var found = ShopEntry.All.FirstOrDefault(entry =>
-            ((int)entry.Category, entry.Spec.aItemType, entry.Spec.aItemIdx, entry.Spec.aItem1Count, entry.Price) == wanted);
-        return found is not null && found.IsUnlockedBy(call.Account.Channels) ? found : throw new Refusal(CANNOT_FIND_SHOP_ITEM);
+        var found = ShopEntry.All.FirstOrDefault(entry => wanted ==
+            ((int)entry.Category, entry.Spec.aItemType, entry.Spec.aItemIdx, entry.Spec.aItem1Count, entry.Price));
+        return found is not null && found.IsUnlockedBy(call.Account.Channels)
+            ? found
+            : throw new Refusal(CANNOT_FIND_SHOP_ITEM);
     }
 
     private static Goods Deliver(Call call, ShopEntry entry, bool isFirst) => entry.Type switch
@@ -54,7 +57,8 @@ internal static class ShopRequests
     {
         var box = VuzaBoxRewardSpecTable.get.GetSpec(entry.Spec.aItemIdx)!;
         var payout = call.Services.Loot.OpenBox(call.Account, box, Reason.Shop);
-        return new(package_reward: Replies.Payout(payout, spent: entry.Spec.aPayType == GIFT_TYPE.DIAMOND ? entry.Price : 0));
+        int spentDiamonds = entry.Spec.aPayType == GIFT_TYPE.DIAMOND ? entry.Price : 0;
+        return new(package_reward: Replies.Payout(payout, spentDiamonds));
     }
 
     private static Goods DrawOffer(Call call, ShopEntry entry, bool isFirst)

@@ -37,7 +37,9 @@ internal static class TutorialRequests
         return new { gold };
     }
 
-    /// <summary>A repeated or unknown step succeeds without a reward: an error would leave the client's screen locked.</summary>
+    /// <summary>
+    /// A repeated or unknown step succeeds without a reward: an error would leave the client's screen locked.
+    /// </summary>
     public static object ClearStep(Call call)
     {
         var step = (TutorialStep)call.Int("tutorial_clear_id");
@@ -54,7 +56,8 @@ internal static class TutorialRequests
     {
         (TutorialStep.StartBox, { Wins: WinsBeforeBox }) => null,
         (TutorialStep.OpenBox, { Wins: WinsBeforeBox }) => new { tutorial_box_reward = OpenBox(call) },
-        (TutorialStep.FreeCharacters, { IsFinished: true }) => new { tutorial_freechar_reward = GiveCharacters(call.Account) },
+        (TutorialStep.FreeCharacters, { IsFinished: true }) =>
+            new { tutorial_freechar_reward = GiveCharacters(call.Account) },
         (TutorialStep.FreeGacha, _) => new { tutorial_gacha_reward = DrawOutfit(call, selection) },
         (TutorialStep.Craft, _) => new { tutorial_craft_reward = AccessoryRequests.Craft(call.Account, selection) },
         _ => throw new Refusal(CANNOT_UPDATE_PVP_USER_PLAY_STATS),

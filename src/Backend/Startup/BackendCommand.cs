@@ -19,7 +19,8 @@ public sealed class BackendCommand : RootCommand
         "--listen", "IPV4", "Also serve this address; 0.0.0.0 serves all. Traffic is not encrypted.", ParseAddress);
 
     private readonly Option<string?> _data = Value(
-        "--data", "FOLDER", $"The data folder, {DataFolder.DefaultPath} by default.", text => text.Length > 0 ? text : null);
+        "--data", "FOLDER", $"The data folder, {DataFolder.DefaultPath} by default.",
+        text => text.Length > 0 ? text : null);
 
     private readonly Option<DateTime?> _clock = Value(
         "--clock", "DATE", "Start the calendar at a date such as 2026-03-02T01:00:00Z.", ParseDate);
@@ -97,7 +98,8 @@ public sealed class BackendCommand : RootCommand
     private static Option<bool> Flag(string name, string description) => new(name) { Description = description };
 
     /// <param name="parse">Returns null for an invalid value.</param>
-    private static Option<T> Value<T>(string name, string placeholder, string description, Func<string, T> parse) => new(name)
+    private static Option<T> Value<T>(
+        string name, string placeholder, string description, Func<string, T> parse) => new(name)
     {
         Description = description,
         HelpName = placeholder,
@@ -122,7 +124,8 @@ public sealed class BackendCommand : RootCommand
             : null;
 
     private static (TimeSpan, TimeSpan)? ParseMillisecondRange(string text) =>
-        text.Split('-') is { Length: <= 2 } ends && ParseNumber(ends[0]) is { } min && ParseNumber(ends[^1]) is { } max && min <= max
+        text.Split('-') is { Length: <= 2 } ends
+        && ParseNumber(ends[0]) is { } min && ParseNumber(ends[^1]) is { } max && min <= max
             ? (TimeSpan.FromMilliseconds(min), TimeSpan.FromMilliseconds(max))
             : null;
 

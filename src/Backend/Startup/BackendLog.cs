@@ -47,7 +47,8 @@ internal sealed class BackendLog : ILoggerFactory
 
         public bool IsEnabled(LogLevel level) => level >= minLevel;
 
-        public void Log<TState>(LogLevel level, EventId id, TState state, Exception? ex, Func<TState, Exception?, string> format)
+        public void Log<TState>(
+            LogLevel level, EventId id, TState state, Exception? ex, Func<TState, Exception?, string> format)
         {
             if (IsEnabled(level))
                 log.Write(level, ex is null ? format(state, null) : $"{format(state, ex)}\n{ex}");

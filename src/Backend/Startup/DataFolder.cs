@@ -13,7 +13,8 @@ public sealed class DataFolder : IDisposable
     private static readonly JsonSerializerOptions FileFormat = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
-        Converters = { new JsonStringEnumConverter<CouponKind>(JsonNamingPolicy.SnakeCaseLower, allowIntegerValues: false) },
+        Converters =
+            { new JsonStringEnumConverter<CouponKind>(JsonNamingPolicy.SnakeCaseLower, allowIntegerValues: false) },
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
@@ -39,7 +40,8 @@ public sealed class DataFolder : IDisposable
     }
 
     public static string DefaultPath => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "climbrace");
 
     public string LogFile => PathOf("backend.log");
@@ -48,7 +50,9 @@ public sealed class DataFolder : IDisposable
 
     public static string DatabaseIn(string folder) => Path.Combine(folder, "backend.db");
 
-    /// <summary>A new folder also gets the default coupons, as an example that the operator can edit or delete.</summary>
+    /// <summary>
+    /// A new folder also gets the default coupons, as an example that the operator can edit or delete.
+    /// </summary>
     public Store OpenStore()
     {
         if (!File.Exists(DatabaseIn(_path)) && !File.Exists(PathOf("coupons.json")))

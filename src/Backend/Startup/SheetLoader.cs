@@ -2,7 +2,9 @@ using GameLog = Climbrace.Rules.Foundation.Logger;
 
 namespace Climbrace.Backend.Startup;
 
-/// <summary>Loads the server's sheets at start, so that no request waits for one and their errors reach the log.</summary>
+/// <summary>
+/// Loads the server's sheets at start, so that no request waits for one and their errors reach the log.
+/// </summary>
 internal sealed class SheetLoader(ILogger log) : Rules.Foundation.ILogger
 {
     public void LoadAll()

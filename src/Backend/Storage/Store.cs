@@ -2,7 +2,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Climbrace.Backend.Storage;
 
-/// <summary>The SQLite database, on one connection. SQL names its arguments $1, $2 and so on. Not thread-safe.</summary>
+/// <summary>
+/// The SQLite database, on one connection. SQL names its arguments $1, $2 and so on. Not thread-safe.
+/// </summary>
 public sealed class Store : IDisposable
 {
     private readonly SqliteConnection _connection;

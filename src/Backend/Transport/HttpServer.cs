@@ -8,7 +8,9 @@ namespace Climbrace.Backend.Transport;
 /// <param name="host">The name or address by which the client reached the server.</param>
 public delegate Task WebSocketHandler(WebSocket socket, string host, CancellationToken serverStopping);
 
-/// <summary>Kestrel: translates between HTTP and <see cref="HttpCall"/>, limits bodies, and accepts WebSockets.</summary>
+/// <summary>
+/// Kestrel: translates between HTTP and <see cref="HttpCall"/>, limits bodies, and accepts WebSockets.
+/// </summary>
 public sealed class HttpServer : IAsyncDisposable
 {
     public const int MaxBodyBytes = 64 * 1024;

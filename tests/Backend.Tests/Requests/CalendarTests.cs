@@ -81,7 +81,8 @@ public class CalendarTests : RequestTests
         AssertRefused(CANNOT_UPDATE_QUEST, "getquestreward", Quests(20_000, 20_000));
 
         var reply = Ann.Do("getquestreward", Quests(20_000, 20_001, 20_002));
-        Assert.Equal((1000, 3, 1), (reply.Int("rewardgold"), reply.Int("rewarddiamond"), Quest(reply, 20_003).Int("complete")));
+        Assert.Equal(
+            (1000, 3, 1), (reply.Int("rewardgold"), reply.Int("rewarddiamond"), Quest(reply, 20_003).Int("complete")));
         Ann.Do("getquestreward", Quests(20_003));
         Assert.Equal((StartGold + 1000, StartDiamonds + 11), Balances());
 
@@ -113,7 +114,8 @@ public class CalendarTests : RequestTests
 
         while (board["next_push_info"] is { } rise)
         {
-            Server.Skip((board.At("next_push_time").GetValue<DateTime>() - Server.Servers.Services.Calendar.Now).TotalHours + .001);
+            var wait = board.At("next_push_time").GetValue<DateTime>() - Server.Servers.Services.Calendar.Now;
+            Server.Skip(wait.TotalHours + .001);
             Server.Restart();
             board = Ann.Do("getCompetition").At("list");
             Assert.Equal(members, Heights(board).Keys);
@@ -133,13 +135,19 @@ public class CalendarTests : RequestTests
     [InlineData(1, 1, 6, 1, 0)]
     public void ALeagueResultWaitsUntilItIsClaimed(int grade, int height, int rank, int nextGrade, int prize)
     {
-        Server.Change(Ann, account => (account.League.Grade, account.League.Entries, account.League.BestHeight) = (grade, 1, height));
+        Server.Change(Ann, account =>
+        {
+            account.League.Grade = grade;
+            account.League.Entries = 1;
+            account.League.BestHeight = height;
+        });
         Server.Skip(hours: 24);
         Ann.LogIn();
         Server.Skip(hours: 72);
 
         var info = Ann.Do("getCompetition").At("info");
-        Assert.Equal((nextGrade, grade, rank), (info.Int("current_grade"), info.Int("last_grade"), info.Int("last_ranking")));
+        Assert.Equal(
+            (nextGrade, grade, rank), (info.Int("current_grade"), info.Int("last_grade"), info.Int("last_ranking")));
         Assert.Equal(rank - 1, info.Items("last_ranking_list").Count(user => user.Int("height") > height));
         Assert.Equal(0, info.Int("last_received_reward"));
 
@@ -152,5 +160,6 @@ public class CalendarTests : RequestTests
 
     private static object Quests(params int[] quests) => new { quests };
 
-    private static JsonNode Quest(JsonNode reply, int id) => reply.Items("list").Single(quest => quest.Int("quest_id") == id);
+    private static JsonNode Quest(JsonNode reply, int id) =>
+        reply.Items("list").Single(quest => quest.Int("quest_id") == id);
 }

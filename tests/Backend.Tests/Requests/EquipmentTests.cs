@@ -98,7 +98,8 @@ public class EquipmentTests : RequestTests
         Assert.Equal((0, 0, 0), Slots());
         Assert.Equal(3, Ann.Do("accCraft", new { acc_id = Ring }).Int("acc.acc_sn"));
 
-        static (int, int, int) Summary(JsonNode result) => (result.Int("craft_point"), result.Int("char_number"), result.Int("parts"));
+        static (int, int, int) Summary(JsonNode result) =>
+            (result.Int("craft_point"), result.Int("char_number"), result.Int("parts"));
     }
 
     private static object Wear(int serial, int slot) => new { char_number = 1001, acc_sn = serial, parts = slot };

@@ -35,7 +35,8 @@ public class FriendTests : RequestTests
         string bob = Server.AddPlayer().Id;
         Ann.Do("requestfriend", new { other_id = bob, relation_status = "request" });
 
-        AssertRefused(CANNOT_UPDATE_PVP_FRIEND_STATUS, "requestfriend", new { other_id = bob, relation_status = "following" });
+        AssertRefused(
+            CANNOT_UPDATE_PVP_FRIEND_STATUS, "requestfriend", new { other_id = bob, relation_status = "following" });
         AssertRefused(CANNOT_FIND_PVP_FRIEND, "requestfriend", new { other_id = Ann.Id, relation_status = "request" });
     }
 

@@ -11,7 +11,8 @@ public sealed class GiftTests : IDisposable
     {
         Coupons =
         [
-            new("WORD", CouponKind.Word, [new(GIFT_TYPE.GOLD, 500), new(GIFT_TYPE.BOX, 1, 101), new(GIFT_TYPE.DIAMOND, 5)]),
+            new("WORD", CouponKind.Word,
+                [new(GIFT_TYPE.GOLD, 500), new(GIFT_TYPE.BOX, 1, 101), new(GIFT_TYPE.DIAMOND, 5)]),
             new("SERIAL", CouponKind.Serial, [new(GIFT_TYPE.GOLD, 1)]),
             new("SPRING1", CouponKind.Group, [new(GIFT_TYPE.GOLD, 1)], "spring"),
             new("SPRING2", CouponKind.Group, [new(GIFT_TYPE.GOLD, 1)], "spring"),
@@ -41,7 +42,8 @@ public sealed class GiftTests : IDisposable
         var ann = _server.AddPlayer();
         ann.Do("reqCouponReward", "coupon_id=WORD");
 
-        Assert.Equal("""{"errcode":0,"sumgold":500,"sumdiamond":5,"list":[1,3]}""", ann.Do("getallgift").ToJsonString());
+        Assert.Equal(
+            """{"errcode":0,"sumgold":500,"sumdiamond":5,"list":[1,3]}""", ann.Do("getallgift").ToJsonString());
         _server.AssertRefused(CANNOT_USE_PVP_GET_ALL_GIFT, ann, "getallgift");
         var box = ann.Do("getgift", "gsn=2");
 

@@ -16,7 +16,8 @@ public abstract class RequestTests : IDisposable
 
     public void Dispose() => Server.Dispose();
 
-    protected void AssertRefused(ERRCODE code, string name, object? fields = null) => Server.AssertRefused(code, Ann, name, fields);
+    protected void AssertRefused(ERRCODE code, string name, object? fields = null) =>
+        Server.AssertRefused(code, Ann, name, fields);
 
     protected (int Gold, int Diamonds) Balances()
     {

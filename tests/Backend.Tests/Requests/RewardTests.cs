@@ -13,9 +13,11 @@ public class RewardTests : RequestTests
     public void ABoxCoolsIsShortenedOnceByAVideoAndGivesWayToTheNext()
     {
         AssertRefused(INVALID_BOX_REWARD_IDX, "getboxreward", FirstLine);
-        Assert.Equal("2026-03-02T04:00:00.000Z", Ann.Do("reqstartboxreward", FirstLine).Text("start_box_reward.box_cooltime"));
+        Assert.Equal(
+            "2026-03-02T04:00:00.000Z", Ann.Do("reqstartboxreward", FirstLine).Text("start_box_reward.box_cooltime"));
         AssertRefused(CANNOT_START_BOX_REWARD_COOLTIME, "reqstartboxreward", SecondLine);
-        Assert.Equal("2026-03-02T03:00:00.000Z", Ann.Do("reqTreasureBoxWatchAd", FirstLine).Text("updateresult.box_cooltime"));
+        Assert.Equal(
+            "2026-03-02T03:00:00.000Z", Ann.Do("reqTreasureBoxWatchAd", FirstLine).Text("updateresult.box_cooltime"));
         AssertRefused(INVALID_BOX_REWARD_COOLTIME, "reqTreasureBoxWatchAd", FirstLine);
         AssertRefused(INVALID_BOX_REWARD_COOLTIME, "getboxreward", FirstLine);
 
@@ -136,12 +138,14 @@ public class RewardTests : RequestTests
         Server.Store.Execute("UPDATE race SET state = 'void'");
         Ann.Do("getInsurance", new { insurance = 1000 });
 
-        void AssertUninsured(int insurance) => AssertRefused(CANNOT_UPDATE_PVP_USER_GOLD, "getInsurance", new { insurance });
+        void AssertUninsured(int insurance) =>
+            AssertRefused(CANNOT_UPDATE_PVP_USER_GOLD, "getInsurance", new { insurance });
     }
 
     private JsonNode ClaimFree(int kind, int delta = 0) =>
         Ann.Do("getfreechargereward", new { free_reward_type = kind, delta_value = delta });
 
     private void AssertNotDue(int kind) =>
-        AssertRefused(INVALID_PVP_USER_FREE_CHARGE_DATE, "getfreechargereward", new { free_reward_type = kind, delta_value = 0 });
+        AssertRefused(
+            INVALID_PVP_USER_FREE_CHARGE_DATE, "getfreechargereward", new { free_reward_type = kind, delta_value = 0 });
 }

@@ -6,7 +6,8 @@ namespace Climbrace.Backend.Tests.Requests;
 
 public class SessionTests : RequestTests
 {
-    private const string BuyGold = "shop_category=4&item_type=1&item_index=1&item_kind1_count=5000&price=20";
+    private const string GoldItem = "shop_category=4&item_type=1&item_index=1";
+    private const string BuyGold = $"{GoldItem}&item_kind1_count=5000&price=20";
 
     [Theory]
     [InlineData("nothing", "", INVALID_USERINFO)]
@@ -32,8 +33,8 @@ public class SessionTests : RequestTests
     [InlineData("getfreechargereward", "free_reward_type=2&delta_value=2147483647", INVALID_PVP_FREE_CHARGE_TYPE)]
     [InlineData("getfreechargereward", "free_reward_type=2&delta_value=-5", INVALID_PVP_FREE_CHARGE_TYPE)]
     [InlineData("receiveDailyReward", "type=1&day_count=7", CANNOT_FIND_DAILY_RESET)]
-    [InlineData("buyShopItem", "shop_category=4&item_type=1&item_index=1&item_kind1_count=5000&price=0", CANNOT_FIND_SHOP_ITEM)]
-    [InlineData("buyShopItem", "shop_category=4&item_type=1&item_index=1&item_kind1_count=9999&price=20", CANNOT_FIND_SHOP_ITEM)]
+    [InlineData("buyShopItem", $"{GoldItem}&item_kind1_count=5000&price=0", CANNOT_FIND_SHOP_ITEM)]
+    [InlineData("buyShopItem", $"{GoldItem}&item_kind1_count=9999&price=20", CANNOT_FIND_SHOP_ITEM)]
     [InlineData("requestfriend", "other_id=1%20OR%201&relation_status=request", CANNOT_FIND_PVP_FRIEND)]
     [InlineData("changenickname", "nickname=Bot%20Pip", CANNOT_UPDATE_PVP_USER_NICKNAME)]
     [InlineData("changenickname", "nickname=%3Cb%3EAnn", CANNOT_UPDATE_PVP_USER_NICKNAME)]

@@ -58,7 +58,8 @@ public class ShopTests : RequestTests
         int[] gold = [.. Enumerable.Range(0, 100).Select(_ => Buy(ShopItemType.RandomBox, 10_001).Int("add_gold"))];
 
         Assert.Contains(gold[0], new[] { 3000, 5000, 8000 });
-        Assert.Equal([2500, 3200, 4500], gold[1..].CountBy(amount => amount).OrderByDescending(pair => pair.Value).Select(pair => pair.Key));
+        var byFrequency = gold[1..].CountBy(amount => amount).OrderByDescending(pair => pair.Value);
+        Assert.Equal([2500, 3200, 4500], byFrequency.Select(pair => pair.Key));
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public class TutorialTests : RequestTests
         Report(match, isWin);
         var reply = Report(match, isWin);
 
-        Assert.Equal((wins, wins), (reply.Int("tutorial_match_reward.tutorial_win_count"), reply.Int("tutorial.clear_status")));
+        Assert.Equal(
+            (wins, wins), (reply.Int("tutorial_match_reward.tutorial_win_count"), reply.Int("tutorial.clear_status")));
         Assert.Equal(StartGold + wins * 100, Balances().Gold);
     }
 
@@ -60,5 +61,6 @@ public class TutorialTests : RequestTests
 
     private static object Step(int id, int selection = 0) => new { tutorial_clear_id = id, select_char_id = selection };
 
-    private JsonNode Report(int match, int isWin = 1) => Ann.Do("tutorialmatchresult", new { tutorial_clear_id = match, isWin });
+    private JsonNode Report(int match, int isWin = 1) =>
+        Ann.Do("tutorialmatchresult", new { tutorial_clear_id = match, isWin });
 }

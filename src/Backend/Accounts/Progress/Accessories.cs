@@ -23,7 +23,8 @@ public sealed class Accessories
         return Owned[^1];
     }
 
-    public List<Accessory> AddRange(IEnumerable<VuzaAccSpec> specs, DateTime now) => [.. specs.Select(spec => Add(spec, now))];
+    public List<Accessory> AddRange(IEnumerable<VuzaAccSpec> specs, DateTime now) =>
+        [.. specs.Select(spec => Add(spec, now))];
 
     /// <summary>The sheet ids of the necklace and the two rings that a character wears; 0 for an empty slot.</summary>
     public int[] IdsWornBy(Character character) => [.. character.Slots.Select(serial => Find(serial)?.Id ?? 0)];
@@ -32,5 +33,6 @@ public sealed class Accessories
 internal static class AccessorySpecExtensions
 {
     /// <summary>Whether the accessory is made for this character or for all.</summary>
-    public static bool Suits(this VuzaAccSpec spec, int character) => spec.aCharNumber == 0 || spec.aCharNumber == character;
+    public static bool Suits(this VuzaAccSpec spec, int character) =>
+        spec.aCharNumber == 0 || spec.aCharNumber == character;
 }

@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Accounts;
 
-/// <summary>One line of timed boxes. Its current box is started, cools down and is opened; then the next one follows.</summary>
+/// <summary>
+/// One line of timed boxes. Its current box is started, cools down and is opened; then the next one follows.
+/// </summary>
 public sealed record BoxLine(int Id)
 {
     /// <summary>The position of the current box in the line's pattern.</summary>
@@ -18,9 +20,12 @@ public sealed record BoxLine(int Id)
 
     public bool IsCooling(DateTime now) => IsStarted && now < ReadyAt;
 
-    /// <summary>In diamonds. Computed in single precision, because the client shows the price that it computes so.</summary>
+    /// <summary>
+    /// In diamonds. Computed in single precision, because the client shows the price that it computes so.
+    /// </summary>
     public int SkipPrice(DateTime now) =>
-        Math.Max(1, (int)MathF.Ceiling((float)(ReadyAt - now).TotalMinutes / GameConfig.get.aTreasureBoxSkipCostPerMin));
+        Math.Max(
+            1, (int)MathF.Ceiling((float)(ReadyAt - now).TotalMinutes / GameConfig.get.aTreasureBoxSkipCostPerMin));
 
     public void Start(DateTime now)
     {

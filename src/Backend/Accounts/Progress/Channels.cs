@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Accounts;
 
-/// <summary>Progress on the maps. A map's channel is its number minus one, and wins in one channel open the next.</summary>
+/// <summary>
+/// Progress on the maps. A map's channel is its number minus one, and wins in one channel open the next.
+/// </summary>
 public sealed class Channels
 {
     /// <summary>By channel.</summary>

@@ -4,7 +4,9 @@ namespace Climbrace.Backend.Accounts;
 /// <param name="Height">The player's best height in metres.</param>
 public sealed record LeagueResult(DateOnly Day, int Grade, int Height, int Rank);
 
-/// <summary>A player's standing in the leagues. Each day is one period, raced against a <see cref="LeagueGroup"/>.</summary>
+/// <summary>
+/// A player's standing in the leagues. Each day is one period, raced against a <see cref="LeagueGroup"/>.
+/// </summary>
 public sealed class League
 {
     /// <summary>The local hour at which entries close; the next period begins at midnight.</summary>
@@ -72,7 +74,9 @@ public sealed class League
         return prize;
     }
 
-    /// <summary>Ends the stored period if its day is over. A period without a race changes neither league nor result.</summary>
+    /// <summary>
+    /// Ends the stored period if its day is over. A period without a race changes neither league nor result.
+    /// </summary>
     internal void CatchUp(long account, PlayerTime time)
     {
         if (time.Today <= Day)

@@ -32,7 +32,8 @@ public sealed class Quests
 
     /// <summary>Whether the quest sums up an amount, which the client reads from "optional_data".</summary>
     public static bool IsCumulative(QuestType type) =>
-        type is QuestType.AccumReward or QuestType.UpdateCharacter or QuestType.AccumAchieveHeight or QuestType.AccumHeight;
+        type is QuestType.AccumReward or QuestType.UpdateCharacter
+            or QuestType.AccumAchieveHeight or QuestType.AccumHeight;
 
     /// <param name="map">The number of the map that was played. A main quest counts only on its own.</param>
     public void Count(QuestType type, int amount = 1, int map = 0) => Advance(type, value => (long)value + amount, map);
