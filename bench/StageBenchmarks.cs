@@ -13,7 +13,6 @@ internal static class StageBenchmarks
     /// <summary>Median round-trip time in ms of a packet that the stage server echoes over loopback.</summary>
     public static double Echo()
     {
-        Logger.aLogFilter = 0; // keeps log lines out of the benchmark output
         var rooms = new StageRooms(
             new(),
             _ => throw new InvalidOperationException("the race ended too early"),
@@ -24,14 +23,23 @@ internal static class StageBenchmarks
         var server = new StageServer(rooms, owner, new(), NullLogger<StageServer>.Instance);
         server.Start(new(IPAddress.Loopback, 0));
 
+        double median = MeasureEcho(server.Address, "room");
+        server.DisposeAsync().AsTask().Wait();
+        return median;
+    }
+
+    /// <summary>Enters the room as "ann" and returns the median round-trip time in ms.</summary>
+    public static double MeasureEcho(IPEndPoint server, string room)
+    {
+        Logger.aLogFilter = 0; // keeps log lines out of the benchmark output
         int answers = 0;
         var socket = new BlockingSocket();
-        socket.SetAddressInfo($"{server.Address.Address}", server.Address.Port);
+        socket.SetAddressInfo($"{server.Address}", server.Port);
         socket.AddPacketHandler(EINTERCLIENT.IC_Emoticon, _ => answers++);
         socket.TryConnectSocket();
         var entry = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         entry.EncodeStr("ann");
-        entry.EncodeStr("room");
+        entry.EncodeStr(room);
         socket.SendPacket(entry, EINTERCLIENT.NUM_IC);
 
         double[] times = new double[Echoes];
@@ -52,7 +60,6 @@ internal static class StageBenchmarks
         }
 
         socket.TryDestorySocket();
-        server.DisposeAsync().AsTask().Wait();
         return times.Median();
     }
 }

@@ -75,7 +75,8 @@ public sealed class LobbyConnectionTests
     {
         using var lobby = new LobbyFixture();
         var ann = lobby.Join();
-        var eve = new LobbyUser(lobby, lobby.LogIn() with { Id = exists ? ann.Id : "nobody" });
+        var eve = new LobbyUser(lobby, lobby.LogIn());
+        eve.Login.Id = exists ? ann.Id : "nobody";
         eve.SendFrame(eve.Login.LobbyLoginFrame);
 
         eve.Expect("ERRCODE", new { ERRCODE = code });
@@ -87,7 +88,7 @@ public sealed class LobbyConnectionTests
     {
         using var lobby = new LobbyFixture();
         var ann = lobby.Join();
-        lobby.LogIn(ann.Login.Device);
+        ann.Login.LogIn();
         lobby.Run(.1);
         ann.Emit("matchsession");
         Assert.Equal(["matchsession"], ann.EventNames);
@@ -118,7 +119,7 @@ public sealed class LobbyConnectionTests
         var stop = TestContext.Current.CancellationToken;
         var notices = new Notices { Inline = { ["english"] = "Hello", ["korean"] = "안녕" } };
         var core = new Servers(store, TimeProvider.System, new(1), new() { BotWait = TimeSpan.Zero, Notices = notices });
-        var login = GuestLogin.Run((path, form) => core.Handle(new("POST", path, form)).Text, Secret.Create());
+        var login = ApiPlayer.NewGuest(core.Handle);
         await using var backend = await BackendHost.Start(core, new());
         using var socket = new ClientWebSocket();
         await socket.ConnectAsync(new($"ws://localhost:{backend.Address.Port}/socket.io/?EIO=4&transport=websocket"), stop);

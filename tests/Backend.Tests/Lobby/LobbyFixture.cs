@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Lobby;
 using Climbrace.Backend.Stage;
-using Climbrace.Backend.Storage;
 using Climbrace.Backend.Tests.Stage;
 using Climbrace.Game.Match;
 using Climbrace.Kit;
@@ -23,11 +22,10 @@ internal sealed class LobbyFixture : IDisposable
 
     public Servers Servers => World.Servers;
 
-    public GuestLogin LogIn(string? device = null) => GuestLogin.Run(
-        (path, form) => Servers.Handle(new("POST", path, form)).Text, device ?? Secret.Create());
+    public ApiPlayer LogIn() => ApiPlayer.NewGuest(call => Servers.Handle(call));
 
     /// <summary>A logged-in socket, without the frames of its login. By default it is a new account's.</summary>
-    public LobbyUser Join(GuestLogin? login = null)
+    public LobbyUser Join(ApiPlayer? login = null)
     {
         var user = new LobbyUser(this, login ?? LogIn());
         user.SendFrame(user.Login.LobbyLoginFrame);
@@ -108,14 +106,14 @@ internal sealed class LobbyUser : ILobbyClient
 {
     private readonly LobbyFixture _fixture;
 
-    public LobbyUser(LobbyFixture fixture, GuestLogin login)
+    public LobbyUser(LobbyFixture fixture, ApiPlayer login)
     {
         _fixture = fixture;
         Login = login;
         fixture.Servers.Lobby.Connect(this);
     }
 
-    public GuestLogin Login { get; }
+    public ApiPlayer Login { get; }
     public string Id => Login.Id;
     public string Host => "game.example";
     public string Ticket { get; set; } = "";

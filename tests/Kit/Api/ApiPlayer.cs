@@ -17,6 +17,19 @@ public sealed class ApiPlayer(Func<HttpCall, HttpReply> send)
     /// <summary>The next "httpseq". As in the client, it counts the replies received.</summary>
     public int Sequence { get; set; }
 
+    /// <summary>The frame that binds a lobby socket to this session.</summary>
+    public string LobbyLoginFrame =>
+        $$"""421["connectlumoid",{"lumoid":"{{Id}}","char_selection":1001,"sessionid":"{{SessionId}}"}]""";
+
+    /// <summary>A new guest account, logged in.</summary>
+    public static ApiPlayer NewGuest(Func<HttpCall, HttpReply> send)
+    {
+        var player = new ApiPlayer(send);
+        player.SignIn();
+        player.LogIn();
+        return player;
+    }
+
     /// <summary>Signs in at the platform, by default as the device's guest, and returns the member record.</summary>
     public JsonNode SignIn(object? provider = null)
     {

@@ -24,6 +24,15 @@ public sealed class BackendProcess : IDisposable
 
     public int Port => _http.BaseAddress!.Port;
 
+    public long PeakMemoryBytes
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.PeakWorkingSet64;
+        }
+    }
+
     /// <summary>Runs the program to its end, for a command line that serves nothing.</summary>
     public static (int ExitCode, string Output, string Errors) Run(params string[] options)
     {

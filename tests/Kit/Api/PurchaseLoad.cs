@@ -88,9 +88,7 @@ public sealed class PurchaseLoad : IDisposable
     // A played account has a large document, which every request loads and saves.
     private ApiPlayer CreatePlayedAccount()
     {
-        var player = new ApiPlayer(call => _backend.Send(call));
-        player.SignIn();
-        player.LogIn();
+        var player = ApiPlayer.NewGuest(call => _backend.Send(call));
         player.Grant(diamond: StartDiamonds, trained: 1);
         for (int i = 0; i < TenDraws; i++)
             player.Do("accGacha", new { gacha_index = TenDrawIndex });
