@@ -10,6 +10,9 @@ public sealed class StageRoom
     private static readonly TimeSpan StartDelay = TimeSpan.FromSeconds(3.1);
     private static readonly TimeSpan MatchFinishedDelay = TimeSpan.FromSeconds(3);
 
+    // A player who started later than this after the first is stopped early, in time to report the finish.
+    private static readonly TimeSpan Overtime = TimeSpan.FromSeconds(3);
+
     // After the race its last events may still be in flight.
     private static readonly TimeSpan LastEventsTimeout = TimeSpan.FromSeconds(5);
 
@@ -70,7 +73,7 @@ public sealed class StageRoom
     private TimeSpan _stalledUntil;
     private TimeSpan _nextAliveAt;
     private TimeSpan _closesAt;
-    private TimeSpan? _allOverAt;
+    private TimeSpan? _finishesAt;
     private bool _isStarted;
 
     /// <param name="tickets">For each seat, the secret that its player enters with; null for a bot.</param>
@@ -95,7 +98,9 @@ public sealed class StageRoom
     public bool IsVoid => IsClosed && !_isStarted && !_seats.Any(seat => seat.HasLeft);
 
     /// <summary>The longest time until the room closes.</summary>
-    public TimeSpan TimeLeft => _closesAt - Now + (_isStarted ? TimeSpan.Zero : _rules.TimeLimit + LastEventsTimeout);
+    public TimeSpan TimeLeft => _closesAt - Now + (_isStarted ? TimeSpan.Zero : MaxRaceTime);
+
+    private TimeSpan MaxRaceTime => _rules.TimeLimit + Overtime + LastEventsTimeout;
 
     private TimeSpan Now => _clock.GetElapsedTime(0);
 
@@ -180,7 +185,7 @@ public sealed class StageRoom
             _nextAliveAt = Now + AliveInterval;
             SendAll(ServerPacket.AliveRequest());
             // Repeated, because a client ignores it while it still has events to show.
-            if (IsClosed || Now >= _allOverAt + MatchFinishedDelay)
+            if (IsClosed || Now >= _finishesAt)
                 SendAll(ServerPacket.Error(StageError.MatchFinished));
         }
         if (IsClosed || Now < _stalledUntil)
@@ -195,7 +200,7 @@ public sealed class StageRoom
             SendStartIfDue(seat);
         }
         if (Array.TrueForAll(_seats, seat => seat.IsOver))
-            _allOverAt ??= Now;
+            _finishesAt = Min(_finishesAt ?? TimeSpan.MaxValue, Now + MatchFinishedDelay);
         IsClosed = Array.TrueForAll(_seats, seat => seat.IsDone);
     }
 
@@ -242,9 +247,11 @@ public sealed class StageRoom
         seat.StartSentAt ??= Now;
 
         // Only the first start sets the end: the player who started on time waits just 14 s for the result.
-        if (!_isStarted)
-            _closesAt = Now + _rules.TimeLimit + LastEventsTimeout;
+        if (_isStarted)
+            return;
         _isStarted = true;
+        _finishesAt = Now + _rules.TimeLimit + Overtime;
+        _closesAt = Now + MaxRaceTime;
     }
 
     /// <summary>Notifies the others when a player goes silent, returns or is gone. A finished client is silent.</summary>

@@ -108,7 +108,7 @@ public sealed class MatchmakingTests : IDisposable
         _lobby.Run(10);
         ann = _lobby.Join(ann.Login);
         ann.Emit("matchsession");
-        ann.Expect("matchsession", new { completed = false, ttl = 55 });
+        ann.Expect("matchsession", new { completed = false, ttl = 58 });
 
         _lobby.Finish(seats, time: 0);
         ann.Emit("matchsession");
@@ -221,7 +221,7 @@ public sealed class MatchmakingTests : IDisposable
         bob.Search();
         ann.Emit("cancelmatch");
         _lobby.Start(bob);
-        _lobby.Run(95);
+        _lobby.Run(100);
         Assert.Equal((StartGold - 100, StartGold + 90), (ann.Gold, bob.Gold));
     }
 

@@ -206,7 +206,7 @@ public class StageRoomsTests
         var stage = new StageFixture(new("ann"), new("bot") { JumpRecord = "" });
         var ann = stage.Enter("ann");
         ann.SendReady();
-        stage.Run(3.2 + 64.8, ann);
+        stage.Run(3.2 + 67.8, ann);
         Assert.Null(stage.Result);
         stage.Run(.3, ann);
         Assert.Equal([60_000, 60_000], stage.Record!.Runs.Select(run => run.End));
@@ -256,7 +256,9 @@ public class StageRoomsTests
             bob.SendReady();
             stage.Run(10, ann, bob);
         }
-        stage.Run(5.1, ann, bob);
+        stage.Run(4.1, ann, bob);
+        Assert.Equal(("error MatchFinished", null), (bob.Received[^1], stage.Result));
+        stage.Run(4, ann, bob);
 
         Assert.NotNull(stage.Result);
         Assert.Single(ann.Received, "ready 1 True");
