@@ -64,6 +64,9 @@ internal static class ProfileRequests
             throw new Refusal(INVALID_USERINFO);
         }
 
+        // A race is settled by the id that its player entered with.
+        if (accounts.IsInOpenRace(guest))
+            throw new Refusal(CANNOT_UPDATE_PVP_USER_LOGIN_INFO);
         accounts.Delete(choice == own.Id ? guest : own);
         if (choice == guest.Id)
             members.MoveAccount(guest, own.Member);

@@ -16,7 +16,7 @@ internal sealed class SheetLoader(ILogger log) : Rules.Foundation.ILogger
             VuzaAccSpecTable.get, VuzaAccGachaSpecTable.get, VuzaBoxRewardSpecTable.get, VuzaBoxRewardPatternSpecTable.get,
             VuzaItemSpecTable.get, VuzaFreeChargeSpecTable.get, VuzaShopItemSpecTable.get, VuzaRandomBoxSpecTable.get,
             VuzaQuestSpecTable.get, VuzaLeagueRankSpecTable.get, VuzaLeagueRankRewardSpecTable.get,
-            VuzaTutorialCharacterSpecTable.get,
+            VuzaTutorialCharacterSpecTable.get, VuzaMapSpecCharLimitTable.get,
         };
         GameLog.SetInstance(null);
     }
