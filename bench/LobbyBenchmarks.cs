@@ -26,7 +26,7 @@ internal static class LobbyBenchmarks
     /// <summary>The backend's peak working set in that run.</summary>
     public static double ServerMemoryMegabytes() => PairingRun.Value.Megabytes;
 
-    /// <summary>The stage's median echo while 16 clients send requests nonstop and four bot races open each second.</summary>
+    /// <summary>Median stage echo while 16 clients send requests nonstop and four bot races open a second.</summary>
     public static double LoadedStageEcho() => WithBackend(["--bot-wait", "0"], async backend =>
     {
         using var stop = new CancellationTokenSource();
@@ -132,7 +132,8 @@ internal static class LobbyBenchmarks
             await WaitFor("registered");
         }
 
-        public Task Search() => Send("""422["match",{"char_selection":1001,"channel":1,"friendmatch":false,"match_mode":0}]""");
+        public Task Search() =>
+            Send("""422["match",{"char_selection":1001,"channel":1,"friendmatch":false,"match_mode":0}]""");
 
         public Task Send(string frame) =>
             _socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);

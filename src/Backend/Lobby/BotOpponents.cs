@@ -47,11 +47,12 @@ internal sealed class BotOpponents(Services services, RaceRunner runner)
         int character = _random.Pick(admitted is [_] ? admitted : [.. admitted.Except([playerCharacter])]);
 
         var strength = StrengthOn(map);
+        int necklace = strength.HasNecklace ? NecklaceIdBase + character : 0;
         var player = Entrant.PlayerOf(bot) with
         {
             Character = character,
             Factors = strength.Factors,
-            Accessories = [strength.HasNecklace ? NecklaceIdBase + character : 0, strength.Rings.Left, strength.Rings.Right],
+            Accessories = [necklace, strength.Rings.Left, strength.Rings.Right],
         };
 
         // Bots own nothing. The matching screen still shows a purse and a league, so these suit the map.

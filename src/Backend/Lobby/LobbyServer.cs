@@ -42,7 +42,8 @@ public sealed class LobbyServer
 
         var bots = new BotOpponents(services, runner);
         var races = new Races(services, stage, stagePort, _presence, bots);
-        _matchmaking = new(services, _presence, races, bots, clock, player => Refuse(player.Connection!, CANNOT_REQUEST_MATCH));
+        _matchmaking = new(
+            services, _presence, races, bots, clock, player => Refuse(player.Connection!, CANNOT_REQUEST_MATCH));
         _rematches = new(races, clock);
         _friends = new(services, _presence, _matchmaking, races, bots, clock);
         _handlers = new()

@@ -5,7 +5,8 @@ internal sealed class Presence(TimeProvider clock)
 {
     private readonly Dictionary<string, LobbyPlayer> _players = [];
 
-    public LobbyPlayer? FindOnline(string id) => _players.GetValueOrDefault(id) is { Connection: not null } player ? player : null;
+    public LobbyPlayer? FindOnline(string id) =>
+        _players.GetValueOrDefault(id) is { Connection: not null } player ? player : null;
 
     public bool IsAnyoneElseOnline(LobbyPlayer player) =>
         _players.Values.Any(other => other != player && other.Connection is not null);

@@ -92,7 +92,8 @@ internal sealed class RaceBook(Services services)
 
     /// <param name="Map">Null for a void race.</param>
     /// <param name="LostStake">What the loser loses; 0 unless the race has a winner and a stake.</param>
-    private sealed record Settlement(long Race, RaceMode Mode, VuzaMapSpec? Map, RaceResult Result, int LostStake, int Prize);
+    private sealed record Settlement(
+        long Race, RaceMode Mode, VuzaMapSpec? Map, RaceResult Result, int LostStake, int Prize);
 
     // In single precision like the client, which shows this amount. Double precision can differ by one.
     private static int PrizeOf(VuzaMapSpec map) => map.aMatchPrize - (int)(map.aMatchPrize * (map.aMatchTex / 100f));

@@ -54,10 +54,11 @@ internal sealed class Rematches(Races races, TimeProvider clock)
 
     private void Start(Pairing pairing)
     {
-        Entrant[] entrants = [.. pairing.Players.Select(each => races.Admit(each, pairing.Mode, pairing.Map)).OfType<Entrant>()];
-        if (entrants.Length < pairing.Players.Count)
+        LobbyPlayer[] players = [.. pairing.Players];
+        Entrant[] entrants = [.. players.Select(each => races.Admit(each, pairing.Mode, pairing.Map)).OfType<Entrant>()];
+        if (entrants.Length < players.Length)
             pairing.End();
         else
-            races.Start(pairing.Mode, pairing.Map, [.. pairing.Players], pairing.Bot is { } bot ? [.. entrants, bot] : entrants);
+            races.Start(pairing.Mode, pairing.Map, players, pairing.Bot is { } bot ? [.. entrants, bot] : entrants);
     }
 }

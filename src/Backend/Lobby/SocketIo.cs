@@ -58,7 +58,7 @@ internal static class SocketIo
     }
 }
 
-/// <summary>An event from a client. Reading a missing or mistyped field throws <see cref="InvalidDataException"/>.</summary>
+/// <summary>An event from a client. A missing or mistyped field throws <see cref="InvalidDataException"/>.</summary>
 /// <param name="AckId">Null if the client expects no acknowledgement.</param>
 internal sealed record ClientEvent(string Name, string? AckId, JsonElement Data)
 {

@@ -76,7 +76,10 @@ internal sealed class LobbySocket(WebSocket socket, string host, LobbyServer lob
     private async Task SendAll()
     {
         await foreach (string frame in _unsent.Reader.ReadAllAsync(_abort.Token))
-            await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, endOfMessage: true, _abort.Token);
+        {
+            byte[] bytes = Encoding.UTF8.GetBytes(frame);
+            await socket.SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, _abort.Token);
+        }
         await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, statusDescription: null, _abort.Token);
     }
 

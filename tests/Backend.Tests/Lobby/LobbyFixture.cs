@@ -156,7 +156,8 @@ internal sealed class LobbyUser : ILobbyClient
         return taken.AsArray().ElementAtOrDefault(1);
     }
 
-    public void Expect(string name, object data) => Assert.Equal(JsonSerializer.Serialize(data), Take(name)!.ToJsonString());
+    public void Expect(string name, object data) =>
+        Assert.Equal(JsonSerializer.Serialize(data), Take(name)!.ToJsonString());
 
     public void Clear() => Events.Clear();
 

@@ -42,7 +42,8 @@ public sealed class MatchmakingTests : IDisposable
         bob.Update(account => account.Channels.Wins[1] = 4);
         var seats = _lobby.Start(ann, bob);
         int seed = int.Parse(seats[1].Received[0].Split(' ')[1]);
-        using var run = new SoloRace(VuzaMapSpecTable.get.FindSpec(2)!, seed, VuzaCharacter.NewIntance(1001), pPlayerIdx: 1);
+        using var run = new SoloRace(
+            VuzaMapSpecTable.get.FindSpec(2)!, seed, VuzaCharacter.NewIntance(1001), pPlayerIdx: 1);
         var jumps = new LookAheadPlayer(run, LookAheadPlayer.cSkilled, seed).Play();
         _lobby.Run(59);
         jumps.ForEach(time => seats[1].SendEvent(SyncEventKind.Jump, time, size: 16));

@@ -107,7 +107,8 @@ public class StageRoomsTests
         ann.SendEvent(SyncEventKind.Jump, 160, 16);
         ann.SendEvent(SyncEventKind.Jump, 480, 16);
         Assert.Equal(
-            ["list 1, 1 Start 0, 1 Jump 320, 1 Finish 640", "list 1, 1 Finish 640", "0 Jump 160", "0 Jump 480"], ann.Received);
+            ["list 1, 1 Start 0, 1 Jump 320, 1 Finish 640", "list 1, 1 Finish 640", "0 Jump 160", "0 Jump 480"],
+            ann.Received);
         Assert.Equal(["0 Jump 480"], bob.Received);
     }
 

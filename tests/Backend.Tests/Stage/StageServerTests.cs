@@ -186,7 +186,8 @@ public class StageServerTests
         byte[] keys = new byte[12];
         do
             clients.Add(new("127.0.0.1", server.Address.Port));
-        while (await clients[^1].GetStream().ReadAsync(keys, TestContext.Current.CancellationToken) > 0 && clients.Count < 600);
+        while (await clients[^1].GetStream().ReadAsync(keys, TestContext.Current.CancellationToken) > 0
+            && clients.Count < 600);
 
         clients.ForEach(client => client.Dispose());
         Assert.Equal(513, clients.Count);
