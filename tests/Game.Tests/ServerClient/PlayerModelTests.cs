@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using Climbrace.Game.Tests.Presentation;
 using Climbrace.Game.Tutorial;
@@ -328,9 +329,8 @@ public sealed class PlayerModelTests : IDisposable
     [Fact]
     public void LeagueRanksAreDenseAndTheNextChangeIsPreviewedOnACopy()
     {
-        var member = new Services.GameDuduPlus.DuduLoginInfo();
-        member.Init(new GameGuest(), ToJson(new { member_id = 1, reg_nation = "KR", conflict_member_id = "" }));
-        GameManager.main.vDuduPlus.aDuduLoginInfo = member;
+        Preferences.SetText("member_id", "1");
+        GameManager.main.vDuduPlus.aDuduLoginInfo = GameDuduPlus.DuduLoginInfo.GetPrefInfo(new GameGuest());
 
         ReceiveRanking(heights: [900, 700, 900, 850], push: new { id = "2", height = 950 });
 
