@@ -60,6 +60,16 @@ public sealed class TestHost : IDisposable
         return host;
     }
 
+    /// <summary>Replaces this host by a new one, as if the process had been killed: only flushed preferences survive.</summary>
+    public TestHost Restart()
+    {
+        var restorePreferences = Preferences.CaptureFlushed();
+        Dispose();
+        var host = Start(Screen.Width, Screen.Height);
+        restorePreferences();
+        return host;
+    }
+
     /// <summary>Runs one frame that lasts <paramref name="seconds"/> of unscaled time.</summary>
     public void Step(float seconds = 1 / 60f) => Scenes.Frame(seconds);
 

@@ -14,6 +14,10 @@ public static partial class Preferences
     private sealed class Store
     {
         public Dictionary<string, JsonElement> Values = [];
+
+        /// <summary>Without a file: the values at the last flush.</summary>
+        public Dictionary<string, JsonElement> Flushed = [];
+
         public string? File;
         public bool IsChanged;
     }
@@ -75,6 +79,8 @@ public static partial class Preferences
     public static void Flush()
     {
         var store = Current.Value;
+        if (store.File is null)
+            store.Flushed = new(store.Values);
         if (!store.IsChanged || store.File is not { } file)
             return;
         try
@@ -92,6 +98,15 @@ public static partial class Preferences
         {
             Log.Error($"the preferences were not saved: {ex.Message}");
         }
+    }
+
+    /// <summary>Returns an action that restores what a restarted process would find.</summary>
+    internal static Action CaptureFlushed()
+    {
+        var store = Current.Value;
+        if (store.File is { } file)
+            return () => Open(file);
+        return () => Current.Value = new() { Values = new(store.Flushed), Flushed = store.Flushed };
     }
 
     private static JsonElement? Find(string key, JsonValueKind kind) =>
