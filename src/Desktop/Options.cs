@@ -24,7 +24,7 @@ internal sealed class Options
         Add("--server", "ADDRESS", "Use this backend instead of starting one.", text => Server = ReadAddress(text));
         Add("--room", "ID", "Join a stage room directly; needs --map.", text => Room = text);
         Add("--map", "N", "The map of that room.", text => Map = (int)ReadNumber("--map", text));
-        Add("--training", "0|1|2", "Start with the tutorial: 0 explains each step, 1 pauses to explain, 2 shows pages.",
+        Add("--training", "0|1|2", "The tutorial of a new account: 0 explains each step, 1 pauses to explain, 2 shows pages.",
             text => Tutorial = ReadTutorial(text));
         Add("--scene", "NAME", "Start with this scene, such as Catalogue, the widget gallery.", text => Scene = text);
         AddFlag("--autoplay", "Let the game play by itself.", () => IsAutoplay = true);

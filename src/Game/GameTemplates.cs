@@ -1,21 +1,23 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Characters;
+using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game;
 
-/// <summary>Every folder's templates and scenes.</summary>
+/// <summary>Registers the templates and scenes of all subsystems.</summary>
 public static class GameTemplates
 {
     public static void Register()
     {
-        AppTemplates.Register(); // with the scene that the client starts in
+        AppTemplates.Register(); // first, because the client starts in the first scene
         FoundationTemplates.Register();
         PresentationTemplates.Register();
         CharacterTemplates.Register();
         BattleTemplates.Register();
         TutorialTemplates.Register();
+        ServiceTemplates.Register();
         Catalogue.Register();
     }
 }

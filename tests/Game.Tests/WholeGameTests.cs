@@ -21,7 +21,8 @@ public class WholeGameTests
     [Fact]
     public void EveryTemplateAndSceneStartsWithoutErrors()
     {
-        using var host = TestHost.Start();
+        using var world = StartLoggedIn();
+        var host = world.Client.Host;
         var errors = new List<string>();
         foreach (string path in Templates.Paths)
             Start(path, () => Scenes.Instantiate(Templates.Load(path)!));
@@ -43,7 +44,8 @@ public class WholeGameTests
     [Fact]
     public void EveryTextFitsItsLabelInEveryLanguage()
     {
-        using var host = TestHost.Start();
+        using var world = StartLoggedIn();
+        var host = world.Client.Host;
         var overflows = new List<string>();
         foreach (string path in Templates.Paths)
             Measure(path, Scenes.Instantiate(Templates.Load(path)!));
@@ -69,5 +71,13 @@ public class WholeGameTests
                 }
             }
         }
+    }
+
+    // As far as the client knows the tutorial has not begun, so the battle scene needs no stage server.
+    private static TestWorld StartLoggedIn()
+    {
+        var world = TestWorld.StartInLobby();
+        world.Client.User.SetTutorialWinCount(0);
+        return world;
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class TestClient
 
     public GameUserData User => Manager.vUserData;
 
-    /// <summary>The member id, once the client has signed in.</summary>
-    public string Id => Manager.vDuduPlus.aDuduLoginInfo!.aMemberId;
+    /// <summary>The member id. Before a login it is that of the device's guest, whose account is then created.</summary>
+    public string Id => Manager?.vDuduPlus.aDuduLoginInfo?.aMemberId ?? (_guestId ??= CreateGuestAccount());
 
     /// <summary>Creates the managers and loads a blank scene that can show popups and the busy circle.</summary>
     public void StartBlank(string scene = BlankLobbyScene)

@@ -7,25 +7,24 @@ public sealed partial class TestClient
     public const int StandardHeight = 1280;
     public const int TallHeight = 1600;
 
+    private readonly ClientSetup _setup;
+
     internal TestClient(TestWorld world, string name, GlobalSet? globals, ClientSetup setup)
     {
         World = world;
         Name = name;
         Globals = globals;
+        _setup = setup;
         using var scope = Enter();
-        Host = TestHost.Start(ScreenWidth, setup.Height);
-        Host.Random = new Random(world.Random.Next());
-        Host.Utc = world.Clock.UtcNow;
-        HostTime.Zone = setup.Zone;
-        Device.Language = setup.Locale;
-        Http.Handler = Wire;
+        Boot(TestHost.Start(ScreenWidth, setup.Height));
     }
 
     public TestWorld World { get; }
 
     public string Name { get; }
 
-    public TestHost Host { get; }
+    /// <summary>A restart replaces it.</summary>
+    public TestHost Host { get; private set; } = null!;
 
     public HttpWire Wire { get; } = new();
 
@@ -36,6 +35,17 @@ public sealed partial class TestClient
     public TestWorld.Scope Enter() => World.Enter(Globals);
 
     public override string ToString() => Name;
+
+    /// <summary>Sets up a fresh process: at the first start and after each restart.</summary>
+    private void Boot(TestHost host)
+    {
+        Host = host;
+        Host.Random = new Random(World.Random.Next());
+        Host.Utc = World.Clock.UtcNow;
+        HostTime.Zone = _setup.Zone;
+        Device.Language = _setup.Locale;
+        Http.Handler = Wire;
+    }
 }
 
 /// <summary>The machine on which a <see cref="TestClient"/> runs.</summary>

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Climbrace.Backend;
+using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
 
 namespace Climbrace.Kit;
@@ -60,6 +61,23 @@ public sealed partial class TestWorld : IDisposable
         var world = new TestWorld(seed);
         world._clients.Add(new(world, "ann", globals: null, setup ?? new()));
         return world;
+    }
+
+    /// <summary>Starts the backend and one client, which logs in as a trained player and reaches the lobby.</summary>
+    /// <param name="prepare">Sets the account up on the backend before the login.</param>
+    public static TestWorld StartInLobby(Action<Account>? prepare = null, int seed = 1, ClientSetup? setup = null)
+    {
+        var world = Start(seed, setup);
+        try
+        {
+            world.Client.StartInLobby(prepare);
+            return world;
+        }
+        catch
+        {
+            world.Dispose(); // an open host would fail all later tests
+            throw;
+        }
     }
 
     /// <summary>Adds a client, which has no scene yet. Act as it inside <see cref="TestClient.Enter"/>.</summary>

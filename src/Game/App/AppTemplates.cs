@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
@@ -9,23 +10,31 @@ public static class AppTemplates
 {
     public static void Register()
     {
-        Scenes.Add("Launch", Launch);
+        Scenes.Add("Launch", LoadingTemplates.Launch);
+        Scenes.Add("Story", StoryTemplates.Story);
+        Scenes.Add("Loading", LoadingTemplates.Loading);
         Scenes.Add("GameTip", TipTemplates.GameTip);
+        Templates.Add(PushStateInfo.cPath, LoadingTemplates.PushNotice);
+
+        // Stand-ins until these scenes exist.
+        Scenes.Add("Title", Title);
+        Scenes.Add("BattleLobby", Title);
+        Scenes.Add("Matching", Title);
+        Scenes.Add("MatchReadyTip", TipTemplates.GameTip);
     }
 
-    /// <summary>Where the client starts.</summary>
-    public static INode[] Launch()
+    public static INode[] Title()
     {
         var launcher = new RaceLauncher();
         return
         [
             .. Managers(),
-            TitleTemplates.Title(launcher),
+            TitleTemplates.Title(launcher).With(new PVPLobbyMgr()),
             Ui.Canvas(Theme.PopupLayer, NetworkTemplates.NetworkStatus()).With(launcher),
         ];
     }
 
-    /// <summary>What every scene counts on. They stay from the first one on.</summary>
+    /// <summary>The singletons that all scenes rely on. They survive scene changes, and duplicates destroy themselves.</summary>
     public static INode[] Managers() =>
     [
         GameManager(),
@@ -34,22 +43,26 @@ public static class AppTemplates
         new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
     ];
 
+    /// <summary>The root object. Each manager has its own child, because they are activated separately.</summary>
     public static GameManager GameManager()
     {
-        // Until there are scenes for them, the first one stands for the loading scene and shows how a match ended.
-        var manager = new GameManager { vLoadingSceneName = "Launch", vBattleMatchingSceneName = "Launch" };
+        var manager = new GameManager();
         return new SceneObject("GameManager",
-                manager.vPatchMgr = new SceneObject("GamePatchManager").With(new GamePatchManager { vVersionConfig = new() }),
-                manager.vUserData = new SceneObject("GameUserData").With(new GameUserData { vManager = manager }),
-                manager.vGameShopData = new SceneObject("GameShopData").With(new GameShopData { vManager = manager }),
+                manager.vPatchMgr = _Child(new GamePatchManager { vVersionConfig = new() }),
+                manager.vUserData = _Child(new GameUserData { vManager = manager }),
+                manager.vGameShopData = _Child(new GameShopData { vManager = manager }),
                 manager.vHttpNetwork = NetworkTemplates.HttpNetwork(manager),
-                manager.vLogger = new SceneObject("GameLogger").With(new GameLogger()),
-                manager.vDuduPlus = new SceneObject("GameDuduPlus").With(new GameDuduPlus { vManager = manager }),
-                manager.vGamePlatform = new SceneObject("GamePlatform", new SceneObject("GameGuest").With(new GameGuest()))
-                    .With(new GamePlatform()),
-                manager.vGameAlarm = new SceneObject("GameAlarm").With(new GameAlarm()),
+                manager.vLogger = _Child(new GameLogger()),
+                manager.vDuduPlus = _Child(new GameDuduPlus { vManager = manager }),
+                manager.vGamePlatform = _Child(new GamePlatform()).WithChildren(
+                    _Child(new GameGuest()),
+                    _Child(new GameBot())),
+                manager.vGameAlarm = _Child(new GameAlarm()),
                 manager.vAnalytics = ServiceTemplates.Analytics(manager),
-                manager.vTutorialMgr = new SceneObject("TutorialManager").With(new TutorialManager()))
+                manager.vLocalNotificationMgr = _Child(new LocalNotificationMgr()),
+                manager.vTutorialMgr = _Child(new TutorialManager()))
             .With(manager);
     }
+
+    private static T _Child<T>(T pManager) where T : Component => new SceneObject(typeof(T).Name).With(pManager);
 }

@@ -1,22 +1,22 @@
+using System.Runtime.CompilerServices;
+
 namespace Climbrace.Game.App;
 
-/// <summary>Shows a tip while the next scene is loaded beneath it. That scene's owner unloads the tip.</summary>
+/// <summary>Shows a tip while the next scene loads beneath it. That scene's owner unloads the tip.</summary>
 public abstract class AsyncLoadingTip : Component
 {
-    private sealed class Counter
-    {
-        public int Next = 1;
-    }
+    /// <summary>Keeps a tip's canvas above those of the scene beneath it.</summary>
+    public const int cCanvasOrder = 10;
 
     private const string cTipKeyFormat = "Loading_Tip_{0}";
     private const float cLoadDelay = .2f;
-    private const double cReadTime = 1.5;
+    private const double cReadSeconds = 1.5;
 
     public Text vTipText = null!;
 
-    private static readonly Global<Counter> sTipIndex = new(() => new());
+    private static readonly Global<StrongBox<int>> sTipIndex = new(() => new(1));
 
-    /// <summary>Whether the tip has been there long enough to be read. Not every scene takes so long to load.</summary>
+    /// <summary>Whether the tip has been shown long enough to be read. Most scenes load faster than that.</summary>
     public bool aIsRead => HostTime.RealSinceStart >= mReadEnd;
 
     private string mCurActiveScene = "";
@@ -27,17 +27,8 @@ public abstract class AsyncLoadingTip : Component
         this.CheckLinks([vTipText]);
         SoundManager.main?.StopBgm();
         mCurActiveScene = Scenes.ActiveName;
-        vTipText?.Write(_NextTip());
-        mReadEnd = HostTime.RealSinceStart + cReadTime;
-    }
-
-    /// <summary>Every tip in turn. They are numbered without a gap.</summary>
-    private static string _NextTip()
-    {
-        var (counter, texts) = (sTipIndex.Value, LocalizingTable.get);
-        if (!texts.HasText(string.Format(cTipKeyFormat, counter.Next)))
-            counter.Next = 1;
-        return texts.GetLocalizingText(string.Format(cTipKeyFormat, counter.Next++));
+        vTipText?.Localize(_TakeNextKey());
+        mReadEnd = HostTime.RealSinceStart + cReadSeconds;
     }
 
     protected override void OnStart() => Run(LoadNextScene(GameManager.main.aNextSceneName));
@@ -59,11 +50,20 @@ public abstract class AsyncLoadingTip : Component
         pDelegate?.Invoke();
     }
 
-    /// <summary>Only the tip before a match shows who is ready.</summary>
+    /// <summary>Only the tip before a match shows which players are ready.</summary>
     public virtual void UpdateReadyStatus(int pIndex, bool pIsReady)
     {
     }
+
+    /// <summary>Cycles through the tips, which are numbered from 1 without a gap.</summary>
+    private static string _TakeNextKey()
+    {
+        var index = sTipIndex.Value;
+        if (!LocalizingTable.get.HasText(string.Format(cTipKeyFormat, index.Value)))
+            index.Value = 1;
+        return string.Format(cTipKeyFormat, index.Value++);
+    }
 }
 
-/// <summary>The plain tip.</summary>
+/// <summary>The tip of the scene "GameTip".</summary>
 public sealed class AsyncGameTip : AsyncLoadingTip;

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Services;
 using Climbrace.Rules.Protocol;
@@ -11,17 +12,11 @@ namespace Climbrace.Game.App;
 // Turns an SDK member login into an authenticated session on the game server.
 public sealed partial class GameManager
 {
-    /// <summary>Sends one request, applies its reply and reports whether both succeeded.</summary>
-    public delegate void RequestStep(Action<bool> pOnDone);
-
     private const float cQuitDelay = .1f;
 
     /// <summary>Whether the login and its follow-up requests have succeeded.</summary>
     public bool aIsAuthenticated { get; private set; }
 
-    public string aAccountCountry => mPPFAccount.GetCountry();
-    public string aAccountPlatform => mPPFAccount.GetPlatform();
-    public PPFAccount.ACCOUNT_TYPE aAccountType => mPPFAccount.GetAccountType();
     public GamePlatformProtocol.PLATFORM_TYPE aPlatformType => GamePlatform.ConvertPlatformType(aAccountPlatform);
 
     public IGamePlatformProtocol? GetPlatformProtocol(GamePlatformProtocol.PLATFORM_TYPE pType) =>
@@ -47,35 +42,34 @@ public sealed partial class GameManager
             else if (error == ERRCODE.SESSION_DUPLICATED)
                 _AskToEndOtherSession(pInfo);
             else
-                QuitApp(cQuitDelay);
+                ShowLoginFailed();
         });
-    }
-
-    /// <summary>A routine that starts all steps at once and reports when all have succeeded or one has failed.</summary>
-    public static IEnumerator RequestServerDatas(Queue<RequestStep> pSteps, Action<bool> pOnDone)
-    {
-        int pending = pSteps.Count;
-        bool isOk = true;
-        while (pSteps.TryDequeue(out var step))
-        {
-            step(result =>
-            {
-                isOk &= result;
-                pending--;
-            });
-        }
-        while (isOk && pending > 0)
-            yield return null;
-        pOnDone(isOk);
     }
 
     /// <summary>Tells the player that the login failed, and quits.</summary>
     public void ShowLoginFailed()
     {
         vHttpNetwork._DisableLoadingCircle();
-        CommonPopup.MessageBox("", "PopUp_Login_Fail", UIPopupState.OK, UIPopupImageList.WARNING,
-            pOKCallback: _ => QuitApp(0), pCancelCallback: _ => QuitApp(0));
+        CommonPopup.Alert("PopUp_Login_Fail", () => QuitApp(0));
     }
+
+    /// <summary>Forgets the account on this device and restarts the client, which then offers the login choice.</summary>
+    public void LogOut()
+    {
+        Logger.Log($"로그아웃합니다. - {aPlatformType}");
+        if (aPlatformType == GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK)
+        {
+            Logger.Log($"페이스북 로그아웃. - {aPlatformType}");
+            vDuduPlus.LogoutByProviderSNS();
+        }
+        aIsNewAccount = true;
+        mPPFAccount.DeleteAccountGuid();
+        SetKoreaPrivacy(false);
+        RestartLoading();
+    }
+
+    /// <summary>Whether a nickname has a forbidden character: an ASCII digit, or anything but a word character.</summary>
+    public static bool RegexMatchName(string pName) => _ForbiddenNameCharacter().IsMatch(pName);
 
     public static void DestroyGameSocketNetwork()
     {
@@ -160,9 +154,14 @@ public sealed partial class GameManager
             _EndLogin(pIsOk: false, pIsRelogin);
     }
 
-    private void _Request_FriendList(Action<bool> pOnDone) =>
-        aNetworkProtocol.Request_FriendList(GetMyPlatformProtocol()?.aFriends ?? [],
-            (error, reply) => pOnDone(error == cERROR_SUCCESS && _TryApply(vUserData.SetFriendData, reply)));
+    private void _Relogin() => Login(vDuduPlus.aDuduLoginInfo!, pIsRelogin: true);
+
+    private static bool _IsNewDay(JsonObject pUserInfo)
+    {
+        bool isNewDay = pUserInfo.GetBool("past_day");
+        Logger.Log($"Request_UserInfo  - pastday - {isNewDay}");
+        return isNewDay;
+    }
 
     private void _EndLogin(bool pIsOk, bool pIsRelogin)
     {
@@ -192,17 +191,6 @@ public sealed partial class GameManager
         mPPFAccount.SetPlatform(pPlatform);
     }
 
-    private static bool _TryApply(Action<JsonObject> pApply, JsonObject pReply)
-    {
-        try
-        {
-            pApply(pReply);
-            return true;
-        }
-        catch (JsonException ex)
-        {
-            Logger.LogError($"malformed reply during login: {ex.Message}");
-            return false;
-        }
-    }
+    [GeneratedRegex(@"[0-9\W]")]
+    private static partial Regex _ForbiddenNameCharacter();
 }

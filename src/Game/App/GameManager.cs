@@ -1,3 +1,5 @@
+using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
@@ -5,29 +7,25 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;
 
-/// <summary>The root of the client.</summary>
+/// <summary>The root of the client: it holds the long-lived managers and the state that all scenes share.</summary>
 public sealed partial class GameManager : Component
 {
     /// <summary>The save version, and the application version when the real one is unreadable.</summary>
     public const int cGameVersionValue = 2017041200;
 
-    public GamePatchManager vPatchMgr = null!;
+    public GameAnalytics vAnalytics = null!;
     public GameUserData vUserData = null!;
-    public GameShopData vGameShopData = null!;
     public GameHttpNetwork vHttpNetwork = null!;
-    public GameLogger vLogger = null!;
     public GameDuduPlus vDuduPlus = null!;
+    public GameLogger vLogger = null!;
     public GamePlatform vGamePlatform = null!;
     public GameAlarm vGameAlarm = null!;
-    public GameAnalytics vAnalytics = null!;
+    public GameShopData vGameShopData = null!;
+    public LocalNotificationMgr vLocalNotificationMgr = null!;
     public TutorialManager vTutorialMgr = null!;
+    public GamePatchManager vPatchMgr = null!;
 
-    public string vLoadingSceneName = "Loading";
-    public string vBattleLobbySceneName = "BattleLobby";
-    public string vBattleStageSceneName = "BattleStage";
-    public string vBattleMatchingSceneName = "Matching";
-
-    /// <summary>Switches of test builds, which the battle scene hands on to the race.</summary>
+    // Switches of test builds, which the battle scene passes on to the race.
     public bool vIsTestBarrierOn;
     public bool vIsTestNoPlatform;
     public bool vIsTestShowTestObjects;
@@ -36,54 +34,67 @@ public sealed partial class GameManager : Component
 
     public static GameManager main => sMain.Value!;
 
-    /// <summary>Which variant of the course and the characters is in force; 0 until a stage asks for another.</summary>
-    public int aBalanceNo { get; private set; }
-
-    public bool aIsApplicationPaused { get; set; }
-
-    public GamePhase aGamePhase { get; private set; }
-    public GameMode aGameMode { get; private set; }
-    public MatchMode aMatchMode { get; set; }
-    public bool aFriendMatch { get; private set; }
-    public string aFriendMatchTargetDuduId { get; private set; } = "";
-
-    /// <summary>What a screen with a tip loads beneath itself.</summary>
-    public string aNextSceneName { get; private set; } = "";
-
-    /// <summary>The account by which all servers know the player.</summary>
-    public string aAccountGuid => mPPFAccount.GetAccountGuid();
-
-    public string aAccountPrefPrefix => mPPFAccount.GetAccountPrefPrefix();
+    public IGameNetworkProtocol aNetworkProtocol => vHttpNetwork;
+    public GameLatency aGameLatency { get; } = new();
+    public bool aIsReviewServer => vHttpNetwork.vConnectionServer == GameHttpNetwork.ConnectionServer.PVPReview;
 
     /// <summary>The version without its dots: 1.0.7 is 107.</summary>
     public int aAppVersion { get; private set; }
 
-    public IGameNetworkProtocol aNetworkProtocol => vHttpNetwork;
-    public GameLatency aGameLatency { get; } = new();
+    /// <summary>The variant of the course and character tables in use; 0 until a stage asks for another.</summary>
+    public int aBalanceNo { get; private set; }
 
-    /// <summary>Whether the player wants effects in the race.</summary>
-    public bool aIsEffectOn { get; private set; }
+    public MatchMode aMatchMode { get; set; }
+    public bool aFriendMatch { get; private set; }
+    public string aFriendMatchTargetDuduId { get; private set; } = "";
 
-    private readonly PPFAccount mPPFAccount = new();
-    private DateTime mLastPauseTime;
+    /// <summary>The friend's last answer to a rematch.</summary>
+    public MatchingUserInfo.ReMatchingState aFriendMatchMatchingState { get; private set; }
+
+    /// <summary>The menu that the lobby opens on arrival.</summary>
+    public PvpButton.PvpButtonType aStartMenu { get; private set; } = PvpButton.PvpButtonType.Matching;
+
+    /// <summary>The lobby menu that an offer after a lost match leads to.</summary>
+    public PvpButton.PvpButtonType aLoseOffer { get; private set; } = PvpButton.PvpButtonType.Matching;
 
     protected override void OnCreate()
     {
+        this.CheckLinks([
+            vAnalytics, vUserData, vHttpNetwork, vDuduPlus, vLogger, vGamePlatform, vGameAlarm, vGameShopData,
+            vLocalNotificationMgr, vTutorialMgr, vPatchMgr]);
+        if (sMain.Value is { mIsRestarting: true } previous)
+            previous._Retire();
         if (!sMain.Claim(this))
             return;
+
         SimHost.main = new GameSimHost();
-        aIsEffectOn = mPPFAccount.GetEffectOption() > 0;
+        LoadPlay(pAccountGuid: null);
         aAppVersion = _GetAppVersion();
         Scenes.Loaded += _OnSceneLoaded;
-        WindowBackdrop.Sky = new("Backdrop");
-        WindowBackdrop.Sky.SetTexture("_sky0", Ui.SpriteAt("Block/Sky_Day"));
+
+        // The loading scene activates the root in its first step, and these two once the sheets are loaded.
+        if (Scenes.ActiveName == vLoadingSceneName)
+        {
+            vUserData.Object.Active = false;
+            vAnalytics.Object.Active = false;
+            Object.Active = false;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        aNetworkProtocol.InitNetwork();
+        vDuduPlus.Init();
     }
 
     protected override void OnDestroy() => Scenes.Loaded -= _OnSceneLoaded;
 
-    public void SetAccountGuid(string pAccountGuid) => mPPFAccount.SetAccountGuid(pAccountGuid);
-
-    public void SetGamePhase(GamePhase pGamePhase) => aGamePhase = pGamePhase;
+    public void OnDataTableLoaded()
+    {
+        vUserData.Object.Active = true;
+        vAnalytics.Object.Active = true;
+        vAnalytics.StartSession();
+    }
 
     public void SetFriendMatch(bool pIsFriendMatch, string pTargetDuduId)
     {
@@ -91,73 +102,13 @@ public sealed partial class GameManager : Component
         aFriendMatchTargetDuduId = pTargetDuduId;
     }
 
-    public void SetEffectOption(bool pIsOn)
-    {
-        aIsEffectOn = pIsOn;
-        mPPFAccount.SetEffectOption(pIsOn ? 1 : 0);
-    }
+    public void SetFriendMatchMatchingState(MatchingUserInfo.ReMatchingState pState) => aFriendMatchMatchingState = pState;
 
-    public void SetGameMode(GameMode pGameMode)
-    {
-        aGameMode = pGameMode;
-        mPPFAccount.SetGameMode($"{pGameMode}");
-    }
+    public void SetStartMenu(PvpButton.PvpButtonType pMenu) => aStartMenu = pMenu;
 
-    /// <summary>To the battle scene, which is loaded beneath a tip.</summary>
-    public void LoadStage()
-    {
-        aNextSceneName = vBattleStageSceneName;
-        Scenes.Load("GameTip");
-    }
+    public void SetLoseOffer(PvpButton.PvpButtonType pMenu) => aLoseOffer = pMenu;
 
-    /// <summary>Back from a match. Until there is a lobby, the first scene takes its place.</summary>
-    public void QuitToLobby(bool pIsCompletedStage)
-    {
-        Logger.Log($"QuitToLobby - completedStage - {pIsCompletedStage} - {this}");
-        Scenes.Load(vBattleMatchingSceneName);
-    }
-
-    /// <summary>Something has gone wrong for good: the client begins anew.</summary>
-    public void RestartLoading()
-    {
-        Logger.LogWarning("RestartLoading");
-        aIsAuthenticated = false;
-        Scenes.Load(vLoadingSceneName);
-    }
-
-    /// <param name="pDelay">Seconds of real time; 0 quits in this frame.</param>
-    public void QuitApp(float pDelay) => Run(_QuitApp(pDelay));
-
-    /// <summary>Reloads the battle scene directly, without a loading tip.</summary>
-    public void RetryGame()
-    {
-        aGamePhase = GamePhase.RetryGame;
-        Scenes.Load(vBattleStageSceneName);
-    }
-
-    public void SavePlay() => Preferences.Flush();
-
-    public void ResetPlay() => Logger.Log("ResetPlay()");
-
-    /// <summary>To the scene that shows how the match ended.</summary>
-    public void LoadPVPResult()
-    {
-        aGamePhase = GamePhase.EndGame;
-        Scenes.Load(vBattleMatchingSceneName);
-    }
-
-    protected override void OnAppPause(bool paused)
-    {
-        // The time first: the stage socket's thread may ask in between.
-        if (paused)
-            mLastPauseTime = HostTime.LocalNow;
-        aIsApplicationPaused = paused;
-    }
-
-    /// <summary>Whether the application has been in the background for at least so long. Any thread may ask.</summary>
-    public bool IsAppInBackground(int pTotalSec) => aIsApplicationPaused && (HostTime.LocalNow - mLastPauseTime).TotalSeconds >= pTotalSec;
-
-    /// <summary>Reads the tables that depend on the balance again. Characters link to skills, so they come last.</summary>
+    /// <summary>Reloads the tables that depend on the balance. Characters link to skills, so they come last.</summary>
     public void LoadBalance(int pBalanceNo)
     {
         if (pBalanceNo == aBalanceNo)
@@ -170,13 +121,6 @@ public sealed partial class GameManager : Component
         vUserData.OnLoadBalance();
     }
 
-    private static IEnumerator _QuitApp(float pDelay)
-    {
-        if (pDelay > 0)
-            yield return new WaitReal(pDelay);
-        Device.Quit();
-    }
-
     private static int _GetAppVersion()
     {
         if (int.TryParse(Device.AppVersion.Replace(".", ""), out int version))
@@ -184,6 +128,4 @@ public sealed partial class GameManager : Component
         Logger.LogError($"the application version is not a number: {Device.AppVersion}");
         return cGameVersionValue;
     }
-
-    private void _OnSceneLoaded(string pSceneName) => InlineNotice.SceneLoaded();
 }

@@ -1,13 +1,13 @@
 namespace Climbrace.Game.App;
 
+// Loads the data sheets.
 public sealed partial class GamePatchManager
 {
-    /// <summary>One step of loading the game's data: a sheet, and who reads it.</summary>
     public sealed record DataTableJob(string vTableName, Action vOnLoadCSVDelegate);
 
     /// <summary>
-    /// In their order. A table that an earlier one needs is made on the way, and afresh by its own step.
-    /// The texts of the further sheets join the table of the step before them.
+    /// In loading order. A table that an earlier job needs is created on first use, and again by its own job. The
+    /// further text sheets are added to the localization table.
     /// </summary>
     public static readonly DataTableJob[] cDataTableJobs =
     [
@@ -48,4 +48,49 @@ public sealed partial class GamePatchManager
         new("RankingRewardCSV", VuzaLeagueRankRewardSpecTable.CreateSingleton),
         new("RankingCSV", VuzaLeagueRankSpecTable.CreateSingleton),
     ];
+
+    /// <summary>The text of a sheet; null if there is no such sheet.</summary>
+    public static string? LoadCSVText(string pTableName) => CSVObject.LoadSheetText(pTableName);
+
+    /// <summary>
+    /// Loads one sheet per frame and reports (index, count) after each, then (count, count). A sheet that fails to
+    /// load ends the game with an error box.
+    /// </summary>
+    public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
+
+    /// <summary>Loads the configuration, which the root object reads before the loading scene can report a failure.</summary>
+    public static bool LoadRootDataTables() => cDataTableJobs.Take(2).All(LoadDataTable);
+
+    /// <summary>Logs whatever a damaged sheet makes its table throw, and returns false.</summary>
+    public static bool LoadDataTable(DataTableJob pJob)
+    {
+        try
+        {
+            pJob.vOnLoadCSVDelegate();
+            return true;
+        }
+        catch (Exception ex)
+        {
+            Logger.LogError($"can't load {pJob.vTableName}: {ex.GetBaseException().Message}");
+            if (ex is not InvalidDataException)
+                Logger.LogException(ex);
+            return false;
+        }
+    }
+
+    private static IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
+    {
+        var jobs = cDataTableJobs;
+        for (int i = 0; i < jobs.Length; i++)
+        {
+            if (!LoadDataTable(jobs[i]))
+            {
+                NoticeErrorAppQuit();
+                yield break;
+            }
+            pProgressCallback(i, jobs.Length);
+            yield return null;
+        }
+        pProgressCallback(jobs.Length, jobs.Length);
+    }
 }

@@ -1,56 +1,93 @@
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
+using Climbrace.Game.ServerClient;
+using static Climbrace.Game.ServerClient.GameHttpNetwork;
+
 namespace Climbrace.Game.App;
 
-/// <summary>Loads the game's data at the start.</summary>
+/// <summary>Decides whether the client may start (maintenance, version), and loads the game's data.</summary>
 public sealed partial class GamePatchManager : Component
 {
+    private const string cDevelopPatchFolderUrl = ServerAddress.cDefault + "patch/";
+    private const string cLivePatchFolderUrl = ServerAddress.cDefault + "patch/";
+
     public GameVersionConfig vVersionConfig = null!;
 
-    protected override void OnCreate() => this.CheckLinks([vVersionConfig]);
+    /// <summary>Skips the maintenance and version checks. It only applies to the two local servers.</summary>
+    public bool vUseClientTable;
 
-    /// <summary>The text of a sheet; null if there is no such sheet.</summary>
-    public static string? LoadCSVText(string pTableName) => CSVObject.LoadSheetText(pTableName);
+    private static GameHttpNetwork aNetwork => GameManager.main.vHttpNetwork;
 
-    /// <summary>
-    /// Loads one sheet a frame, so that a progress bar can move. Reports after each the place of the sheet and their number,
-    /// and at the end the number twice. When one fails, the game ends.
-    /// </summary>
-    public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
+    private string mServerPatchRootUrl = "";
+    private Version mServerVersion = new(0, 0, 0);
+    private bool mIsLatestApp;
 
-    /// <summary>Whatever a broken sheet makes a table throw ends here in the log: otherwise the loading scene would wait for ever.</summary>
-    public static bool LoadDataTable(DataTableJob pJob)
+    protected override void OnCreate()
     {
-        try
-        {
-            pJob.vOnLoadCSVDelegate();
-            return true;
-        }
-        catch (Exception fault)
-        {
-            Logger.LogError($"can't load {pJob.vTableName}: {fault.GetBaseException().Message}");
-            if (fault is not InvalidDataException)
-                Logger.LogException(fault);
-            return false;
-        }
+        this.CheckLinks([vVersionConfig]);
+        var server = aNetwork.vConnectionServer;
+        vUseClientTable &= server is ConnectionServer.PVPLocal or ConnectionServer.PVPLocalDev;
+        if (Http.Handler is SocketsHttpHandler handler)
+            handler.SslOptions.RemoteCertificateValidationCallback = _ServerCertificateValidationCallback;
+
+        if (server == ConnectionServer.PVPReview)
+            Logger.LogError("Invalid Version URL");
+        else
+            mServerPatchRootUrl = server == ConnectionServer.PVPLive ? cLivePatchFolderUrl : cDevelopPatchFolderUrl;
     }
+
+    /// <summary>Whether the application is at least as new as the server's client version.</summary>
+    public bool IsLatestApp() => mIsLatestApp;
+
+    /// <summary>Calls back unless an update is forced. It uses the version that the maintenance check has read.</summary>
+    public void CheckVersionInfo(Action pCallback)
+    {
+        if (vUseClientTable)
+        {
+            pCallback();
+            return;
+        }
+
+        var app = Version.Parse(Device.AppVersion);
+        if (new Version(app.Major, app.Minor) < new Version(mServerVersion.Major, mServerVersion.Minor))
+        {
+            NoticeForceUpdate();
+            return;
+        }
+
+        mIsLatestApp = app >= mServerVersion;
+        if (app > mServerVersion && aNetwork.vConnectionServer == ConnectionServer.PVPLive)
+            aNetwork.ChangeConnectionServer(ConnectionServer.PVPReview);
+        pCallback();
+    }
+
+    public static void NoticeForceUpdate() => CommonPopup.Alert("PopUp_UpdateCompulsory_Info", () =>
+    {
+        ServerAddress.OpenInBrowser(GameConfig.get.aUpdateUrlAndroid);
+        Device.Quit();
+    });
+
+    /// <summary>Tells the player that the game cannot start, and quits.</summary>
+    public static void NoticeErrorAppQuit() => CommonPopup.Alert("PopUp_Login_Fail", Device.Quit);
 
     public string Decrypt(string pEncryptedStr) => StringEncryption.Decrypt(pEncryptedStr, vVersionConfig.aEncryptKey);
 
-    /// <summary>Ends the game, since it cannot run without its data.</summary>
-    public void NoticeErrorAppQuit() => Device.Quit();
-
-    private IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
+    /// <summary>Accepts a valid certificate, also when its revocation status cannot be determined.</summary>
+    public static bool _ServerCertificateValidationCallback(
+        object pSender, X509Certificate? pCertificate, X509Chain? pChain, SslPolicyErrors pErrors)
     {
-        var jobs = cDataTableJobs;
-        for (int i = 0; i < jobs.Length; i++)
-        {
-            if (!LoadDataTable(jobs[i]))
-            {
-                NoticeErrorAppQuit();
-                yield break;
-            }
-            pProgressCallback(i, jobs.Length);
-            yield return null;
-        }
-        pProgressCallback(jobs.Length, jobs.Length);
+        if (pErrors == SslPolicyErrors.None)
+            return true;
+        if (pErrors != SslPolicyErrors.RemoteCertificateChainErrors || pChain is null || pCertificate is not X509Certificate2 leaf)
+            return false;
+
+        var policy = pChain.ChainPolicy;
+        policy.RevocationMode = X509RevocationMode.Online;
+        policy.RevocationFlag = X509RevocationFlag.EntireChain;
+        policy.UrlRetrievalTimeout = TimeSpan.FromMinutes(1);
+        policy.VerificationFlags = X509VerificationFlags.IgnoreEndRevocationUnknown
+            | X509VerificationFlags.IgnoreCertificateAuthorityRevocationUnknown
+            | X509VerificationFlags.IgnoreRootRevocationUnknown;
+        return pChain.Build(leaf);
     }
 }

@@ -15,6 +15,16 @@ public sealed class GamePlatform : Component
             sPlatformList.Value.TryAdd(platform.aPlatformType, platform);
     }
 
+    /// <summary>Moves the platforms in use out of the root object, so that they outlive it.</summary>
+    public void DetachRegisteredPlatforms()
+    {
+        foreach (var platform in sPlatformList.Value.Values.OfType<Component>())
+        {
+            platform.Transform.SetParent(null, keepWorld: false);
+            Scenes.Keep(platform.Object);
+        }
+    }
+
     /// <summary>From the platform name in a profile. An unknown name counts as a guest.</summary>
     public static PLATFORM_TYPE ConvertPlatformType(string pPlatformType) => pPlatformType switch
     {

@@ -19,26 +19,20 @@ public sealed class RaceLauncher : Component
     {
         var launch = LaunchOptions.main;
         var manager = GameManager.main;
-        switch (manager.aGamePhase)
+        Scenes.FindOfType<AsyncLoadingTip>()?.UnloadLoadingTip(null);
+        if (Scenes.ActiveName == "Title")
         {
-            case GamePhase.None:
-                SetPlayer(launch);
-                if (launch.aIsAutoplay || launch.aRoomId is not null || launch.aTraining is not null)
-                    StartRace();
-                return;
-
-            case GamePhase.EndGame when manager.aGameMode == GameMode.Tutorial:
-                _ShowTrainingResult();
-                break;
-
-            case GamePhase.EndGame:
-                _ShowResult();
-                break;
-
-            default:
-                Logger.LogError("the race has ended without a result");
-                break;
+            SetPlayer(launch);
+            if (launch.aIsAutoplay || launch.aRoomId is not null)
+                StartRace();
         }
+        if (Scenes.ActiveName != manager.vBattleMatchingSceneName || manager.aGamePhase != GamePhase.EndGame)
+            return;
+
+        if (manager.aGameMode == GameMode.Tutorial)
+            _ShowTrainingResult();
+        else
+            _ShowResult();
         if (launch.aIsOneRace)
             Device.Quit();
     }
@@ -48,10 +42,7 @@ public sealed class RaceLauncher : Component
         var manager = GameManager.main;
         manager.SetAccountGuid(pLaunch.aAccount ?? Device.Id);
         manager.vUserData.SetDisplayName(pLaunch.aAccount ?? "");
-        if (pLaunch.aTraining is { } version)
-            GameConfig.get.SetTutorialABTest((int)version);
-        else
-            manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount);
+        manager.vUserData.SetTutorialWinCount(GameConfig.get.aConfigTutorialWinCount);
         manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(cCharacterNo));
         manager.vUserData.SetStageVuzaMap(
             VuzaMapSpecTable.get.FindSpec(pLaunch.aMapNo) ?? throw new InvalidDataException($"there is no map {pLaunch.aMapNo}"));
@@ -95,13 +86,10 @@ public sealed class RaceLauncher : Component
         GameManager.main.LoadStage();
     }
 
-    /// <summary>Until the game server counts the wins, they are forgotten when the client ends.</summary>
     private void _ShowTrainingResult()
     {
         var (user, result) = (GameManager.main.vUserData, TutorialResult.Load());
         vResultText.Write($"{user.aDisplayName}  {result.aOwnHeight}m\n{result.aOpponentName}  {result.aOpponentHeight}m");
-        if (result.aIsWin)
-            user.SetTutorialWinCount(user.aTutorialWinCount + 1);
     }
 
     private void _ShowResult()

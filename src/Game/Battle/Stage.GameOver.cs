@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
 using Climbrace.Rules.Sim;
@@ -181,7 +182,10 @@ public sealed partial class Stage
         yield return new Wait(1);
         GameSocketNetwork.main?.aOnResultInfoDelegate = null;
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
-            GameManager.main.QuitToLobby(true); // leagues show their results there
+        {
+            GameManager.main.SetStartMenu(PvpButton.PvpButtonType.Ranking); // leagues show their results there
+            GameManager.main.QuitToLobby(true);
+        }
         else
             GameManager.main.LoadPVPResult();
     }

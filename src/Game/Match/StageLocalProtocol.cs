@@ -36,8 +36,7 @@ public sealed class StageLocalProtocol : StageProtocol
         InitVuzaRoom(opponent.aSeed, cPlayerCount);
 
         manager.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(cCharacterNo));
-        CreateControlVuzaPlayer(
-            cOwnIdx, new(manager.aAccountGuid, aPlayerName: mControlPlayerName), manager.vUserData.aPlayerCharacter);
+        CreateControlVuzaPlayer(cOwnIdx, _GetOwnProfile(), manager.vUserData.aPlayerCharacter);
         aOwnPlayer.aIsReadyToPlay = true;
         aOwnPlayer.aTutorial = new VuzaPlayerTutorial(this, aOwnPlayer);
         CreateOtherVuzaPlayer(
@@ -47,6 +46,18 @@ public sealed class StageLocalProtocol : StageProtocol
         if (manager.vUserData.IsFirstTutorial())
             _ResetExplanations();
         Run(_UpdatePlay());
+    }
+
+    private VuzaPlayerProfile _GetOwnProfile()
+    {
+        var manager = GameManager.main;
+        var member = manager.vDuduPlus.aDuduLoginInfo;
+        return new(
+            manager.aAccountGuid,
+            member?.aRegNation.ToLowerInvariant() ?? "",
+            mControlPlayerName,
+            manager.aAccountPlatform,
+            member?.aGamePlatformProtocol.aLoginId ?? "");
     }
 
     /// <summary>A new player sees every explanation, even if another account has seen them on this device.</summary>
@@ -89,11 +100,36 @@ public sealed class StageLocalProtocol : StageProtocol
             yield return null;
 
         aGameState = GameState.Finish;
-        new TutorialResult(aOwnPlayer.aRecordHeight, aOpponent.aRecordHeight, aOpponent.aPlayerName).Save();
+        var result = new TutorialResult(aOwnPlayer.aRecordHeight, aOpponent.aRecordHeight, aOpponent.aPlayerName);
+        result.Save();
         aStage.aTutorialMission?.Object.Active = false;
         aStage.ResultAnimPlay();
         yield return new Wait(cResultSeconds);
-        GameManager.main.LoadPVPResult();
+        _ReportResult(result.aIsWin);
+    }
+
+    private static void _ReportResult(bool pIsWin)
+    {
+        var manager = GameManager.main;
+        var user = manager.vUserData;
+        if (user.IsClearTutorial())
+        {
+            manager.LoadPVPResult();
+            return;
+        }
+
+        int step = manager.vTutorialMgr.GetTutorialV2ClearID();
+        manager.vHttpNetwork.Request_UpdateTutorialMatchResult(step, pIsWin ? 1 : 0, (error, reply) =>
+        {
+            if (error != GameNetworkProtocol.cERROR_SUCCESS)
+            {
+                CommonPopup.Alert("Popup_Network_Error_Restart_Status", () => manager.QuitToLobby(false));
+                return;
+            }
+            manager.vAnalytics.LogTutorialClear(user.aTutorialWinCount);
+            user.UpdateTutorialMatchResult(reply);
+            manager.LoadPVPResult();
+        });
     }
 
     /// <summary>Hides the loading flash while the popup is open, so that the course shows behind it.</summary>

@@ -4,6 +4,8 @@ namespace Climbrace.Game.Services;
 
 public static class ServiceTemplates
 {
+    public static void Register() => Templates.Add(GDPRPopup.cPath, ConsentTemplates.Gdpr);
+
     public static GameAnalytics Analytics(GameManager pManager)
     {
         var file = new SceneObject("GameAnalytics").With(new AnalyticsFile());

@@ -37,6 +37,15 @@ public sealed partial class TutorialManager : Component
         return idx == 0 && aVersion == TutorialVersion.Guided ? TutorialOpponent.cGuidedOpponent : opponents[idx];
     }
 
+    /// <summary>The step that winning the next tutorial match clears; 0 after the last one.</summary>
+    public int GetTutorialV2ClearID() => aUserData.aTutorialWinCount switch
+    {
+        0 => (int)TUTORIAL_ID.TUTORIAL_V2_BE_CLEAR_1,
+        1 => (int)TUTORIAL_ID.TUTORIAL_V2_BE_CLEAR_2,
+        2 => (int)TUTORIAL_ID.TUTORIAL_V2_BE_CLEAR_3,
+        _ => 0,
+    };
+
     /// <summary>Opens a tutorial above all other UI and blocks touches outside it.</summary>
     /// <param name="pIsMatch">True on the matchmaking screen, which draws tutorials with a separate camera.</param>
     public void CreateTutorialPrefab(string pName, bool pIsMatch)

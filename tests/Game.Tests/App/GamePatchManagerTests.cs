@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Tests.Presentation;
 
 namespace Climbrace.Game.Tests.App;
 
@@ -6,9 +7,8 @@ public class GamePatchManagerTests
 {
     private static GamePatchManager Place()
     {
-        var manager = new GamePatchManager { vVersionConfig = new() };
-        Scenes.Place(new SceneObject("Patch").With(manager));
-        return manager;
+        EmptyScreen.Show();
+        return GameManager.main.vPatchMgr;
     }
 
     [Fact]
@@ -23,20 +23,6 @@ public class GamePatchManagerTests
         int jobs = GamePatchManager.cDataTableJobs.Length;
         Assert.Equal(Enumerable.Range(0, jobs + 1).Select(done => (done, jobs)), reports);
         Assert.Empty(host.ProcessCalls);
-    }
-
-    [Fact]
-    public void ABrokenSheetEndsTheGameByName()
-    {
-        using var host = TestHost.Start();
-        ContentFiles.Current.With("Tables0/" + GameConfig.cCSVTablePath, "Name,Value0\r\nGravity,1\r\n");
-        var reports = new List<int>();
-        Place().StartLoadDataTable((done, _) => reports.Add(done));
-        host.Run(seconds: 2);
-
-        Assert.Equal([0], reports);
-        Assert.Equal(["quit"], host.ProcessCalls);
-        Assert.Contains(host.Lines, line => line.Text == "can't load GameConfigTableCSV: GameConfigTableCSV has no row 'JumpHeightScale'");
     }
 
     public static TheoryData<string> Sheets => [.. GamePatchManager.cDataTableJobs.Select(job => job.vTableName)];

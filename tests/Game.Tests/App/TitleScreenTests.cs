@@ -10,7 +10,7 @@ public sealed class TitleScreenTests : IDisposable
 
     public TitleScreenTests()
     {
-        Scenes.Load("Launch");
+        Scenes.Load("Title");
         _host.Run(2);
         _screen = Scenes.FindOfType<TitleScreen>()!;
     }
@@ -39,7 +39,7 @@ public sealed class TitleScreenTests : IDisposable
         var racer = GameManager.main.vUserData.aPlayerCharacter;
         Assert.Equal((2001, true), (racer.aCharNumber, racer.aIsMaxLv));
 
-        Scenes.Load("Launch"); // as after a race
+        Scenes.Load("BattleLobby"); // as after a race
         _host.Step();
         IsSuperHopper(Scenes.FindOfType<TitleScreen>()!);
 

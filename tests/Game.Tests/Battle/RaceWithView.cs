@@ -23,6 +23,7 @@ internal sealed class RaceWithView : RaceFixture
     {
         _course = course;
         Scenes.Place(AppTemplates.Managers());
+        GameManager.main.SetGameMode(GameMode.TimeAttack);
         var roots = BattleTemplates.BattleStage();
         Stage = roots[0].Object.Get<Stage>()!;
         Stage.Enabled = false; // it would try to join a match

@@ -108,7 +108,7 @@ public class StageUiTests
     public void AResultThatComesTwiceEndsTheMatchOnce()
     {
         using var host = TestHost.Start();
-        Scenes.Place(AppTemplates.Launch());
+        Scenes.Place(AppTemplates.Managers());
         var manager = GameManager.main;
         manager.vUserData.SetTutorialWinCount(9);
         Scenes.Load(manager.vBattleStageSceneName);

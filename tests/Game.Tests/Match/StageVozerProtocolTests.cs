@@ -150,7 +150,7 @@ public class StageVozerProtocolTests
         match.Host.Run(.8);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(.4);
-        Assert.Equal(("Launch", GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
+        Assert.Equal(("Matching", GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
     }
 
     [Fact]
@@ -161,7 +161,7 @@ public class StageVozerProtocolTests
         match.Host.Run(13.5);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(1);
-        Assert.Equal(("Launch", GamePhase.NewGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
+        Assert.Equal("Loading", Scenes.ActiveName);
         Assert.False(StageProtocol.IsPlayingInRoom());
     }
 

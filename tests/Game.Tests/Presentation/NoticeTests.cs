@@ -83,7 +83,7 @@ public class NoticeTests
         Assert.NotNull(Scenes.FindOfType<InlineNotice>());
         host.Run(2);
         Assert.Null(Scenes.FindOfType<InlineNotice>());
-        InlineNotice.SceneLoaded();
+        InlineNotice.SceneLoaded(Scenes.ActiveName);
         Assert.Null(Scenes.FindOfType<InlineNotice>());
     }
 }

@@ -10,7 +10,8 @@ namespace Climbrace.Game.Tests.Tutorial;
 /// <summary>A tutorial match from client start-up to the result, stepped by the test.</summary>
 internal sealed class TutorialMatch : IDisposable
 {
-    public TestHost Host { get; } = TestHost.Start();
+    public TestWorld World { get; } = TestWorld.Start();
+    public TestHost Host => World.Client.Host;
     public Stage Stage => Scenes.FindOfType<Stage>()!;
     public StageLocalProtocol Protocol => (StageLocalProtocol)Stage.aVuzaProtocol;
     public VuzaPlayer Player => Protocol.aControlVuzaPlayer!;
@@ -23,20 +24,27 @@ internal sealed class TutorialMatch : IDisposable
     public TutorialMatch(TutorialVersion version, int wins)
     {
         LaunchOptions.main = new() { aTraining = version };
-        Scenes.Load("Launch");
-        Host.Step();
-        GameManager.main.vUserData.SetTutorialWinCount(wins);
+        World.Client.ChangeAccount(account => account.Tutorial.Wins = wins);
+        World.Client.StartLoading();
+        World.RunUntil(() => GameManager.main?.aNextSceneName is { Length: > 0 });
+
+        // Only the first match starts by itself.
+        if (wins > 0)
+        {
+            GameManager.main.vUserData.SetPlayerVuzaMap(VuzaMapSpecTable.get.GetSpecByIdx(0), pIsFriendMatch: false);
+            GameManager.main.LoadStage();
+        }
     }
 
     public bool IsIn(GameState state) => Stage is { aVuzaProtocol: { } protocol } && protocol.aGameState == state;
 
-    public void RunUntil(Func<bool> isReached) => Host.RunUntil(isReached);
+    public void RunUntil(Func<bool> isReached) => World.RunUntil(isReached);
 
     /// <summary>Touches the screen every half second until the condition holds.</summary>
     public void PlayUntil(Func<bool> isReached)
     {
         int frames = 0;
-        Host.RunUntil(IsReached, seconds: 120);
+        World.RunUntil(IsReached, seconds: 120);
 
         bool IsReached()
         {
@@ -59,5 +67,5 @@ internal sealed class TutorialMatch : IDisposable
         Host.PointerUp(360, 640);
     }
 
-    public void Dispose() => Host.Dispose();
+    public void Dispose() => World.Dispose();
 }

@@ -26,6 +26,7 @@ public sealed class UiDriver(TestClient client)
     private const float ScrollLinesPerFrame = .3f;
 
     private readonly List<string> _actions = [];
+    private TestHost _checkedHost = client.Host;
     private int _checkedLogLines;
 
     /// <summary>Prefixes of the error log lines that the test expects. Any other error fails the test.</summary>
@@ -264,6 +265,8 @@ public sealed class UiDriver(TestClient client)
     {
         // A test may have cleared the records.
         _checkedLogLines = Math.Min(_checkedLogLines, Host.Lines.Count);
+        if (_checkedHost != Host) // the client was restarted
+            (_checkedHost, _checkedLogLines) = (Host, 0);
         while (_checkedLogLines < Host.Lines.Count)
         {
             var line = Host.Lines[_checkedLogLines++];

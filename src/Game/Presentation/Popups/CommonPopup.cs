@@ -86,6 +86,10 @@ public class CommonPopup : Component
         return box;
     }
 
+    /// <summary>Opens a box with one button. The action runs however the box is closed.</summary>
+    public static void Alert(string pKey, Action pOnClose, UIPopupImageList pImage = UIPopupImageList.WARNING) =>
+        MessageBox("", pKey, UIPopupState.OK, pImage, pOKCallback: _ => pOnClose(), pCancelCallback: _ => pOnClose());
+
     /// <summary>
     /// Docks the box at the bottom of the screen without shade, title or close button, so that a race stays visible
     /// and playable behind it.

@@ -45,26 +45,30 @@ public sealed class InlineNotice : Component
             ? HostTime.LocalNow.AddMinutes(pMinutes)
             : sNotice.Value?.ExpireDate ?? HostTime.LocalNow;
         sNotice.Value = new(pNotice.Clone(), expireDate);
-        if (_TextOf(pNotice, LocalizingTable.get.aLanguage) is not { } text || _GetBanner() is not { } banner)
+        _Show(pNotice, Scenes.ActiveName);
+    }
+
+    private static void _Show(JsonElement pNotice, string pSceneName)
+    {
+        if (_TextOf(pNotice, LocalizingTable.get.aLanguage) is not { } text || _GetBanner(pSceneName) is not { } banner)
             return;
         banner.vText.Write(text);
         banner.vText.Rect.AnchoredPosition = default;
         banner.Object.Active = true;
     }
 
-    /// <summary>Called by the game manager after each scene change.</summary>
-    public static void SceneLoaded()
+    /// <summary>Called by the game manager for each loaded scene, which may be beneath a tip and not yet active.</summary>
+    public static void SceneLoaded(string pSceneName)
     {
         if (sNotice.Value is not { } notice)
             return;
         var game = GameManager.main;
-        string scene = Scenes.ActiveName;
-        if (scene == game.vLoadingSceneName)
+        if (pSceneName == game.vLoadingSceneName)
             sNotice.Value = null;
-        else if (scene == game.vBattleLobbySceneName
-            || scene == game.vBattleMatchingSceneName
-            || scene == game.vBattleStageSceneName)
-            AddInlineNotice(notice.Texts, 0);
+        else if (pSceneName == game.vBattleLobbySceneName
+            || pSceneName == game.vBattleMatchingSceneName
+            || pSceneName == game.vBattleStageSceneName)
+            _Show(notice.Texts, pSceneName);
     }
 
     private static string? _TextOf(JsonElement pNotice, LocalizingLanguage pLanguage)
@@ -78,7 +82,7 @@ public sealed class InlineNotice : Component
     }
 
     /// <summary>Returns this scene's banner, creating it on first use.</summary>
-    private static InlineNotice? _GetBanner()
+    private static InlineNotice? _GetBanner(string pSceneName)
     {
         if (sInst.Value is { } present)
             return present;
@@ -87,11 +91,11 @@ public sealed class InlineNotice : Component
             return null;
 
         sInst.Value = banner;
-        bool isMatching = Scenes.ActiveName == GameManager.main.vBattleMatchingSceneName;
+        bool isMatching = pSceneName == GameManager.main.vBattleMatchingSceneName;
         if (Scenes.Find(isMatching ? Theme.MainCanvas : Theme.PopupLayer) is { } parent)
         {
             banner.Transform.SetParent(parent.Transform, keepWorld: false);
-            if (Scenes.ActiveName == GameManager.main.vBattleLobbySceneName
+            if (pSceneName == GameManager.main.vBattleLobbySceneName
                 && parent.Transform.Find("BottomSection") is { } section)
                 banner.Transform.SiblingIndex = section.SiblingIndex + 1;
         }

@@ -148,7 +148,9 @@ public sealed partial class GameUserData : Component
 
     private static void _ChooseTutorialVariant(long pAccountNumber)
     {
-        if (GameConfig.get.aForceSelectTutorialType == 0)
+        if (LaunchOptions.main.aTraining is { } version)
+            GameConfig.get.SetTutorialABTest((int)version);
+        else if (GameConfig.get.aForceSelectTutorialType == 0)
             GameConfig.get.SetTutorialABTest(long.IsEvenInteger(pAccountNumber) ? 0 : 2);
     }
 

@@ -16,4 +16,7 @@ public static class ServerAddress
         && LaunchOptions.main.aServer is { IsCompletedSuccessfully: true } server
             ? $"{server.Result.GetLeftPart(UriPartial.Authority)}/{pUrl[cDefault.Length..]}"
             : pUrl;
+
+    /// <summary>Shows a page in the player's browser.</summary>
+    public static void OpenInBrowser(string pUrl) => Device.OpenUrl(Resolve(pUrl));
 }

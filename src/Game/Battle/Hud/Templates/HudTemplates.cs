@@ -90,7 +90,7 @@ public static partial class HudTemplates
 
     private static SceneObject _WaitingPanel(StageUi_UGUI pUi) =>
         pUi.vPopUpPanel = Ui.Group("PopUpPanel",
-            Ui.Image("Spinner", "Common/spinner").At(0, 60).With(new ClipPlayer(TipTemplates.Spin)),
+            LoadingTemplates.Spinner().At(0, 60),
             Ui.Label("Text", "Matching_Connecting", Theme.Heading).At(0, -50)).Stretch().Inactive();
 
     /// <summary>The tap panel. It covers the other controls while a skill counts taps.</summary>

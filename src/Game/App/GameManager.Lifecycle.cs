@@ -1,0 +1,64 @@
+using System.Text.Json.Nodes;
+using static Climbrace.Game.ServerClient.GameNetworkProtocol;
+
+namespace Climbrace.Game.App;
+
+// Pausing, resuming and quitting the application.
+public sealed partial class GameManager
+{
+    /// <summary>After a longer pause in the lobby, the session is checked again.</summary>
+    private static readonly TimeSpan cMaxUncheckedPause = TimeSpan.FromMinutes(50);
+
+    public bool aIsApplicationPaused { get; set; }
+
+    private DateTime mLastPauseTime;
+
+    protected override void OnAppPause(bool paused)
+    {
+        // The time is set first, because the stage socket's thread may read both in between.
+        if (paused)
+            mLastPauseTime = HostTime.LocalNow;
+        aIsApplicationPaused = paused;
+
+        if (!paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause && Scenes.ActiveName == vBattleLobbySceneName)
+            _CheckSession();
+    }
+
+    protected override void OnAppQuit() => vAnalytics.LogGameQuitScene();
+
+    /// <summary>Whether the application has been in the background for at least this many seconds. Thread-safe.</summary>
+    public bool IsAppInBackground(int pTotalSec) =>
+        aIsApplicationPaused && (HostTime.LocalNow - mLastPauseTime).TotalSeconds >= pTotalSec;
+
+    /// <param name="pDelay">Seconds of real time; 0 quits in this frame.</param>
+    public void QuitApp(float pDelay) => Run(_QuitApp(pDelay));
+
+    private static IEnumerator _QuitApp(float pDelay)
+    {
+        if (pDelay > 0)
+            yield return new WaitReal(pDelay);
+        Device.Quit();
+    }
+
+    private void _CheckSession() => aNetworkProtocol.Request_Check_Alive((error, _) =>
+    {
+        if (error == cERROR_SUCCESS)
+            _CheckForNewDay();
+        else
+            RestartLoading();
+    });
+
+    private void _CheckForNewDay() => aNetworkProtocol.Request_UserInfo((error, reply) =>
+    {
+        if (error != cERROR_SUCCESS || !_TryApply(_ReloginOnNewDay, reply))
+            RestartLoading();
+    });
+
+    private void _ReloginOnNewDay(JsonObject pUserInfo)
+    {
+        if (!_IsNewDay(pUserInfo))
+            return;
+        PopUpManager.main?.ClearItem();
+        _Relogin();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Climbrace.Game.App;
+
+/// <summary>The first scene. It waits for the backend, then opens the story on the first run and the loading scene later.</summary>
+public sealed class LaunchControl : Component
+{
+    // A backend that answers sooner than this needs no explanation.
+    private const double cWaitNoticeDelay = .5;
+
+    public SceneObject vWaitNotice = null!;
+
+    protected override void OnCreate() => this.CheckLinks([vWaitNotice]);
+
+    protected override void OnStart() => Run(_Launch());
+
+    private IEnumerator _Launch()
+    {
+        var options = LaunchOptions.main;
+        var notice = RunLater(() => vWaitNotice.Active = true, cWaitNoticeDelay);
+        yield return null; // the logo appears before any sheet is read
+        yield return options.aServer;
+        notice.Stop();
+        vWaitNotice.Active = false;
+
+        if (options.aServer is { IsCompletedSuccessfully: false } server)
+        {
+            Logger.LogError($"no backend: {server.Exception?.GetBaseException().Message}");
+            GamePatchManager.NoticeErrorAppQuit();
+        }
+        else if (!GamePatchManager.LoadRootDataTables())
+            GamePatchManager.NoticeErrorAppQuit();
+        else if (options.aIsAutoplay || options.aRoomId is not null)
+            Scenes.Load("Title");
+        else
+            Scenes.Load(Preferences.Has(StoryMgr.cIsPlayedKey) ? "Loading" : "Story");
+    }
+}

@@ -1,0 +1,102 @@
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
+using static Climbrace.Host.Clip;
+
+namespace Climbrace.Game.App;
+
+/// <summary>The launch scene and the loading scene.</summary>
+public static class LoadingTemplates
+{
+    private const string cLaunchBackground = "#2b2455";
+
+    private static readonly Parameter cPlay = new("Play", isTrigger: true);
+
+    private static readonly Clip cLogoIntro = new("Intro")
+    {
+        { At,          0,   .2, .35, .5 },
+        { Width(""),  .7, 1.08, .97,  1 },
+        { Height(""), .7, 1.08, .97,  1 },
+    };
+
+    private static readonly Controller cLogo = new(cPlay)
+    {
+        { "Rest", new Clip("Rest"), Controller.To("Intro", cPlay) },
+        { "Intro", cLogoIntro },
+    };
+
+    public static INode[] Launch()
+    {
+        var control = new LaunchControl();
+        var screen = Ui.Canvas(Theme.MainCanvas,
+            Ui.Solid("Background", cLaunchBackground).Stretch(),
+            Ui.Rays("Rays", scale: 1.8f, alpha: .14f).At(0, 100),
+            Ui.Image("Logo", "Logo/logo").Scaled(.9f).At(0, 100),
+            control.vWaitNotice = Ui.Group("Waiting",
+                    Spinner().Scaled(.8f),
+                    Ui.Label("Text", "Ui_Launch_Wait").Tinted(Theme.Secondary).Boxed(Theme.ContentWidth).At(0, -88))
+                .Anchor(.5f, 0).At(0, 280).Animated(UiMovement.FadeIn()).Inactive(),
+            Ui.Group(Theme.PopupLayer).Stretch());
+        screen.With(new ApplicationQuitObject());
+        return [screen.With(control)];
+    }
+
+    public static INode[] Loading()
+    {
+        var control = new LoadingControl();
+        var logo = Ui.Image("Logo", "Logo/logo").Scaled(.82f).Anchor(.5f, 1).At(0, -226);
+        var screen = Ui.Canvas(Theme.MainCanvas,
+            Backdrop(),
+            logo.With(new StoryLoadingActor { loadingAnim = logo.With(new Animator(cLogo)) }),
+            control.vLoadingSlider = _ProgressBar().Anchor(.5f, 0).At(0, 140).Inactive(),
+            control.vLoginPopUpObject = _LoginPanel(control).Anchor(.5f, 0).At(0, 208).Inactive().Object,
+            control.vPushStateInfo = PushNotice().Inactive(),
+            Ui.Group(Theme.PopupLayer,
+                    control.vClauseAgreePopup = ConsentTemplates.Terms().Inactive(),
+                    NetworkTemplates.NetworkStatus())
+                .Stretch());
+        return [.. AppTemplates.Managers(), screen.With(control)];
+    }
+
+    /// <summary>The sky with two characters reaching for the star. It blocks touches.</summary>
+    public static SceneObject Backdrop() =>
+        Ui.Group("Backdrop",
+                Ui.Background("Sky", "Loading/background"),
+                Ui.Group("Characters",
+                        Ui.Image("Star", "Loading/racers/star").Animated(UiMovement.Bob(0, 7, pSeconds: 1.2f)),
+                        Ui.Image("Steps", "Loading/racers/steps"),
+                        Ui.Image("Fox", "Loading/racers/fox").Animated(UiMovement.Bob(0, 9, pSeconds: 2.4f)),
+                        Ui.Image("Hare", "Loading/racers/hare").Animated(UiMovement.Bob(0, -9, pSeconds: 2.4f)))
+                    .At(0, -96))
+            .Stretch();
+
+    public static Image Spinner() => Ui.Image("Spinner", "Common/spinner").Animated(UiMovement.Spin(1));
+
+    public static PushStateInfo PushNotice()
+    {
+        var notice = new PushStateInfo();
+        return Ui.Image("Popup_PushStateInfo", "Common/toast", width: 620, height: 84,
+                Ui.Image("Icon", "Common/icon-bell").Scaled(.6f).Anchor(0, .5f).At(46, 2),
+                notice.vInfoText = Ui.Text("Text", size: Theme.Label).ShrinkToFit().Stretch(76, 4, 28, 0))
+            .Anchor(.5f, 0).At(0, 300).Animated(UiMovement.SlideIn(0, -24)).With(notice);
+    }
+
+    private static Slider _ProgressBar()
+    {
+        var bar = Ui.Gauge("Progress", width: 600);
+        bar.Thumb = Ui.Group("Thumb", Ui.Bird().Scaled(.62f).At(0, 48).Animated(UiMovement.Hop(10, .3f).Every(.3f)));
+        return bar.WithChildren(
+            bar.Thumb, Ui.Label("Text", "Ui_Loading").OnLightSurface().Boxed(Theme.ContentWidth).At(0, -56));
+    }
+
+    private static Image _LoginPanel(LoadingControl pControl)
+    {
+        return Ui.Image("Login", "Common/frame", Theme.PopupWidth, height: 330,
+                Choice("Guest", ButtonColor.Green, "Ui_Login_Guest", pControl.OnLoginGuest, "icon-play").At(0, 62),
+                Choice("Social", ButtonColor.Blue, "Ui_Login_Facebook", pControl.OnLoginFaceBook, "icon-friends").At(0, -62),
+                pControl.vLoginSpinner = Spinner().Inactive().Object)
+            .Animated(UiMovement.SlideIn(0, -400, pSeconds: .45f));
+
+        static Button Choice(string name, ButtonColor color, string key, Action click, string icon) =>
+            Ui.TextButton(name, color, width: 566, height: 104, key, click, "Common/" + icon);
+    }
+}

@@ -1,0 +1,144 @@
+using Climbrace.Game.App;
+using static Climbrace.Game.ServerClient.GameHttpNetwork;
+
+namespace Climbrace.Journey.Tests.Startup;
+
+/// <summary>What the root object does with a logged-in session.</summary>
+public sealed class SessionTests : IDisposable
+{
+    private readonly TestWorld _world = TestWorld.Start();
+
+    private TestClient Client => _world.Client;
+    private UiDriver Driver => Client.Driver;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ProgressSurvivesTheEndOfClientAndBackend(bool isKilled)
+    {
+        Client.Grant(gold: 5000);
+        Client.StartInLobby();
+        var (id, gold) = (Client.Id, Client.User.aGold);
+        Client.Manager.SetLightOption(false);
+
+        if (isKilled)
+            Client.Kill();
+        else
+            Client.Quit();
+        _world.RestartServers();
+        Client.Launch();
+        Driver.WaitUntil(() => Client.IsInLobby);
+
+        Assert.Equal((id, gold), (Client.Manager.aAccountGuid, Client.User.aGold));
+        Assert.Equal(isKilled, Client.Manager.aIsLightOn); // nothing has flushed the option
+    }
+
+    [Fact]
+    public void TenRestartsLeaveNoOldManagerAtWork()
+    {
+        Client.StartInLobby();
+        var guest = Client.Manager.GetMyPlatformProtocol();
+        List<Component> old = [];
+        for (int i = 0; i < 10; i++)
+        {
+            var root = Client.Manager;
+            old.AddRange(root.Object.AllInChildren<Component>().Where(manager => manager is not IGamePlatformProtocol));
+            root.RestartLoading();
+            Driver.WaitUntil(() => Client.Manager != root && Client.IsInLobby);
+        }
+
+        Assert.All(old, manager => Assert.True(manager.IsDestroyed, $"{manager}"));
+        Assert.Same(guest, Client.Manager.GetMyPlatformProtocol());
+        Assert.False(((Component)guest!).IsDestroyed);
+        Client.Quit();
+        Assert.Equal((11, 1), (Client.Wire.Count("login"), Client.Wire.Count("logout")));
+    }
+
+    [Fact]
+    public void AfterLoggingOutThePlayerChoosesAPlatform()
+    {
+        Client.StartInLobby();
+        string id = Client.Id;
+
+        Client.Manager.LogOut();
+        Driver.Tap("Ui_Login_Guest");
+        Driver.WaitUntil(() => Client.IsInLobby);
+
+        Assert.Equal(id, Client.Manager.aAccountGuid);
+    }
+
+    [Theory]
+    [InlineData(1, false, "GameTip", 1)]
+    [InlineData(24, false, "BattleLobby", 2)]
+    [InlineData(1, true, "Loading", 2)]
+    public void ReturningToTheLobbyRefreshesThePlayer(int hoursAway, bool isRefused, string nextScene, int logins)
+    {
+        Client.StartInLobby();
+        int gold = Client.User.aGold;
+        Client.Grant(gold: 70);
+        _world.Skip(TimeSpan.FromHours(hoursAway));
+        if (isRefused)
+            Client.Wire.Next("userinfo", Fault.Refuse(100001));
+        List<string> scenes = [];
+        Scenes.Loaded += scenes.Add;
+
+        Client.Manager.QuitToLobby(pIsCompletedStage: true);
+        Driver.WaitUntil(() => scenes.Count > 0 && Client.IsInLobby);
+
+        Assert.Equal((nextScene, logins, gold + 70), (scenes[0], Client.Wire.Count("login"), Client.User.aGold));
+    }
+
+    [Theory]
+    [InlineData(50 * 60, 0, 0)]
+    [InlineData(50 * 60 + 1, 1, 0)]
+    [InlineData(24 * 60 * 60, 1, 1)]
+    public void ALongPauseInTheLobbyChecksTheSession(int seconds, int checks, int relogins)
+    {
+        Client.StartInLobby();
+        Client.Wire.ClearCalls();
+
+        Device.Pause(true);
+        _world.Skip(TimeSpan.FromSeconds(seconds));
+        Device.Pause(false);
+        Driver.Wait(1);
+
+        Assert.Equal((checks, relogins, 0), (Client.Wire.Count("alive"), Client.Wire.Count("login"), Client.Wire.Count("checkprevlogin")));
+        Assert.True(Client.IsInLobby);
+    }
+
+    [Theory]
+    [InlineData("1.2.5", "1.3.0", true, true)]
+    [InlineData("1.2.5", "1.2.5", true, false)]
+    [InlineData("1.2.7", "1.2.3", false, false)]
+    public void OnlyAClientNewerThanTheLiveServerMovesToReview(string server, string app, bool isLatest, bool isReview)
+    {
+        Device.AppVersion = app;
+        Client.Wire.Next("patch/maintenancever.txt", Fault.Body($"2000-01-01 00:00:00,2000-01-01 02:00:00,{server},{server}\n"));
+        Client.StartLoading();
+        _world.Step();
+        Client.Manager.vHttpNetwork.vConnectionServer = ConnectionServer.PVPLive;
+
+        Driver.WaitUntil(() => Client.Manager.aIsAuthenticated);
+
+        Assert.Equal((isLatest, isReview), (Client.Manager.vPatchMgr.IsLatestApp(), Client.Manager.aIsReviewServer));
+    }
+
+    [Fact]
+    public void EveryListRequestAppliesTheServersReply()
+    {
+        var root = Client.LogIn().Manager;
+        GameManager.RequestStep[] steps =
+        [
+            root._Request_AccessoryList, root._Request_CharacterList, root._Request_QuestList, root._Request_GiftList,
+            root._Request_FreeChargeRewardList, root._Request_GetBoxRewardList, root._Request_ShopItemList, root._Request_TutorialList,
+        ];
+        bool? isOk = null;
+
+        root.Run(GameManager.RequestServerDatas(new(steps), result => isOk = result));
+        Driver.WaitUntil(() => isOk is not null);
+
+        Assert.True(isOk);
+    }
+
+    public void Dispose() => _world.Dispose();
+}
