@@ -58,19 +58,24 @@ static async Task<int> Serve(Options options)
 {
     var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+
+    // An attached backend shares the terminal of the client that started it, but may outlive that client.
+    Action<PosixSignalContext> onTerminalSignal = options.IsAttached ? signal => signal.Cancel = true : Stop;
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, onTerminalSignal);
+    using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, onTerminalSignal);
+    var terminalLevel = options.IsAttached ? LogLevel.None : options.IsVerbose ? LogLevel.Information : LogLevel.Warning;
 
     using var folder = new DataFolder(options.Data);
-    using var log = new BackendLog(folder.LogFile, options.IsVerbose ? LogLevel.Information : LogLevel.Warning);
+    using var log = new BackendLog(folder.LogFile, terminalLevel);
     var sheets = Task.Run(new SheetLoader(log.CreateLogger<SheetLoader>()).LoadAll);
     using var store = folder.OpenStore();
     await sheets;
 
     await using var host = await BackendHost.Start(CreateServers(options, folder, store, log), options);
+    folder.PublishAddress(host.AttachAddress);
     Console.WriteLine($"requests {host.Address} stage {host.StageAddress}");
 
-    // The game that started an attached backend holds its standard input open.
-    await (options.IsAttached ? Task.WhenAny(stop.Task, Console.OpenStandardInput().CopyToAsync(Stream.Null)) : stop.Task);
+    await (options.IsAttached ? Task.WhenAny(stop.Task, host.WaitUntilIdle()) : stop.Task);
     return 0;
 
     void Stop(PosixSignalContext signal)

@@ -26,6 +26,7 @@ internal sealed class Options
         Add("--map", "N", "The map of that room.", text => Map = (int)ReadNumber("--map", text));
         Add("--training", "0|1|2", "The tutorial of a new account: 0 explains each step, 1 pauses to explain, 2 shows pages.",
             text => Tutorial = ReadTutorial(text));
+        Add("--clock", "DATE", "Start the calendar at a date such as 2026-03-02T01:00:00Z.", text => Clock = ReadDate(text));
         Add("--scene", "NAME", "Start with this scene, such as Catalogue, the widget gallery.", text => Scene = text);
         AddFlag("--autoplay", "Let the game play by itself.", () => IsAutoplay = true);
         AddFlag("--headless", "Run without a window or sound.", () => IsHeadless = true);
@@ -42,6 +43,7 @@ internal sealed class Options
     public string? Room { get; private set; }
     public int? Map { get; private set; }
     public TutorialVersion? Tutorial { get; private set; }
+    public DateTime? Clock { get; private set; }
     public string? Scene { get; private set; }
     public bool IsAutoplay { get; private set; }
     public bool IsHeadless { get; private set; }
@@ -120,6 +122,11 @@ internal sealed class Options
         int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number)
             ? (TutorialVersion)number
             : throw new FormatException($"--training is 0, 1 or 2, not {text}");
+
+    private static DateTime ReadDate(string text) =>
+        DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
+            ? date.UtcDateTime
+            : throw new FormatException($"--clock is a date such as 2026-03-02T01:00:00Z, not {text}");
 
     private static double ReadNumber(string name, string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) && number >= 0

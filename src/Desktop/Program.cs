@@ -22,9 +22,14 @@ static void Play(Options options)
 {
     Log.IsVerbose = options.IsVerbose;
     Device.Language = SystemLocale.Read();
-    using var servers = options.Server is null ? new ServerProcess(options.IsVerbose ? ["--verbose"] : []) : null;
-    LoadGame(options, servers?.Address ?? Task.FromResult(options.Server!));
-    ShowFrames(options);
+    if (options.Clock is { } date)
+        HostTime.SetUtc(date);
+    string[] backendOptions = options.Clock is null ? [] : ["--clock", $"{options.Clock:s}Z"];
+    using var backend = options.Server is null
+        ? new LocalBackend(LocalBackend.DefaultDataFolder, attachTimeout: TimeSpan.FromSeconds(10), backendOptions)
+        : null;
+    LoadGame(options, backend?.Address ?? Task.FromResult(options.Server!));
+    ShowFrames(options, backend);
 }
 
 static void LoadGame(Options options, Task<Uri> server)
@@ -50,7 +55,7 @@ static void LoadGame(Options options, Task<Uri> server)
     Scenes.Load(scene);
 }
 
-static void ShowFrames(Options options)
+static void ShowFrames(Options options, LocalBackend? backend)
 {
     var taps = options.Taps is null ? null : new TapPlayer(options.Taps);
     if (options.Screenshots is not null)
@@ -77,6 +82,9 @@ static void ShowFrames(Options options)
         sound?.IsPaused = window.IsHidden;
         if (window.IsHidden)
             continue;
+
+        if (backend is not null && LaunchOptions.main.aServer != backend.Address)
+            LaunchOptions.main = LaunchOptions.main with { aServer = backend.Address };
 
         double now = clock.Elapsed.TotalSeconds;
         taps?.Play(now);

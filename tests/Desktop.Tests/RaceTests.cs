@@ -30,8 +30,8 @@ public sealed class RaceTests : IDisposable
     private async Task<string[]> Race(string network)
     {
         string data = Path.Combine(_folder, Path.GetRandomFileName()); // a backend locks its folder
-        using var servers = new ServerProcess(
-            ["--data", data, .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+        using var servers = new LocalBackend(
+            data, TimeSpan.FromMinutes(1), network.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         var address = await servers.Address;
         using var http = new HttpClient();
         var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Players}"), null);

@@ -33,7 +33,7 @@ public sealed class BackendCommand : RootCommand
 
     private readonly Option<bool> _test = Flag("--test", "Serve /test/clock and /test/grant to this machine.");
     private readonly Option<bool> _audit = Flag("--audit", "Check the balances against the ledger and exit.");
-    private readonly Option<bool> _attached = Flag("--attached", "End with the game that started the backend.");
+    private readonly Option<bool> _attached = Flag("--attached", "End when no local client and no race is left.");
     private readonly Option<bool> _verbose = Flag("--verbose", "Show information as well as warnings and errors.");
     private readonly Option<bool> _cheats = Flag("--cheats", "Accept the combos of the test console.");
 

@@ -75,7 +75,19 @@ public sealed class DataFolder : IDisposable
     /// <exception cref="InvalidDataException">The file is malformed.</exception>
     public Notices ReadNotices() => Read<Notices>("notices.json") ?? new();
 
-    public void Dispose() => _lock.Dispose();
+    /// <summary>Tells local clients where to attach. They never see half a file.</summary>
+    public void PublishAddress(Uri address)
+    {
+        File.WriteAllText(PathOf("address.new"), address.AbsoluteUri);
+        File.Move(PathOf("address.new"), PathOf("address"), overwrite: true);
+    }
+
+    public void Dispose()
+    {
+        if (File.Exists(PathOf("address")))
+            File.Delete(PathOf("address"));
+        _lock.Dispose();
+    }
 
     private string PathOf(string name) => Path.Combine(_path, name);
 

@@ -10,6 +10,7 @@ public sealed class BackendHost : IAsyncDisposable
     // The core has no locks. Every socket and timer calls it through this scheduler, one call at a time.
     private readonly TaskFactory _owner = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
     private readonly Stack<IAsyncDisposable> _running = [];
+    private readonly Leases _leases = new();
     private readonly Servers _servers;
     private readonly ILoggerFactory _logs;
     private int _port;
@@ -24,6 +25,9 @@ public sealed class BackendHost : IAsyncDisposable
     }
 
     public Uri Address => new($"http://{IPAddress.Loopback}:{_port}/");
+
+    /// <summary>Where a local client takes out its lease.</summary>
+    public Uri AttachAddress => new(Address, _leases.Path);
 
     public IPEndPoint StageAddress => new(IPAddress.Loopback, _stagePort);
 
@@ -46,6 +50,10 @@ public sealed class BackendHost : IAsyncDisposable
         }
     }
 
+    /// <summary>Completes when no local client is left. An open race is settled first, so quitting cannot undo a loss.</summary>
+    public Task WaitUntilIdle() => _leases.WaitUntilIdle(
+        () => _owner.StartNew(() => _servers.Services.Store.Exists("SELECT 1 FROM race WHERE state = 'open'")));
+
     public async ValueTask DisposeAsync()
     {
         while (_running.TryPop(out var part))
@@ -64,6 +72,7 @@ public sealed class BackendHost : IAsyncDisposable
             new(address, _port),
             call => _servers.Files.TryHandle(call) is { } file ? Task.FromResult(file) : _owner.StartNew(() => _servers.Handle(call)),
             (socket, host, stopping) => new LobbySocket(socket, host, _servers.Lobby, _owner).Run(stopping),
+            _leases,
             _logs);
         _running.Push(http);
         _port = http.Port;

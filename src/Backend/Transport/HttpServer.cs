@@ -28,7 +28,11 @@ public sealed class HttpServer : IAsyncDisposable
     /// <summary>With port 0 the system chooses a free one.</summary>
     /// <exception cref="IOException">The port is taken.</exception>
     public static async Task<HttpServer> Start(
-        IPEndPoint endPoint, Func<HttpCall, Task<HttpReply>> handle, WebSocketHandler runLobbySocket, ILoggerFactory logs)
+        IPEndPoint endPoint,
+        Func<HttpCall, Task<HttpReply>> handle,
+        WebSocketHandler runLobbySocket,
+        Leases leases,
+        ILoggerFactory logs)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddSingleton(logs).AddSingleton<IHostLifetime, UnmanagedLifetime>();
@@ -50,6 +54,8 @@ public sealed class HttpServer : IAsyncDisposable
                 using var socket = await context.WebSockets.AcceptWebSocketAsync();
                 await runLobbySocket(socket, context.Request.Host.Host, web.Lifetime.ApplicationStopping);
             }
+            else if (context.Request.Path.StartsWithSegments("/attach"))
+                await leases.Hold(context, web.Lifetime.ApplicationStopping);
             else
                 await Serve(context, handle);
         });

@@ -79,5 +79,6 @@ public static class HostTime
     /// <summary>Makes all clocks advance only with frames.</summary>
     internal static void UseManualClock() => Current.Value.IsManual = true;
 
-    internal static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);
+    /// <summary>Moves the calendar; the other clocks are unaffected.</summary>
+    public static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);
 }

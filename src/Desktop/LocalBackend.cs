@@ -1,0 +1,140 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Climbrace.Desktop;
+
+/// <summary>
+/// Holds a lease on the backend that all clients of this user share, and starts it if it is not running. The backend
+/// ends by itself after its last lease.
+/// </summary>
+internal sealed class LocalBackend : IDisposable
+{
+    private const int FolderInUse = 3;
+
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromMilliseconds(20);
+
+    private readonly CancellationTokenSource _disposed = new();
+    private readonly string _program = FindProgram();
+    private readonly string _dataFolder;
+    private readonly TimeSpan _attachTimeout;
+    private readonly string[] _options;
+    private volatile Task<Uri> _address;
+
+    /// <param name="options">For the backend, if this client is the one to start it.</param>
+    /// <exception cref="FileNotFoundException">The backend has not been built.</exception>
+    public LocalBackend(string dataFolder, TimeSpan attachTimeout, params string[] options)
+    {
+        _dataFolder = dataFolder;
+        _attachTimeout = attachTimeout;
+        _options = options;
+        var first = new TaskCompletionSource<Uri>(TaskCreationOptions.RunContinuationsAsynchronously);
+        _address = first.Task;
+        _ = Task.Run(() => HoldLease(first));
+    }
+
+    public static string DefaultDataFolder => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "climbrace");
+
+    /// <summary>Completes with the first lease. It changes when a backend that died has been replaced.</summary>
+    public Task<Uri> Address => _address;
+
+    public void Dispose() => _disposed.Cancel();
+
+    private async Task HoldLease(TaskCompletionSource<Uri> first)
+    {
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false, MaxResponseDrainSize = 0 });
+        try
+        {
+            while (true)
+            {
+                using var lease = await Attach(http);
+                var address = new Uri(lease.RequestMessage!.RequestUri!, "/");
+                if (!first.TrySetResult(address))
+                    _address = Task.FromResult(address);
+                await lease.Content.CopyToAsync(Stream.Null, _disposed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            }
+        }
+        catch (Exception ex) when (ex is IOException or Win32Exception or UnauthorizedAccessException)
+        {
+            Log.Error($"no local backend: {ex.Message}");
+            first.TrySetException(ex);
+        }
+        catch (OperationCanceledException)
+        {
+            first.TrySetCanceled();
+        }
+    }
+
+    // Of two clients that start a backend at once, one loses the lock of the data folder. Both attach to the winner.
+    private async Task<HttpResponseMessage> Attach(HttpClient http)
+    {
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(_disposed.Token);
+        timeout.CancelAfter(_attachTimeout);
+        Process? started = null;
+        try
+        {
+            while (true)
+            {
+                if (await TryTakeLease(http, timeout.Token) is { } lease)
+                    return lease;
+                timeout.Token.ThrowIfCancellationRequested();
+                if (started is { HasExited: true, ExitCode: not (0 or FolderInUse) })
+                    throw new IOException((await started.StandardError.ReadToEndAsync(timeout.Token)).Trim());
+                if (started is not { HasExited: false })
+                {
+                    started?.Dispose();
+                    started = Start();
+                }
+                await Task.Delay(RetryInterval, timeout.Token);
+            }
+        }
+        catch (OperationCanceledException) when (!_disposed.IsCancellationRequested)
+        {
+            throw new IOException($"it did not answer within {_attachTimeout.TotalSeconds} seconds");
+        }
+        finally
+        {
+            started?.Dispose();
+        }
+    }
+
+    private async Task<HttpResponseMessage?> TryTakeLease(HttpClient http, CancellationToken cancel)
+    {
+        try
+        {
+            string address = await File.ReadAllTextAsync(Path.Combine(_dataFolder, "address"), cancel);
+            var response = await http.GetAsync(new Uri(address), HttpCompletionOption.ResponseHeadersRead, cancel);
+            return response.EnsureSuccessStatusCode();
+        }
+        catch (Exception ex) when (ex is IOException or HttpRequestException or UriFormatException)
+        {
+            return null; // no address yet, or that of a backend that was killed
+        }
+    }
+
+    // Its output is redirected so that it does not keep this client's terminal or pipes open.
+    private Process Start() =>
+        Process.Start(new ProcessStartInfo(_program, ["--attached", "--port", "0", "--data", _dataFolder, .. _options])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            CreateNoWindow = true,
+        })!;
+
+    /// <summary>Looks next to the client (published), then in the backend's build output (checkout).</summary>
+    private static string FindProgram()
+    {
+        string name = OperatingSystem.IsWindows() ? "Climbrace.Backend.exe" : "Climbrace.Backend";
+        if (Path.Combine(AppContext.BaseDirectory, name) is var published && File.Exists(published))
+            return published;
+
+        var build = new DirectoryInfo(AppContext.BaseDirectory);
+        string relative = Path.Combine("src", "Backend", "bin", build.Parent!.Name, build.Name, name);
+        for (var parent = build; parent is not null; parent = parent.Parent)
+            if (Path.Combine(parent.FullName, relative) is var built && File.Exists(built))
+                return built;
+        throw new FileNotFoundException("the backend was not found: build it, or pass --server");
+    }
+}

@@ -1,0 +1,78 @@
+using System.Diagnostics;
+
+namespace Climbrace.Desktop.Tests;
+
+/// <summary>Real backend processes, shared through a data folder.</summary>
+public sealed class LocalBackendTests : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task TwoClientsShareOneBackendWhichEndsAfterTheLast()
+    {
+        using var first = new LocalBackend(_folder, Patience);
+        using var second = new LocalBackend(_folder, Patience);
+        var address = await first.Address;
+        Assert.Equal(address, await second.Address);
+
+        first.Dispose();
+        Assert.False(SpinWait.SpinUntil(() => FindBackends().Length == 0, TimeSpan.FromSeconds(3)));
+        Assert.Equal(address, await second.Address);
+
+        second.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => FindBackends().Length == 0, Patience), "a backend is still running");
+    }
+
+    [Fact]
+    public async Task AKilledBackendIsReplaced()
+    {
+        using (var client = new LocalBackend(_folder, Patience))
+        {
+            var firstLease = client.Address;
+            await firstLease;
+
+            Assert.Single(FindBackends()).Kill();
+
+            Assert.True(SpinWait.SpinUntil(() => client.Address != firstLease, Patience), "no new backend was started");
+            using var http = new HttpClient();
+            var page = new Uri(await client.Address, "pages/help");
+            Assert.Contains("Help", await http.GetStringAsync(page, TestContext.Current.CancellationToken));
+        }
+        Assert.True(SpinWait.SpinUntil(() => FindBackends().Length == 0, Patience), "a backend is still running");
+    }
+
+    [Fact]
+    public async Task ABackendThatCannotStartGivesItsReason()
+    {
+        using var host = Host.TestHost.Start(); // captures the logged error
+        File.WriteAllText(Path.Combine(_folder, "backend.db"), "not a database");
+        using var client = new LocalBackend(_folder, Patience);
+
+        var failure = await Assert.ThrowsAsync<IOException>(() => client.Address);
+
+        Assert.Contains("backend.db", failure.Message);
+    }
+
+    private Process[] FindBackends()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "reads command lines from /proc");
+        Thread.Sleep(50); // it is polled
+        return [.. Process.GetProcessesByName("Climbrace.Backend").Where(UsesFolder)];
+
+        bool UsesFolder(Process process)
+        {
+            try
+            {
+                return File.ReadAllText($"/proc/{process.Id}/cmdline").Contains(_folder);
+            }
+            catch (IOException)
+            {
+                return false; // it has just ended
+            }
+        }
+    }
+}
