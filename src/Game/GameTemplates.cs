@@ -1,6 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Characters;
+using Climbrace.Game.Economy;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
 
@@ -18,6 +19,7 @@ public static class GameTemplates
         BattleTemplates.Register();
         TutorialTemplates.Register();
         ServiceTemplates.Register();
+        AccessoryTemplates.Register();
         Catalogue.Register();
     }
 }
