@@ -1,5 +1,8 @@
 using System.Diagnostics;
+using Climbrace.Game.App;
+using Climbrace.Game.Services;
 using Climbrace.Host;
+using Climbrace.Kit;
 using SkiaSharp;
 
 namespace Climbrace.Bench;
@@ -31,6 +34,33 @@ internal static class DrawingBenchmarks
         }
     }
 
+    /// <summary>Memory growth in MB from downloading 500 different portraits and drawing each in a reused row.</summary>
+    public static double PortraitsMegabytes()
+    {
+        using var world = TestWorld.Start();
+        world.Client.LogIn();
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var drawing = new FrameRenderer();
+        var image = Ui.Image("Face", "Profile/portrait_default").With(new DownloadProfileImage());
+        Scenes.Place(Ui.Canvas("Canvas", image));
+        ShowAndDraw(0);
+
+        double before = UsedMemory();
+        for (int i = 1; i <= 500; i++)
+            ShowAndDraw(i);
+        return (UsedMemory() - before) / (1 << 20);
+
+        // The query makes the same file a new URL, and so a new entry of the cache.
+        void ShowAndDraw(int number)
+        {
+            image.SetProfileData("1", GamePlatformProtocol.PLATFORM_TYPE.BOT, $"portrait_bot_1.png?{number}");
+            world.RunUntil(() => image.aIsDone);
+            if (image.vPortrait.Sprite!.Name == "portrait_default")
+                throw new InvalidOperationException("the portrait was not downloaded");
+            drawing.Draw(surface.Canvas);
+        }
+    }
+
     private static Image View() => Ui.Frame("View", 200, 240,
         Ui.Image("Icon", "Common/gold").At(0, 40),
         Ui.Image("Glow", "Common/highlight").At(0, 40),
@@ -48,7 +78,7 @@ internal static class DrawingBenchmarks
     {
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        GC.Collect();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true); // also decommits
         using var process = Process.GetCurrentProcess();
         return process.PrivateMemorySize64;
     }

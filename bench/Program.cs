@@ -30,6 +30,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["show_frame_p95_ms"] = ShowBenchmarks.FrameTimePercentile95,
     ["show_cpu_ratio"] = ShowBenchmarks.CpuRatio,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
+    ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,
     ["views_1200_mb"] = DrawingBenchmarks.ViewsMegabytes,
     ["stage_echo_ms"] = StageBenchmarks.Echo,
     ["lost_coins"] = BackendBenchmarks.LostCoins,

@@ -78,7 +78,7 @@ public sealed class DownloadProfileImage : Component
     /// <summary>One download into the cache, shared by all images that wait for the same URL.</summary>
     private sealed class PortraitDownload(string pUrl)
     {
-        private const int cMaxSide = 128;
+        private const int cMaxSide = 96; // the cache is never emptied, and a face is 76 units wide
         private const double cTimeoutSeconds = 15;
 
         private static readonly Global<Dictionary<string, PortraitDownload>> sRunning = new(() => []);
