@@ -1,45 +1,46 @@
 namespace Climbrace.Game.App;
 
-/// <summary>Something that must reach the player when the screen can take it.</summary>
+/// <summary>A message for the player that waits until the screen can show it.</summary>
 public interface IGameAlarmData
 {
     GameAlarm.ALARM_TYPE aAlarmType { get; }
 
-    /// <summary>Dropped when it cannot be taken at once, in place of waiting.</summary>
+    /// <summary>If true, the alarm is dropped instead of waiting when it cannot be delivered at once.</summary>
     bool aImmediate { get; }
 }
 
-/// <summary>The base of all alarms. They add what they tell.</summary>
+/// <summary>The base class of alarms. Subclasses add the payload.</summary>
 public class GameAlarmData(GameAlarm.ALARM_TYPE pAlarmType, bool pImmediate) : IGameAlarmData
 {
     public GameAlarm.ALARM_TYPE aAlarmType => pAlarmType;
     public bool aImmediate => pImmediate;
 }
 
-/// <summary>A part of a screen that carries out the alarms of one type.</summary>
+/// <summary>A screen component that executes the alarms of one type.</summary>
 public interface IGameAlarmExecutor
 {
     GameAlarm.ALARM_TYPE aAlarmType { get; }
 
-    /// <summary>False leaves the bus.</summary>
+    /// <summary>If false, the bus unregisters the executor.</summary>
     bool aEnabled { get; }
 
     bool aCanExecute { get; }
 
     void ExecuteAlarm(IGameAlarmData pAlarmData);
 
-    /// <summary>Joins the bus, also again after leaving it.</summary>
+    /// <summary>Registers with the bus, also after having been unregistered.</summary>
     void RegistAlarm();
 }
 
-/// <summary>The base of such parts: on the bus from their creation to their end, and ready at first.</summary>
+/// <summary>An executor that is registered from its creation to its destruction, and initially ready.</summary>
 public abstract class GameAlarmExecutor : Component, IGameAlarmExecutor
 {
     public abstract GameAlarm.ALARM_TYPE aAlarmType { get; }
     public bool aEnabled => mExecuteEnabled;
     public bool aCanExecute => mCanExecute;
 
-    protected bool mExecuteEnabled, mCanExecute;
+    protected bool mExecuteEnabled;
+    protected bool mCanExecute;
 
     protected override void OnCreate() => RegistAlarm();
 
@@ -56,15 +57,26 @@ public abstract class GameAlarmExecutor : Component, IGameAlarmExecutor
 }
 
 /// <summary>
-/// Hands alarms to the screens: of each type one a frame, the oldest first, and only when all who carry out that type can take it.
+/// The alarm bus. Each frame it delivers the oldest alarm of each type, provided that all executors of that type are
+/// ready.
 /// </summary>
 public sealed class GameAlarm : Component
 {
-    public enum ALARM_TYPE { System_Message, Request_Friend_Match, Result_Friend_Match, Quest_Achievement, Lobby_Popup_Flow, Button_Enable, None }
+    public enum ALARM_TYPE
+    {
+        System_Message,
+        Request_Friend_Match,
+        Result_Friend_Match,
+        Quest_Achievement,
+        Lobby_Popup_Flow,
+        Button_Enable,
+        None,
+    }
 
     private readonly Queue<IGameAlarmData>[] mAlarmDatas = _ForEachType(() => new Queue<IGameAlarmData>());
     private readonly List<IGameAlarmExecutor>[] mAlarmExecuters = _ForEachType(() => new List<IGameAlarmExecutor>());
-    private readonly Lock mAlarmQueueLock = new(), mExecutorLock = new();
+    private readonly Lock mAlarmQueueLock = new();
+    private readonly Lock mExecutorLock = new();
     private bool mPause;
 
     protected override void OnUpdate()
@@ -122,7 +134,7 @@ public sealed class GameAlarm : Component
             FlushAlarm(type);
     }
 
-    /// <summary>Holds all alarms, also those that cannot wait, until it is called with false.</summary>
+    /// <summary>While paused, all alarms wait, including immediate ones.</summary>
     public void ExecutePause(bool pPause) => mPause = pPause;
 
     private void _Dispatch(Queue<IGameAlarmData> pDatas, List<IGameAlarmExecutor> pExecutors)
@@ -139,7 +151,7 @@ public sealed class GameAlarm : Component
             data = pDatas.Dequeue();
         }
 
-        // One that executes may switch off another, or bring a new one.
+        // An executor may disable another one or register a new one.
         for (int i = 0; canExecute && i < pExecutors.Count; i++)
             if (pExecutors[i] is { aEnabled: true, aCanExecute: true } executor)
                 executor.ExecuteAlarm(data);

@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;
 
-/// <summary>Lets races run by the game's clocks and settings.</summary>
+/// <summary>Gives the simulation the client's clocks and settings.</summary>
 public sealed class GameSimHost : SimHost
 {
     public override float aSceneTime => HostTime.SinceSceneLoad;

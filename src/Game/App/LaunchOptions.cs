@@ -2,30 +2,30 @@ using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.App;
 
-/// <summary>What the client was started with.</summary>
+/// <summary>The options that the client was started with.</summary>
 public sealed record LaunchOptions
 {
     private static readonly Global<LaunchOptions> sMain = new(() => new());
 
     public static LaunchOptions main { get => sMain.Value; set => sMain.Value = value; }
 
-    /// <summary>Where the servers take requests, as soon as they run; none when there is nobody to play with.</summary>
+    /// <summary>Completes with the backend's address once it is ready. If null, the default address is used.</summary>
     public Task<Uri>? aServer { get; init; }
 
-    /// <summary>Who plays; none for whoever played last on this device.</summary>
+    /// <summary>The player's name in a race that skips the login; null uses the device id.</summary>
     public string? aAccount { get; init; }
 
-    /// <summary>A match that waits for this player. Without one he asks for an opponent.</summary>
+    /// <summary>A stage room to join directly, without logging in.</summary>
     public string? aRoomId { get; init; }
 
     public int aMapNo { get; init; } = 1;
 
-    /// <summary>The player begins with the training, and is taught so. Without it he has done all that.</summary>
+    /// <summary>Overrides the tutorial version that the account would get.</summary>
     public TutorialVersion? aTraining { get; init; }
 
-    /// <summary>The client plays its race by itself.</summary>
+    /// <summary>The client skips the login and plays a race by itself.</summary>
     public bool aIsAutoplay { get; init; }
 
-    /// <summary>It ends after that, as nobody is there to play another.</summary>
+    /// <summary>The client quits after its first race.</summary>
     public bool aIsOneRace { get; init; }
 }

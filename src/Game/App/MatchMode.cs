@@ -1,4 +1,4 @@
 namespace Climbrace.Game.App;
 
-/// <summary>Against anybody, against somebody chosen, or for the league.</summary>
+/// <summary>A match against a random opponent, against a chosen one, or for the league.</summary>
 public enum MatchMode { PvP, PvPTarget, Ranking }

@@ -5,12 +5,12 @@ namespace Climbrace.Game.Tests.App;
 
 public class GameAlarmTests
 {
-    private sealed class Executor(GameAlarm bus, List<string> taken, string name) : IGameAlarmExecutor
+    private sealed class Executor(GameAlarm bus, List<string> delivered, string name) : IGameAlarmExecutor
     {
         public GameAlarm.ALARM_TYPE aAlarmType => Quest_Achievement;
         public bool aEnabled { get; set; } = true;
         public bool aCanExecute { get; set; } = true;
-        public void ExecuteAlarm(IGameAlarmData data) => taken.Add($"{name} {((Alarm)data).Text}");
+        public void ExecuteAlarm(IGameAlarmData data) => delivered.Add($"{name} {((Alarm)data).Text}");
         public void RegistAlarm() => bus.RegistExecutor(this);
         public override string ToString() => name;
     }
@@ -21,30 +21,30 @@ public class GameAlarmTests
     }
 
     [Fact]
-    public void OneAlarmAFrameReachesAllOrWaits()
+    public void OneAlarmPerFrameReachesAllExecutorsOrWaits()
     {
         using var host = TestHost.Start();
-        var taken = new List<string>();
+        var delivered = new List<string>();
         var bus = Scenes.Place(Ui.Group("Bus").With(new GameAlarm()));
         void Post(string text, bool immediate = false) => bus.RecvAlarm(new Alarm(text, immediate));
 
         Post("waits");
         Post("next");
         host.Step();
-        Executor first = new(bus, taken, "first"), second = new(bus, taken, "second") { aCanExecute = false };
+        Executor first = new(bus, delivered, "first"), second = new(bus, delivered, "second") { aCanExecute = false };
         first.RegistAlarm();
         second.RegistAlarm();
         host.Step();
-        Assert.Empty(taken);
+        Assert.Empty(delivered);
 
         second.aCanExecute = true;
         host.Step();
-        Assert.Equal(["first waits", "second waits"], taken);
+        Assert.Equal(["first waits", "second waits"], delivered);
         second.aEnabled = false;
         host.Step();
-        Assert.Equal("first next", taken[^1]);
+        Assert.Equal("first next", delivered[^1]);
 
-        taken.Clear();
+        delivered.Clear();
         first.aCanExecute = false;
         Post("too late", immediate: true);
         host.Step();
@@ -54,16 +54,16 @@ public class GameAlarmTests
         first.aCanExecute = true;
         bus.ExecutePause(false);
         host.Step();
-        Assert.Equal(["first held"], taken);
+        Assert.Equal(["first held"], delivered);
 
         Post("flushed");
         bus.FlushAllAlarm();
         host.Step();
-        Assert.Single(taken);
+        Assert.Single(delivered);
     }
 
     [Fact]
-    public void NobodyJoinsTwice()
+    public void RegisteringOrUnregisteringTwiceOnlyWarns()
     {
         using var host = TestHost.Start();
         var bus = Scenes.Place(Ui.Group("Bus").With(new GameAlarm()));

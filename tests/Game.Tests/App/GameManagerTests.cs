@@ -6,7 +6,7 @@ namespace Climbrace.Game.Tests.App;
 public class GameManagerTests
 {
     [Fact]
-    public void AnotherBalanceGivesOtherCharactersWithItsSkills()
+    public void SwitchingTheBalanceReloadsCharactersAndSkillsOnce()
     {
         using var host = TestHost.Start();
         foreach (string sheet in new[] { "CharacterTableCSV", "SkillTableCSV" })

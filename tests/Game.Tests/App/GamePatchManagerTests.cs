@@ -12,7 +12,7 @@ public class GamePatchManagerTests
     }
 
     [Fact]
-    public void SheetsLoadOneAfterTheOther()
+    public void EachSheetReportsItsProgressInTurn()
     {
         using var host = TestHost.Start();
         var reports = new List<(int, int)>();

@@ -21,7 +21,7 @@ public sealed class LoadingFlashPanel : Component
             Run(FadeOut(vFadeOuntDelay, vFadeOuntFrameSkipCount));
     }
 
-    /// <summary>In real time, after some frames.</summary>
+    /// <summary>Skips some frames, then fades out over the given seconds of real time.</summary>
     public IEnumerator FadeOut(float pFadeOutDelay, int pFrameSkipCount)
     {
         for (int i = 0; i < pFrameSkipCount; i++)
