@@ -90,6 +90,12 @@ public sealed class GameAlarm : Component
 
     public void RecvAlarm(IGameAlarmData pAlarmData)
     {
+        if (pAlarmData.aAlarmType is < 0 or >= ALARM_TYPE.None)
+        {
+            Logger.LogError($"RecvAlarm - no queue for the type {pAlarmData.aAlarmType} - {this}");
+            return;
+        }
+
         lock (mAlarmQueueLock)
             mAlarmDatas[(int)pAlarmData.aAlarmType].Enqueue(pAlarmData);
     }

@@ -63,6 +63,17 @@ public class GameAlarmTests
     }
 
     [Fact]
+    public void AnAlarmWithoutAQueueIsLoggedAndDropped()
+    {
+        using var host = TestHost.Start();
+        var bus = Scenes.Place(Ui.Group("Bus").With(new GameAlarm()));
+
+        bus.RecvAlarm(new GameAlarmData(None, pImmediate: false));
+
+        Assert.Equal(LogSeverity.Error, Assert.Single(host.Lines).Level);
+    }
+
+    [Fact]
     public void RegisteringOrUnregisteringTwiceOnlyWarns()
     {
         using var host = TestHost.Start();
