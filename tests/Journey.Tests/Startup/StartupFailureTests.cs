@@ -96,7 +96,7 @@ public sealed class StartupFailureTests : IDisposable
     [InlineData("Cancel", 1, false)]
     public void OnlyADeviceThatTheServerAdmitsPassesMaintenance(string button, int errorCode, bool passes)
     {
-        StartInMaintenance(notices: "");
+        StartInMaintenance(notices: "zh\r\nzh\r\n\"\"\r\n");
         Assert.StartsWith("We are tidying up", Driver.TextOf("Message"));
         if (errorCode != 0)
             Client.Wire.Next("maintenance", Fault.Refuse(errorCode));

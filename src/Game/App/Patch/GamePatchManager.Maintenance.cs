@@ -86,7 +86,10 @@ public sealed partial class GamePatchManager
     {
         var sheet = new CSVObject();
         sheet.LoadCSV(pText, headerRow: -1);
-        return [.. Enumerable.Range(0, sheet.RowNum).Select(row => (sheet.DataSet[0, row] ?? "").Replace(@"\n", "\n"))];
+
+        // The grid reads an empty quoted field as one escaped quote.
+        return [.. Enumerable.Range(0, sheet.RowNum)
+            .Select(row => sheet.DataSet[0, row] is { } field and not "\"" ? field.Replace(@"\n", "\n") : "")];
     }
 
     // The notice comes from the server and may contain any braces, so it is never used as a format string.
