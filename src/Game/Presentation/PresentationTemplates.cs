@@ -24,7 +24,12 @@ public static class PresentationTemplates
     public static SoundManager SoundManager()
     {
         var music = new AudioSource { Loop = true, Clip = Resources.Load<AudioClip>("Sounds0/BGM_LOADING") };
-        var manager = new SoundManager { vBgmAudio = music };
+        string[] preloaded = ["CLICK_NORM", "CLICK_ENTER", "FX_POPUP_OPEN", "FX_POPUP_CLOSE"];
+        var manager = new SoundManager
+        {
+            vBgmAudio = music,
+            vPreLoadingSoundAssetInfos = [.. preloaded.Select(sound => new AssetInfo(sound, "Sounds0"))],
+        };
         return Ui.Group("SoundManager",
                 Ui.Group("Bgm").With(music).With(new BgmSound { vAudioSource = music }),
                 manager.vFxAudio = Ui.Group("Fx").With(new AudioSource()),

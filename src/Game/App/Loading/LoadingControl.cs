@@ -10,6 +10,10 @@ namespace Climbrace.Game.App;
 public sealed partial class LoadingControl : Component
 {
     public Slider vLoadingSlider = null!;
+
+    /// <summary>Seconds that <see cref="UpdateLoginSlider"/> takes to fill the bar, before its own allowance.</summary>
+    public float vLoadingDelay = 1.5f;
+
     public Key vBackButtonKeyCode1 = Key.Backspace;
     public Key vBackButtonKeyCode2 = Key.Escape;
 
@@ -56,6 +60,27 @@ public sealed partial class LoadingControl : Component
             if (vLoadingSlider.Value < target)
                 vLoadingSlider.Value = float.Lerp(vLoadingSlider.Value, target, target);
         }
+    }
+
+    /// <summary>Moves the bar by elapsed time instead of by progress, until the login succeeds or its allowance ends.</summary>
+    public IEnumerator UpdateLoginSlider()
+    {
+        const float allowanceSeconds = 2.5f;
+        double start = HostTime.RealSinceStart;
+        vLoadingDelay += allowanceSeconds;
+        while (!aManager.aIsAuthenticated && HostTime.RealSinceStart - start < allowanceSeconds)
+        {
+            yield return null;
+            vLoadingSlider.Value = (float)(HostTime.RealSinceStart - start) / vLoadingDelay;
+        }
+    }
+
+    /// <summary>Builds the prototypes of the lobby's stages, except the tutorial's, and of its ranking menu.</summary>
+    public static void PreLoadResources()
+    {
+        foreach (var map in VuzaMapSpecTable.get.aSpecs.Skip(1))
+            AssetManager.get.Load<SceneObject>(map.aLobbyStageKey);
+        Resources.Load<SceneObject>("Prefabs0/Ranking/MenuRanking");
     }
 
     private IEnumerator _Load()
