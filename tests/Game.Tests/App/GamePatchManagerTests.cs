@@ -1,3 +1,6 @@
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Climbrace.Game.App;
 using Climbrace.Game.Tests.Presentation;
 
@@ -38,5 +41,22 @@ public class GamePatchManagerTests
         GamePatchManager.LoadDataTable(GamePatchManager.cDataTableJobs.Single(job => job.vTableName == sheet));
 
         Assert.Contains(host.Lines, line => line.Level >= LogSeverity.Error && line.Text.Contains(sheet));
+    }
+
+    [Theory]
+    [InlineData(SslPolicyErrors.RemoteCertificateChainErrors, true, true)]
+    [InlineData(SslPolicyErrors.RemoteCertificateChainErrors, false, false)]
+    [InlineData(SslPolicyErrors.RemoteCertificateNameMismatch, true, false)]
+    [InlineData(SslPolicyErrors.RemoteCertificateNotAvailable, true, false)]
+    public void ACertificateNeedsATrustedRootAndTheRightName(SslPolicyErrors errors, bool isTrusted, bool isAccepted)
+    {
+        using var key = ECDsa.Create();
+        using var certificate = new CertificateRequest("CN=patch.test", key, HashAlgorithmName.SHA256)
+            .CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(200));
+        using var chain = new X509Chain { ChainPolicy = { TrustMode = X509ChainTrustMode.CustomRootTrust } };
+        if (isTrusted)
+            chain.ChainPolicy.CustomTrustStore.Add(certificate);
+
+        Assert.Equal(isAccepted, GamePatchManager._ServerCertificateValidationCallback(this, certificate, chain, errors));
     }
 }

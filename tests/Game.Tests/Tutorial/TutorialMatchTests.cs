@@ -33,7 +33,21 @@ public class TutorialMatchTests
         Assert.Equal(own > other ? "Win" : "Lose", Preferences.GetText("Tutorial_MatchResult"));
         match.Host.Run(.1);
         Assert.Equal(wins + (own > other ? 1 : 0), GameManager.main.vUserData.aTutorialWinCount);
+        Assert.Equal(wins + (own > other ? 1 : 0), match.World.Client.ReadAccount(account => account.Tutorial.Wins));
         Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogSeverity.Warning);
+    }
+
+    [Fact]
+    public void ARefusedResultLeadsBackToTheLobby()
+    {
+        using var match = new TutorialMatch(Guided, wins: 1);
+        var client = match.World.Client;
+        client.Wire.Next("tutorialmatchresult", Fault.Refuse(100001));
+        match.PlayUntil(() => match.IsIn(GameState.Finish));
+
+        client.Driver.Tap("Popup_Common/Ok");
+
+        client.Driver.WaitUntil(() => client.IsInLobby);
     }
 
     [Fact]

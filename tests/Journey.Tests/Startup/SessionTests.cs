@@ -88,6 +88,22 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((nextScene, logins, gold + 70), (scenes[0], Client.Wire.Count("login"), Client.User.aGold));
     }
 
+    [Fact]
+    public void RetryingAfterTheBackendHasDiedReachesTheLobby()
+    {
+        Client.StartInLobby();
+        Client.Wire.Next("userinfo", Fault.Drop);
+        Client.Manager.QuitToLobby(pIsCompletedStage: false);
+        Driver.WaitFor("Popup_Network_Error_Retry_Status");
+        _world.RestartServers();
+
+        Driver.Tap("Popup_Common/Ok");
+
+        Driver.WaitFor("GameTip");
+        Driver.WaitUntil(() => Client.IsInLobby);
+        Assert.Equal(1, Client.Wire.Count("login"));
+    }
+
     [Theory]
     [InlineData(50 * 60, 0, 0)]
     [InlineData(50 * 60 + 1, 1, 0)]
