@@ -126,6 +126,24 @@ public class StagePlayerSkillTests
     }
 
     [Fact]
+    public void ASkillCastWhileTheExitGateOpensStillRestoresCameraAndScreen()
+    {
+        using var race = RaceWithView.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
+        var home = race.Stage.vView.aCameraTransform.Position;
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(10);
+        race.Run(900);
+        race.RunUntil(() => race.View.aComboSkill is null);
+
+        race.Player.UpdateComboCount(20 - race.Player.aComboCount);
+        race.RunUntil(() => race.View.aComboSkill is not null);
+        race.RunUntil(() => race.View.aComboSkill is null);
+
+        Assert.Equal(home, race.Stage.vView.aCameraTransform.Position);
+        Assert.Equal("Off", race.Stage.stagePlayerSkillControl.fadeScreenPlayer.CurrentState);
+    }
+
+    [Fact]
     public void ASkillGoesThroughGates()
     {
         using var race = RaceWithView.Start(cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);

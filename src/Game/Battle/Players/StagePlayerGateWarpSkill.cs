@@ -93,7 +93,9 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
         yield return new Wait(vGateShowDelay);
 
         vPlayer.ShowCharacter(true);
-        vPlayer.vAnimator.SetTrigger(vCharacterLeaveTrigger);
+        // The landing may have started the next skill, whose clips must run to restore camera and screen.
+        if (vPlayer.aComboSkill is null)
+            vPlayer.vAnimator.SetTrigger(vCharacterLeaveTrigger);
         pGate.SetBool(vGateOpenFlag, true);
         vPlayer.aHud.ShowDirectionArrow(pIsLeft: vPlayer.aVuzaObject.aVelocityX < 0);
         yield return new Wait(vGatePassDelay);
