@@ -59,7 +59,7 @@ public static partial class BattleTemplates
         pControl.fadeScreenOpponentRend = new SceneObject("Flash").With(new MeshRenderer { Size = new(3, 3) });
         var lens = new SceneObject("Lens",
             pControl.oppentSkillBackGround.At(0, 0, cCutInDistance + 1),
-            WorldArt.SpriteObject("Rays", "Fx/Fx_Win/rays").Tinted("#ffffff", .4f).At(0, 0, cCutInDistance + .9f),
+            WorldArt.SpriteObject("Rays", "Fx/Fx_Win/rays").Tinted("#8f9cff", .5f).At(0, 0, cCutInDistance + .9f),
             pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend)
                 .At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
@@ -94,9 +94,9 @@ public static partial class BattleTemplates
 
     private static readonly Controller cCutInLens = new(cZoomIn, cZoomOut, cZoomBasic)
     {
-        { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { cLens, 2.6 } } },
-        { "ZoomIn",     new("ZoomIn") { { At, 0 }, { cLens, 2 } } },
-        { "ZoomOut",    new("ZoomOut") { { At, 0 }, { cLens, 3 } } },
+        { "ZoomBasic",  new("ZoomBasic") { { At, 0 }, { cLens, 1.7 } } },
+        { "ZoomIn",     new("ZoomIn") { { At, 0 }, { cLens, 1.5 } } },
+        { "ZoomOut",    new("ZoomOut") { { At, 0 }, { cLens, 2.3 } } },
         {
             Controller.To("ZoomBasic", cZoomBasic), Controller.To("ZoomIn", cZoomIn),
             Controller.To("ZoomOut", cZoomOut)

@@ -7,17 +7,16 @@ public static partial class PlayerTemplates
 {
     /// <summary>Per-character settings. Sprites and sounds are found by the character's name.</summary>
     /// <param name="Height">From the feet to the tips of the ears, in art units.</param>
-    /// <param name="CutIn">Background colour of the hyper skill's cut-in.</param>
-    private sealed record CharacterStyle(string Name, float Height, string CutIn);
+    private sealed record CharacterStyle(string Name, float Height);
 
     private static readonly CharacterStyle[] cCharacterStyles =
     [
-        new("Runner", 290, "#ff9a5c"),
-        new("Hopper", 330, "#b27bff"),
-        new("Climber", 280, "#7ed36a"),
-        new("Glider", 290, "#6fc3ff"),
-        new("Spark", 290, "#ffd84a"),
-        new("Boulder", 280, "#e0745a"),
+        new("Runner", 290),
+        new("Hopper", 330),
+        new("Climber", 280),
+        new("Glider", 290),
+        new("Spark", 290),
+        new("Boulder", 280),
     ];
 
     // Makes the rig about twice as tall as its simulated body.
@@ -43,7 +42,7 @@ public static partial class PlayerTemplates
             new SceneObject("Bip001 Spine1").At(0, head * .4f),
             new SceneObject("PosHead").At(0, head),
             new SceneObject("TrailRoot").At(0, head / 2),
-            player.headPos = new SceneObject("Face").At(0, head * .45f),
+            player.headPos = new SceneObject("Face").At(0, head * .62f),
             player.vHudRoot = new SceneObject("HudRoot").At(0, head + .02f).Transform,
             player.vCharacterAudioSource = new SceneObject("Voice").With(new AudioSource()),
             player.vPlatformAudioSource = new SceneObject("Ground").With(new AudioSource { Loop = true }),
@@ -55,7 +54,7 @@ public static partial class PlayerTemplates
 
         _AssignSounds(player, style.Name.ToUpperInvariant());
         player.fadeScreenMat = new("CutIn");
-        player.fadeScreenMat.SetColor("_TintColor", Color.Parse(style.CutIn));
+        player.fadeScreenMat.SetColor("_TintColor", Color.Parse("#2b3478"));
         player.vEventFxNodes = [player.vCenterFxRoot, player.vFootsFxRoot];
         player.vEventFxAssetInfos = [new("Fxs/Fx_Die", "Prefabs0"), new("Fxs/Fx_Land", "Prefabs0")];
         player.vCutscenes = [null, null, Templates.Of(BattleTemplates.TimeUpCutscene),
