@@ -7,6 +7,7 @@ internal static class CourseViewBenchmarks
 {
     private const int Seed = 5;
     private const int MapNo = 1;
+    private const int MapCount = 8;
     private const int ScrolledObjects = 5_000;
     private const int ObjectSpacing = 250;
 
@@ -14,11 +15,14 @@ internal static class CourseViewBenchmarks
 
     private static readonly Lazy<Race> PlayedRace = new(Play);
 
-    /// <summary>The longest frame time in ms while the view pools are filled.</summary>
+    /// <summary>The longest frame time in ms while the view pools are filled, over all maps.</summary>
     public static double LongestPrecreateFrame()
     {
-        using var playback = new CoursePlayback(MapNo, Seed);
-        return playback.Precreate();
+        return Enumerable.Range(1, MapCount).Max(mapNo =>
+        {
+            using var playback = new CoursePlayback(mapNo, Seed);
+            return playback.Precreate();
+        });
     }
 
     /// <summary>Median of the managed bytes allocated per race frame.</summary>
