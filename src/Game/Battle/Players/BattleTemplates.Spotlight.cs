@@ -73,8 +73,11 @@ public static partial class BattleTemplates
             Color = Color.Parse("#1c1440").Fade(.72f),
             Order = WorldArt.Order.cSkillShade,
         });
+        // Long enough to leave the tallest viewport.
+        var trail = _SkillLight("Trail", "BoostJumpEffect/column").Tinted("#ffffff", .6f).AtArtUnits(0, -1020);
+        trail.Transform.LocalScale = new(3.6f, 4.6f, 1);
         pControl.vPlayerLight = new SceneObject("PlayerLight",
-            _SkillLight("Trail", "BoostJumpEffect/column").Tinted("#ffffff", .6f).Scaled(3.6f).AtArtUnits(0, -780),
+            trail,
             new SceneObject("Burst", _SkillLight("Rays", "Win/rays").Animated(cTurnRays)),
             _SkillLight("Glow", "Hopper_B/glow").Scaled(1.4f),
             new SceneObject("Details", _Sparks()).With(new VfxDetailSwitch())).Transform;
