@@ -34,7 +34,7 @@ public sealed class VFX_ObjDissolveController : Component
     {
         TargetMat?.SetFloat("_dissolve", 0);
         if (aIsOwn || isExit)
-            Run(_Dissolve(pIsFadeOut: true));
+            Run(DissoolvePlus());
         Logger.Log($"isExit =={isExit}fadeOut");
     }
 
@@ -43,20 +43,28 @@ public sealed class VFX_ObjDissolveController : Component
         bool isAnimated = aIsOwn || !isExit;
         TargetMat?.SetFloat("_dissolve", isAnimated ? 1 : 0);
         if (isAnimated)
-            Run(_Dissolve(pIsFadeOut: false));
+            Run(DissoolveMinus());
     }
 
-    private IEnumerator _Dissolve(bool pIsFadeOut)
+    public IEnumerator DissoolvePlus()
     {
-        if (pIsFadeOut)
-            VFXObj?.Active = false;
+        VFXObj?.Active = false;
+        yield return _Dissolve(pFrom: 0, pTo: 1);
+    }
+
+    public IEnumerator DissoolveMinus()
+    {
+        yield return _Dissolve(pFrom: 1, pTo: 0);
+        VFXObj?.Active = true;
+    }
+
+    private IEnumerator _Dissolve(float pFrom, float pTo)
+    {
         for (int i = 1; i <= cSteps; i++)
         {
             yield return new Wait(cStepSeconds);
-            DisVol = pIsFadeOut ? i / (float)cSteps : 1 - i / (float)cSteps;
+            DisVol = float.Lerp(pFrom, pTo, i / (float)cSteps);
             TargetMat?.SetFloat("_dissolve", DisVol);
         }
-        if (!pIsFadeOut)
-            VFXObj?.Active = true;
     }
 }
