@@ -107,6 +107,7 @@ public sealed partial class StagePlayer
         // The simulation raises no death notification for a remote player.
         if (!aIsBot)
             _OnDie();
+        aStage.vUi.UpdateSystemMessage($"{aVuzaPlayer.aPlayerName} is dead", cSystemMessageTime);
         if (aHasDiedInRace && aStage.vOppDeadAudioClip is { } clip)
             SoundManager.main?.PlayFx(clip);
         if (_FindDeathCamera() is { } camera)

@@ -3,6 +3,8 @@ namespace Climbrace.Game.Battle;
 /// <summary>Skill notifications. Each combo skill has a view that presents it and decides its jump count.</summary>
 public sealed partial class StagePlayer
 {
+    private const float cSystemMessageTime = 2;
+
     public StagePlayerSkill? vSuperSkill;
     public StagePlayerSkill? vHyperSkill;
 
@@ -38,6 +40,8 @@ public sealed partial class StagePlayer
         aHeightSlider?.ActiveCombo2Skill(true);
         if (aIsControlPlayer)
             ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
+        else
+            aStage.vUi.UpdateSystemMessage($"{aVuzaPlayer.aPlayerName} is casting a hyper skill ", cSystemMessageTime);
     }
 
     private StagePlayerSkill? _FindSkillView(VuzaSkillSpec pSkillSpec) => pSkillSpec.aVisualHandlerName switch
