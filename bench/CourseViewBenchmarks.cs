@@ -21,6 +21,7 @@ internal static class CourseViewBenchmarks
         return Enumerable.Range(1, MapCount).Max(mapNo =>
         {
             using var playback = new CoursePlayback(mapNo, Seed);
+            GC.Collect(); // the previous map and the planned race are set-up
             return playback.Precreate();
         });
     }
