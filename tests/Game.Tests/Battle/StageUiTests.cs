@@ -132,9 +132,9 @@ public class StageUiTests
         using var race = RaceWithView.Start();
         var ui = race.Stage.vUi;
         var backing = ui.vSystemMessageLabel.Transform.Child(0).Object;
-        ui.UpdateSystemMessage("first", 1);
+        ui.vSystemMessageLabel.SetMessage("first", 1);
         race.Host.Run(.6);
-        ui.UpdateSystemMessage("second", 1);
+        ui.vSystemMessageLabel.SetMessage("second", 1);
         race.Host.Run(.6);
         Assert.True(backing.Active);
         race.Host.Run(.6);

@@ -203,8 +203,12 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
 
     public void ShowSystemMessage(bool pIsShow) => vSystemMessageLabel.ShowMessage(pIsShow);
 
-    public void UpdateSystemMessage(string pMessage, float pDuration) =>
-        vSystemMessageLabel.SetMessage(pMessage, pDuration);
+    /// <summary>Only testers see these messages; they are not localised.</summary>
+    public void UpdateSystemMessage(string pMessage, float pDuration)
+    {
+        if (GameConfig.get.aIsTestCheatMenu)
+            vSystemMessageLabel.SetMessage(pMessage, pDuration);
+    }
 
     /// <summary>Shows a network status message at the bottom edge.</summary>
     public void ShowBottomMessage(string pMessage, bool pAutoHide, float pHideDelay)
