@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.Characters;
 using Climbrace.Game.Economy;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
 
@@ -17,6 +18,8 @@ public static class GameTemplates
         PresentationTemplates.Register();
         CharacterTemplates.Register();
         BattleTemplates.Register();
+        LobbyTemplates.Register();
+        RewardTemplates.Register();
         TutorialTemplates.Register();
         ServiceTemplates.Register();
         AccessoryTemplates.Register();

@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
@@ -18,7 +17,6 @@ public static class AppTemplates
 
         // Stand-ins until these scenes exist.
         Scenes.Add("Title", Title);
-        Scenes.Add("BattleLobby", Title);
         Scenes.Add("Matching", Title);
         Scenes.Add("MatchReadyTip", TipTemplates.GameTip);
     }
@@ -29,7 +27,7 @@ public static class AppTemplates
         return
         [
             .. Managers(),
-            TitleTemplates.Title(launcher).With(new PVPLobbyMgr()),
+            TitleTemplates.Title(launcher),
             Ui.Canvas(Theme.PopupLayer, NetworkTemplates.NetworkStatus()).With(launcher),
         ];
     }

@@ -2,7 +2,7 @@ using Climbrace.Game.App;
 
 namespace Climbrace.Game.Lobby;
 
-/// <summary>Asks the lobby for a step of what it shows on arrival, or for what the back key does there.</summary>
+/// <summary>A step of the lobby's popup chain, or the back key.</summary>
 public sealed class LobbyPopupFlowAlarm : GameAlarmData
 {
     public enum E_FLOW_TYPE
@@ -25,16 +25,26 @@ public sealed class LobbyPopupFlowAlarm : GameAlarmData
 
     private static readonly Global<Dictionary<E_FLOW_TYPE, LobbyPopupFlowAlarm>> sPool = new(() => []);
 
-    private LobbyPopupFlowAlarm(E_FLOW_TYPE pFlowType) : base(GameAlarm.ALARM_TYPE.Lobby_Popup_Flow, pImmediate: true) => aFlowType = pFlowType;
+    private LobbyPopupFlowAlarm(E_FLOW_TYPE pFlowType)
+        : base(GameAlarm.ALARM_TYPE.Lobby_Popup_Flow, pImmediate: true) => aFlowType = pFlowType;
 
     public E_FLOW_TYPE aFlowType { get; }
 
-    /// <summary>The same one for each step.</summary>
+    /// <summary>Returns a cached instance for each step.</summary>
     public static LobbyPopupFlowAlarm NewInstance(E_FLOW_TYPE pFlowType)
     {
         var pool = sPool.Value;
         if (!pool.TryGetValue(pFlowType, out var alarm))
             pool.Add(pFlowType, alarm = new(pFlowType));
         return alarm;
+    }
+
+    public static void Post(E_FLOW_TYPE pFlowType) => GameManager.main.vGameAlarm.RecvAlarm(NewInstance(pFlowType));
+
+    /// <summary>For a popup of the chain that closes: resumes the bus and posts the next step.</summary>
+    public static void Resume(E_FLOW_TYPE pNextFlowType)
+    {
+        GameManager.main.vGameAlarm.ExecutePause(false);
+        Post(pNextFlowType);
     }
 }

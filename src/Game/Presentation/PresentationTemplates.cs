@@ -45,23 +45,29 @@ public static class PresentationTemplates
             vButtonsSpriteList = [Ui.SpriteAt("Common/button")!],
             vCenterImageList = [Ui.SpriteAt("Common/warning")!],
         };
-        Button[] buttons =
-        [
-            Answer("Ok", ButtonColor.Green, "TempPanel_Ok", box.OnClickedOk),
-            Answer("Cancel", ButtonColor.Grey, "Ui_Cancel", box.OnClickedCancel),
-            Answer("Third", ButtonColor.Blue, "Ui_Close", box.OnClickedThird),
-        ];
-        box.vArrButtons = [.. buttons.Select(button => button.Object.Get<Image>()!)];
-        box.vArrButtonsLabel = [.. buttons.Select(button => button.Object.InChildren<Text>(includeInactive: true)!)];
         box.vPanel = Ui.Panel("Panel", width: 0, height: 0,
             box.vCenterImage = Ui.Image("Center", "Common/warning").At(0, 80),
             box.vMessageLabel = Ui.Text("Message", size: 30).ShrinkToFit());
-        box.vButtonRow = Ui.Row("Buttons", spacing: 14, buttons[1], buttons[0], buttons[2]);
 
         return Ui.Popup("Popup_Common", box.vPopup, box.vTitle = Ui.Title(), height: 545,
                 box.vPanel.Stretch(left: 46, bottom: 135, right: 46, top: 80),
-                box.vButtonRow.Anchor(.5f, 0).At(0, 70))
+                AnswerButtons(box))
             .With(box);
+    }
+
+    /// <summary>The three buttons of a message box, anchored to the bottom of its frame.</summary>
+    public static HorizontalLayout AnswerButtons(CommonPopup pBox)
+    {
+        Button[] buttons =
+        [
+            Answer("Ok", ButtonColor.Green, "TempPanel_Ok", pBox.OnClickedOk),
+            Answer("Cancel", ButtonColor.Grey, "Ui_Cancel", pBox.OnClickedCancel),
+            Answer("Third", ButtonColor.Blue, "Ui_Close", pBox.OnClickedThird),
+        ];
+        pBox.vArrButtons = [.. buttons.Select(button => button.Object.Get<Image>()!)];
+        pBox.vArrButtonsLabel = [.. buttons.Select(button => button.Object.InChildren<Text>(includeInactive: true)!)];
+        pBox.vButtonRow = Ui.Row("Buttons", spacing: 14, buttons[1], buttons[0], buttons[2]);
+        return pBox.vButtonRow.Anchor(.5f, 0).At(0, 70);
 
         static Button Answer(string name, ButtonColor color, string key, Action click) =>
             Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click,

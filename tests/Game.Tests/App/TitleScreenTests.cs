@@ -39,7 +39,7 @@ public sealed class TitleScreenTests : IDisposable
         var racer = GameManager.main.vUserData.aPlayerCharacter;
         Assert.Equal((2001, true), (racer.aCharNumber, racer.aIsMaxLv));
 
-        Scenes.Load("BattleLobby"); // as after a race
+        Scenes.Load("Matching"); // as after a race
         _host.Step();
         IsSuperHopper(Scenes.FindOfType<TitleScreen>()!);
 

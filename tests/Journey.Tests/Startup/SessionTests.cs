@@ -110,7 +110,7 @@ public sealed class SessionTests : IDisposable
     [InlineData(24 * 60 * 60, 1, 1)]
     public void ALongPauseInTheLobbyChecksTheSession(int seconds, int checks, int relogins)
     {
-        Client.StartInLobby();
+        Client.EnterLobby();
         Client.Wire.ClearCalls();
 
         Device.Pause(true);

@@ -102,6 +102,9 @@ public sealed partial class SdkSimulator : Component, ISdkFacade
             case ("getPushGroup", [string key]):
                 _Succeed(key, onPushGroup, _GetText("PushGroup"));
                 break;
+            case ("cancelAlarm", [int id]):
+                Preferences.Delete($"{cPreferencePrefix}Alarm{id}");
+                break;
             case ("grantPermissions", [string key, string]):
                 _Answer(key, onGrantPermissions, RESPONSE_SUCCESS);
                 break;

@@ -55,6 +55,18 @@ public sealed partial class GameUserData
     public List<GameUserFriend> aPlayerFollowingNotPlatformFriendList =>
         aPlayerFollowingFriendList.FindAll(static friend => !friend.vPlatformFriend);
 
+    /// <summary>Allocates nothing, unlike the lists: the top bar reads it every frame.</summary>
+    public bool aHasFriendRequest
+    {
+        get
+        {
+            foreach (var friend in aPlayerFriendDict.Values)
+                if (friend.vRelationStatus == GetRelationStatusString(ERELATION_STATUS.Request))
+                    return true;
+            return false;
+        }
+    }
+
     public void SetFriendData(JsonObject pReply)
     {
         aPlayerFriendDict.Clear();

@@ -25,7 +25,7 @@ public sealed class Image : Graphic
     public float FillAmount { get; set; } = 1;
 
     /// <summary>A suffix of the sprite's name, such as "-hover". If that sprite exists, it is drawn instead.</summary>
-    internal string Variant
+    public string Variant
     {
         get;
         set

@@ -1,0 +1,117 @@
+using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
+
+namespace Climbrace.Game.Lobby;
+
+/// <summary>The lobby's top bar: the player's profile and balances, and the buttons for friends and options.</summary>
+public sealed class TopUserInfo : Component
+{
+    public Text vUserName = null!;
+    public Text vGoldCount = null!;
+    public Text vCashCount = null!;
+    public DownloadProfileImage vPortrait = null!;
+    public Image vFlag = null!;
+    public Image vNewFriendIcon = null!;
+
+    private static readonly Global<TopUserInfo?> sInstance = new();
+
+    /// <summary>Null outside the lobby.</summary>
+    public static TopUserInfo? sInst => sInstance.Value.Alive();
+
+    private static GameUserData aUser => GameManager.main.vUserData;
+
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vUserName, vGoldCount, vCashCount, vPortrait, vFlag, vNewFriendIcon]);
+        sInstance.Value = this;
+    }
+
+    protected override void OnStart() => DownloadProfileImage();
+
+    protected override void OnUpdate() => SetNewFriendIcon(aUser.aHasFriendRequest || aUser.aIsFriendUpdated);
+
+    public static void UpdateUserInfo() => sInst?.SetUserInfo();
+
+    public static void UpdateNumberAnim(GIFT_TYPE pGiftType, int pStartCount, float pDelayTime) =>
+        sInst?.ShowNumberAnim(pGiftType, pStartCount, pDelayTime);
+
+    public static void UpdateNumberAnim(int pGoldStartCount, int pDiaStartCount, float pDelayTime) =>
+        sInst?.ShowNumberAnim(pGoldStartCount, pDiaStartCount, pDelayTime);
+
+    public void SetUserInfo()
+    {
+        UpdateChangeName();
+        _ShowBalance(GIFT_TYPE.GOLD);
+        _ShowBalance(GIFT_TYPE.DIAMOND);
+        vFlag.Sprite = Spawner.sGetCountryIcon(GameManager.main.aAccountCountry);
+        vFlag.Object.Active = vFlag.Sprite is not null;
+    }
+
+    public void UpdateChangeName() => vUserName.Write(aUser.aDisplayName);
+
+    public void SetNewFriendIcon(bool pIsNew) => vNewFriendIcon.Object.Active = pIsNew;
+
+    public void DownloadProfileImage()
+    {
+        if (GameManager.main.vDuduPlus.aDuduLoginInfo?.aGamePlatformProtocol is { } platform)
+            vPortrait.SetProfileData(platform.aLoginId ?? "", platform.aPlatformType, pProfileUrl: "");
+    }
+
+    /// <summary>Counts from the start value to the current balance. Any type but gold means diamonds.</summary>
+    public void ShowNumberAnim(GIFT_TYPE pGiftType, int pStartCount, float pDelayTime) =>
+        _CountUp(pGiftType, pStartCount, pDelayTime, SetUserInfo);
+
+    public void ShowNumberAnim(int pGoldStartCount, int pDiaStartCount, float pDelayTime)
+    {
+        _CountUp(GIFT_TYPE.GOLD, pGoldStartCount, pDelayTime, () => _ShowBalance(GIFT_TYPE.GOLD));
+        _CountUp(GIFT_TYPE.DIAMOND, pDiaStartCount, pDelayTime, () => _ShowBalance(GIFT_TYPE.DIAMOND));
+    }
+
+    public void ChangeGold(GameNetworkProtocol.GoldChangeType pGoldChangeType, int pGold)
+    {
+        aUser.ChangeGold(pGoldChangeType, pGold);
+        GameManager.main.SavePlay();
+        _ShowBalance(GIFT_TYPE.GOLD);
+    }
+
+    public void ChangeDiamond(int pDiamond)
+    {
+        aUser.ChangeCash(pDiamond);
+        GameManager.main.SavePlay();
+        _ShowBalance(GIFT_TYPE.DIAMOND);
+    }
+
+    public void OnClickModifyUserName() => LobbyPopups.TryOpen("Popup_ChangeName");
+
+    public void OnClickFriend()
+    {
+        Logger.Log("OnClickFriend");
+        LobbyPopups.TryOpen("Popup_FriendList");
+        PVPLobbyMgr.sMain?.SetFriendButtonClick();
+    }
+
+    public void OnClickOption() => LobbyPopups.TryOpen("Popup_Option");
+
+    public void OnClickGoldShop() => PVPLobbyMgr.GoToShop();
+
+    public void OnClickCrystalShop() => PVPLobbyMgr.GoToShop();
+
+    private void _CountUp(GIFT_TYPE pType, int pStartCount, float pDelayTime, Action pOnEnd)
+    {
+        // A menu may have hidden the bar, and an inactive object runs no routines.
+        if (!Object.ActiveInHierarchy)
+        {
+            pOnEnd();
+            return;
+        }
+        RunLater(() => _GetCounter(pType).Object.Get<NumberAction>()!.Init(pStartCount, _GetBalance(pType), pOnEnd),
+            pDelayTime);
+    }
+
+    private void _ShowBalance(GIFT_TYPE pType) => _GetCounter(pType).Write($"{_GetBalance(pType):N0}");
+
+    private Text _GetCounter(GIFT_TYPE pType) => pType == GIFT_TYPE.GOLD ? vGoldCount : vCashCount;
+
+    private static int _GetBalance(GIFT_TYPE pType) => pType == GIFT_TYPE.GOLD ? aUser.aGold : aUser.aTotalCash;
+}

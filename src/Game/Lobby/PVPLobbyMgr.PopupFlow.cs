@@ -1,0 +1,258 @@
+using System.Text.Json.Nodes;
+using Climbrace.Game.App;
+using Climbrace.Game.Economy;
+using Climbrace.Game.ServerClient;
+using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
+using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
+using static Climbrace.Game.Lobby.PvpButton;
+using static Climbrace.Game.ServerClient.GameNetworkProtocol;
+using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
+
+namespace Climbrace.Game.Lobby;
+
+// The chain of popups on arrival. Each step either posts the next one on the alarm bus or pauses the bus and opens a
+// popup, which resumes the bus when it closes.
+public sealed partial class PVPLobbyMgr
+{
+    private const int cFirstSpecialOfferMapNo = 3;
+    private const float cQuitDelay = .1f;
+
+    public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Lobby_Popup_Flow;
+
+    public bool aIsDefaultStart => aManager.aStartMenu == PvpButtonType.Matching;
+
+    /// <summary>Whether the chain has started and has not reached its last step.</summary>
+    public bool aIsPopupFlow => mPopupFlow;
+
+    private bool mPopupFlow;
+
+    public void StartPopupFlow()
+    {
+        Logger.Log($"StartPopupFlow - {this}");
+        mPopupFlow = true;
+        Post(E_TUTORIAL_CHECK);
+        aManager.aGameLatency.SetEnd(GameLatency.ELATENCY_TYPE.SWITCH_LOADING_TO_LOBBY);
+    }
+
+    public override void ExecuteAlarm(IGameAlarmData pAlarmData)
+    {
+        var step = ((LobbyPopupFlowAlarm)pAlarmData).aFlowType;
+        Logger.Log($"ExecuteAlarm Popup flow - {step} - popup flow - {mPopupFlow} - {this}");
+        bool canRun = step switch
+        {
+            E_FREE_CHARGE or E_END => true,
+            E_ESCAPE => !mPopupFlow,
+            _ => mPopupFlow,
+        };
+        if (!canRun)
+            return;
+
+        if (step == E_END && mPopupFlow)
+        {
+            _EnableButtons(true);
+            mPopupFlow = false;
+        }
+        Run(_RunStep(step));
+    }
+
+    private IEnumerator _RunStep(E_FLOW_TYPE pStep)
+    {
+        // The popup of the previous step is destroyed at the end of this frame.
+        yield return null;
+        switch (pStep)
+        {
+            case E_TUTORIAL_CHECK: _CheckTutorial(); break;
+            case E_ACCOUNT_CHOICE: _CheckAccountChoice(); break;
+            case E_LOBBY_NOTICE: _CheckLobbyNotice(); break;
+            case E_WAIT_PVP_RESULT: Post(E_ATTENDANCE_CHECK); break;
+            case E_ATTENDANCE_CHECK: _CheckAttendance(); break;
+            case E_SLEEP_USER: _CheckSleepUser(); break;
+            case E_INSURANCE: _CheckInsurance(); break;
+            case E_SPECIAL_OFFER: _CheckSpecialOffer(); break;
+            case E_FREE_CHARGE: _ShowFreeCharge(); break;
+            case E_DAILY_CHALLENGE: _CheckDailyChallenge(); break;
+            case E_STAGE_OPEN: _CheckStageOpen(); break;
+            case E_CHECK_FIRST_LOGIN_FACEBOOK: _CheckFirstFacebookLogin(); break;
+            case E_END: _EndPopupFlow(); break;
+            case E_ESCAPE: _Escape(); break;
+            default: Logger.LogError($"ExecuteAlarm - not found Lobby PopupFlow Type - {pStep} - {this}"); break;
+        }
+    }
+
+    private void _CheckTutorial()
+    {
+        _EnableButtons(aManager.vTutorialMgr.aIsExcuteTutorial);
+        Post(aIsDefaultStart ? E_ACCOUNT_CHOICE : E_END);
+        vLoadingClickLockObj.Active = false;
+    }
+
+    private void _CheckAccountChoice()
+    {
+        if (!aIsDefaultStart)
+            Post(E_END);
+        else if (aUser.aGameUserConflictInfo is not null && LobbyPopups.Exists("Popup_AccountChoice"))
+            OnClickAccountChoice();
+        else
+            Post(E_LOBBY_NOTICE);
+    }
+
+    private void _CheckLobbyNotice()
+    {
+        if (!LobbyNoticePopup.sMustShow)
+        {
+            Post(E_WAIT_PVP_RESULT);
+            return;
+        }
+
+        var latencies = aManager.aGameLatency.aDict.Values.Where(latency => latency.vIsDone).ToList();
+        foreach (var latency in latencies)
+            Logger.Log($"GameLatency - lLatencyData - {latency.vLatencyType} - {latency.vLatency}");
+        aManager.aGameLatency.Clear();
+        aManager.aNetworkProtocol.Request_LobbyNotice(latencies.ConvertAll(latency => latency.Serialize()), (error, reply) =>
+        {
+            if (IsDestroyed)
+                return;
+            LobbyNoticePopup.sMustShow = false;
+            LobbyNoticePopup.sNoticeText = error == cERROR_SUCCESS ? reply.GetStringOrEmpty("message") : "";
+            if (LobbyNoticePopup.sNoticeText == "")
+                Post(E_WAIT_PVP_RESULT);
+            else
+                OnClickLobbyNotice();
+        });
+    }
+
+    private void _CheckAttendance()
+    {
+        if (vContents.aHasRewardAttendance && LobbyPopups.Exists("Popup_AttendanceExtend"))
+            OnClickAttendance();
+        else
+            Post(E_SLEEP_USER);
+    }
+
+    private static void _CheckSleepUser()
+    {
+        if (aUser.aIsSleepUser == GameUserData.cNotSleepUser || _OpenPaused("Popup_SleepUserBack") is null)
+            Post(E_INSURANCE);
+    }
+
+    private void _CheckInsurance()
+    {
+        if (aUser.aSpecialOfferMapSpec is { aInsuranceReward: > 0 } && aUser.CheckInsurance()
+            && LobbyPopups.Exists("Popup_Insurance"))
+            OnClickInsurance();
+        else
+            Post(E_SPECIAL_OFFER);
+    }
+
+    private void _CheckSpecialOffer()
+    {
+        const GameShopData.E_SPECIAL_OFFER_TYPE type = GameShopData.E_SPECIAL_OFFER_TYPE.Gold;
+        bool isDue = aUser.aSpecialOfferMapSpec is { aSpecNo: >= cFirstSpecialOfferMapNo }
+            && aManager.vGameShopData.GetSpecialOfferView(type) is { aCanView: true }
+            && !aManager.aIsReviewServer
+            && aUser.IsClearTutorial();
+        if (isDue && LobbyPopups.Exists("Popup_SpecialOffer"))
+            OnClickSpecialOffer(type);
+        else
+            Post(E_DAILY_CHALLENGE);
+        aUser.SetSpecialOfferMapSpec(null);
+    }
+
+    private static void _ShowFreeCharge()
+    {
+        if (_OpenPaused("Popup_OfferWall") is null)
+            Post(E_DAILY_CHALLENGE);
+    }
+
+    // This popup and the next only resume the bus, so the following step is queued behind the pause.
+    private void _CheckDailyChallenge()
+    {
+        bool isDue = aUser.aIsReset || aUser.GetCurrentDailyQuest() is { aCanReceiveReward: true };
+        if (isDue && aUser.IsClearTutorial() && Templates.Has(cQuestPopupPath))
+        {
+            aManager.vGameAlarm.ExecutePause(true);
+            OnClickQuest();
+        }
+        Post(E_STAGE_OPEN);
+    }
+
+    private void _CheckStageOpen()
+    {
+        if (aUser.GetCanRecvRewardChannel()?.vVuzaMapSpec is { } map && LobbyPopups.Exists("Popup_StageOpen"))
+        {
+            aManager.vGameAlarm.ExecutePause(true);
+            OnClickStageOpen(map);
+        }
+        Post(E_CHECK_FIRST_LOGIN_FACEBOOK);
+    }
+
+    private void _CheckFirstFacebookLogin()
+    {
+        const FREE_REWARD_TYPE type = FREE_REWARD_TYPE.FACEBOOK_LOGIN;
+        var platform = aManager.vDuduPlus.aDuduLoginInfo?.aGamePlatformProtocol.aPlatformType;
+        if (platform == GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK && aUser.GetFreeRewardData(type) is null)
+        {
+            aManager.aNetworkProtocol.Request_GetFreeChargeReward((int)type, pDeltaValue: 0, (error, reply) =>
+            {
+                if (error == cERROR_SUCCESS && !IsDestroyed)
+                    _ShowFirstFacebookLoginReward(reply);
+            });
+        }
+        Post(E_END);
+    }
+
+    private void _ShowFirstFacebookLoginReward(JsonObject pReply)
+    {
+        aManager.vAnalytics.LogFaceBookFirstLogin();
+        int type = pReply.GetInt("free_reward_type");
+        int amount = pReply.GetInt("addValue");
+        Logger.Log($"CheckFirstFacebookLogin - result va - {pReply.GetInt("resultValue")}, reward type - {type} - {this}");
+
+        bool isGold = type < 1;
+        RewardPopup.ShowRewardPopup(amount, RewardPopup.REWARD_SIZE.SMALL, UIPopupState.OK,
+            isGold ? UIPopupRewardImageList.GOLD : UIPopupRewardImageList.DIAMOND,
+            pOKCallback: Grant, pCancelCallback: Grant);
+        aUser.SetFreeRewardData(FREE_REWARD_TYPE.FACEBOOK_LOGIN, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
+
+        void Grant(UIPopupState answer)
+        {
+            int before = isGold ? aUser.aGold : aUser.aTotalCash;
+            if (isGold)
+                aUser.ChangeGold(amount);
+            else
+                aUser.ChangeCash(amount);
+            RewardEffect.ShowRewardffect(before, amount, isGold ? GIFT_TYPE.GOLD : GIFT_TYPE.DIAMOND);
+        }
+    }
+
+    private void _EndPopupFlow()
+    {
+        if (aIsDefaultStart)
+        {
+            aUser.SetLoginQuestAlarm();
+            if (!aManager.vTutorialMgr.aIsExcuteTutorial && !aManager.aIsReviewServer)
+                RefreshStartPackage();
+        }
+        else
+        {
+            PressUnderButton(aManager.aStartMenu);
+            aManager.SetStartMenu(PvpButtonType.Matching);
+        }
+    }
+
+    private void _Escape()
+    {
+        if (mCurrentMenuType != ELobbyMenuType.MainLobby)
+        {
+            PressUnderButton(PvpButtonType.Matching);
+            return;
+        }
+
+        CommonPopup.MessageBox("게임을 종료하시겠습니까???????", "QuitPanel_Info", UIPopupState.CANCEL,
+            UIPopupImageList.WARNING, pOKCallback: _ => aManager.QuitApp(cQuitDelay));
+    }
+
+    private static void _EnableButtons(bool pIsEnabled) =>
+        aManager.vGameAlarm.RecvAlarm(
+            ButtonEnableAlarm.NewInstance(ButtonEnableAlarm.E_ENABLE_TYPE.E_POPUP_FLOW, pIsEnabled));
+}

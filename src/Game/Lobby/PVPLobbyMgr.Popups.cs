@@ -1,0 +1,68 @@
+using Climbrace.Game.ServerClient;
+
+namespace Climbrace.Game.Lobby;
+
+// The popups that the lobby's buttons and the popup chain open.
+public sealed partial class PVPLobbyMgr
+{
+    private const string cQuestPopupPath = "Prefabs0/Quest/Quest_Popup";
+
+    /// <summary>Created on first use; it hides itself when it is closed.</summary>
+    public SceneObject? aQuestPopup { get => field.Alive(); private set; }
+
+    public void OnClickQuest()
+    {
+        if (!aUser.IsClearTutorial())
+        {
+            CommonPopup.MessageBox("훈련을 완료해야 합니다.", "Popup_Tutorial_Except_Msg_1", UIPopupState.OK);
+            return;
+        }
+
+        if (aQuestPopup is null && Templates.Load(cQuestPopupPath) is { } template)
+        {
+            aQuestPopup = Scenes.Instantiate(template);
+            PopUpManagerObject.SetTransform(aQuestPopup, pParent: null);
+        }
+        aQuestPopup?.Active = true;
+    }
+
+    public void OnClickAchievement() => LobbyPopups.TryOpen("Popup_Achievement");
+
+    public void OnClickOfferwall() => LobbyPopups.TryOpen("Popup_OfferWall");
+
+    public void OnClickMailBox() => LobbyPopups.TryOpen("Popup_Gift");
+
+    public void OnClickTreasureBox() => LobbyPopups.TryOpen("Popup_BoxReward");
+
+    public void OnClickStartPackage()
+    {
+        Logger.Log("OnClickStartPackage");
+        LobbyPopups.TryOpen("Popup_StartPackageList");
+    }
+
+    public void OnActiveFreeCharacter() => LobbyPopups.TryOpen("Popup_FreeCharacter");
+
+    public void OnClickAttendance() => _OpenPaused("Popup_AttendanceExtend");
+
+    public void OnClickAccountChoice() => _OpenPaused("Popup_AccountChoice");
+
+    public void OnClickLobbyNotice() => _OpenPaused("Popup_LobbyNotice");
+
+    public void OnClickStageOpen(VuzaMapSpec pMapSpec) => LobbyPopups.TryOpen("Popup_StageOpen");
+
+    public void OnClickInsurance() => _OpenPaused("Popup_Insurance");
+
+    public void OnClickSpecialOffer(GameShopData.E_SPECIAL_OFFER_TYPE pType)
+    {
+        if (aUser.IsClearTutorial())
+            _OpenPaused("Popup_SpecialOffer");
+    }
+
+    /// <summary>Holds all alarms until the popup resumes the bus.</summary>
+    private static SceneObject? _OpenPaused(string pName)
+    {
+        if (LobbyPopups.Exists(pName))
+            aManager.vGameAlarm.ExecutePause(true);
+        return LobbyPopups.TryOpen(pName);
+    }
+}

@@ -1,0 +1,65 @@
+using Climbrace.Game.Economy;
+
+namespace Climbrace.Kit.Screens;
+
+/// <summary>Tours of the lobby's shell and of the reward popups that its screens share.</summary>
+internal static class LobbyTours
+{
+    [Tour]
+    public static void Shell(Tour tour)
+    {
+        var driver = tour.Driver;
+        tour.World.Servers.Services.Settings.Notices.Lobby["english"] =
+            "Welcome, climbers!\nThis world runs on your own computer. When nobody else is online, bots keep you company."
+            + "\n\nA new league starts every day at midnight and ends at 23:00.\n\nHave a good climb!";
+        tour.Client.StartInLobby();
+        driver.WaitFor("Popup_LobbyNotice");
+        tour.Capture("Popup_LobbyNotice", IssueKind.Untranslated);
+        tour.Client.DismissLobbyPopups();
+        tour.Capture("BattleLobby-shell");
+
+        driver.Tap("BottomSection/CharacterInfo");
+        driver.Wait(.02);
+        tour.CaptureInMotion("BattleLobby-slide");
+        driver.Wait(.5);
+        driver.PressBack();
+        driver.Wait(.5);
+        driver.PressBack();
+        tour.Capture("Popup_Common-quit");
+    }
+
+    [Tour]
+    public static void Rewards(Tour tour)
+    {
+        tour.Client.EnterLobby();
+        using var scope = tour.Client.Enter();
+
+        GotoShopPopup.Create();
+        CaptureAndClose("Popup_GoToShop");
+        CostPopup.CostMessageBox(Text("Popup_Immediately_Check_Title"), Text("Popup_Immediately_Check_Msg"),
+            GIFT_TYPE.DIAMOND, pCostValue: 17, pOnOk: null, CostPopup.COST_BUTTON_STYLE.NORMAL);
+        CaptureAndClose("Popup_Cost");
+        ShowReward(200, RewardPopup.REWARD_SIZE.NORMAL, UIPopupRewardImageList.GOLD).SetWatchVideoAgain(250);
+        CaptureAndClose("Popup_Reward");
+        ShowReward(500, RewardPopup.REWARD_SIZE.NORMAL, UIPopupRewardImageList.GOLD)
+            .SetRemainTime(HostTime.UtcNow.AddHours(6));
+        CaptureAndClose("Popup_Reward-time");
+        ShowReward(10, RewardPopup.REWARD_SIZE.SMALL, UIPopupRewardImageList.DIAMOND);
+        CaptureAndClose("Popup_Reward_Small");
+
+        RewardEffect.ShowRewardffect(pStartCount: 0, tour.Client.User.aGold, GIFT_TYPE.GOLD);
+        tour.Driver.Wait(.8);
+        tour.CaptureInMotion("RewardEffect");
+
+        void CaptureAndClose(string name)
+        {
+            tour.Capture(name);
+            tour.Driver.PressBack();
+        }
+
+        static string Text(string key) => LocalizingTable.get.GetLocalizingText(key);
+
+        static RewardPopup ShowReward(int amount, RewardPopup.REWARD_SIZE size, UIPopupRewardImageList image) =>
+            RewardPopup.ShowRewardPopup(amount, size, UIPopupState.OK, image)!;
+    }
+}

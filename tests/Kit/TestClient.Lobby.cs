@@ -1,0 +1,43 @@
+using Climbrace.Backend.Accounts;
+using Climbrace.Game.Lobby;
+
+namespace Climbrace.Kit;
+
+public sealed partial class TestClient
+{
+    /// <summary>Whether the lobby is shown and its popup chain has ended.</summary>
+    public bool IsLobbyIdle
+    {
+        get
+        {
+            using var scope = Enter();
+            return PVPLobbyMgr.sMain is { aIsPopupFlow: false, vLoadingClickLockObj.Active: false };
+        }
+    }
+
+    /// <summary>Like <see cref="StartInLobby"/>, but also steps through the lobby's popup chain.</summary>
+    public void EnterLobby(Action<Account>? prepare = null)
+    {
+        StartInLobby(prepare);
+        DismissLobbyPopups();
+    }
+
+    /// <summary>Closes each popup of the chain with the back key, until the lobby is idle.</summary>
+    public void DismissLobbyPopups()
+    {
+        const int maxPopups = 10;
+        using var scope = Enter();
+        for (int closed = 0; closed < maxPopups; closed++)
+        {
+            World.RunUntil(() => IsLobbyIdle || PopUpManager.main!.aStackCount > 0);
+            if (IsLobbyIdle)
+            {
+                Driver.Wait(.1); // the last step acts a frame after the chain has ended
+                return;
+            }
+            Driver.PressBack();
+            Driver.Wait(.2);
+        }
+        throw new InvalidOperationException("the back key does not close the lobby's popups");
+    }
+}
