@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Climbrace.Game.App;
-using Climbrace.Game.Battle;
 
 namespace Climbrace.Journey.Tests.Startup;
 
@@ -28,17 +27,27 @@ public class LoadingTipTests
     {
         using var world = TestWorld.Start();
         var (client, driver) = (world.Client, world.Client.Driver);
-        client.StartLoading();
-        driver.WaitUntil(() => Scenes.FindOfType<Stage>() is { aControlPlayer: not null });
-        var buttons = Scenes.FindOfType<StageUi_UGUI>()!.Object.AllInChildren<Button>();
-        Assert.NotEmpty(buttons);
+        client.StartBlank();
+        GameManager.main.LoadLobby();
+        driver.Wait(1);
+        int inputs = 0;
+        var button = Ui.MainButton("GiveUp", "Ui_Close", () => inputs++);
+        Scenes.Place(Ui.Canvas("Hud", button));
+        PopUpManager.main!.aOnQuitDelegate += () => inputs++;
 
-        foreach (var button in buttons)
+        TapAndPressBack();
+        Assert.Equal(0, inputs);
+
+        Scenes.FindOfType<AsyncLoadingTip>()!.UnloadLoadingTip(null);
+        driver.Wait(1);
+        TapAndPressBack();
+        Assert.Equal(2, inputs);
+
+        void TapAndPressBack()
+        {
             client.Host.Tap(button);
-        driver.PressBack();
-
-        Assert.Equal("GameTip", Scenes.ActiveName);
-        Assert.Null(Scenes.FindOfType<CommonPopup>());
+            driver.PressBack();
+        }
     }
 
     [Fact]

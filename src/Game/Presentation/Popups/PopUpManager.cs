@@ -37,6 +37,8 @@ public sealed class PopUpManager : Component
     {
         if (!Input.IsReleased(vExitButtonKeyCode2) || GameManager.main.vTutorialMgr.aActiveTutorial is not null)
             return;
+        if (Scenes.FindOfType<AsyncLoadingTip>() is not null) // it would hide whatever the key opens
+            return;
         if (PeekItem() is { } top)
             top.TryClosePopUp();
         else if (aOnQuitDelegate is { } quit)
