@@ -45,7 +45,7 @@ static void LoadGame(Options options, Task<Uri> server)
         aAccount = options.Account == "" ? null : options.Account,
         aRoomId = options.Room,
         aMapNo = options.Map ?? 1,
-        aTraining = options.Tutorial,
+        aTutorial = options.Tutorial,
         aIsAutoplay = options.IsAutoplay,
         aIsOneRace = options is { IsAutoplay: true, IsHeadless: true },
     };

@@ -21,7 +21,7 @@ public sealed record LaunchOptions
     public int aMapNo { get; init; } = 1;
 
     /// <summary>Overrides the tutorial version that the account would get.</summary>
-    public TutorialVersion? aTraining { get; init; }
+    public TutorialVersion? aTutorial { get; init; }
 
     /// <summary>The client skips the login and plays a race by itself.</summary>
     public bool aIsAutoplay { get; init; }
