@@ -32,7 +32,7 @@ public sealed partial class TestClient
                 account.Tutorial.Skip();
         });
 
-    /// <summary>Starts the game as a returning player who has finished the tutorial, and steps until the lobby is shown.</summary>
+    /// <summary>Starts as a returning player who has finished the tutorial, and steps until the lobby is shown.</summary>
     /// <param name="prepare">Sets the account up on the backend before the login.</param>
     public void StartInLobby(Action<Account>? prepare = null)
     {
@@ -68,7 +68,7 @@ public sealed partial class TestClient
         Preferences.SetInt(GameDuduPlus.cGDPRCheckPrefKey, (int)GameDuduPlus.GDPR_CHECK_TYPE.NO);
     }
 
-    /// <summary>Opens the launch scene, as the program does. On a new client this is a first run. It runs no frame.</summary>
+    /// <summary>Opens the launch scene, without running a frame. On a new client this is a first run.</summary>
     public void Launch()
     {
         using var scope = Enter();

@@ -32,7 +32,7 @@ public static class AppTemplates
         ];
     }
 
-    /// <summary>The singletons that all scenes rely on. They survive scene changes, and duplicates destroy themselves.</summary>
+    /// <summary>The singletons that all scenes rely on. They survive scene changes; duplicates are destroyed.</summary>
     public static INode[] Managers() =>
     [
         GameManager(),

@@ -20,7 +20,8 @@ public sealed partial class GameManager
             mLastPauseTime = HostTime.LocalNow;
         aIsApplicationPaused = paused;
 
-        if (!paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause && Scenes.ActiveName == vBattleLobbySceneName)
+        bool endsLongPause = !paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause;
+        if (endsLongPause && Scenes.ActiveName == vBattleLobbySceneName)
             _CheckSession();
     }
 

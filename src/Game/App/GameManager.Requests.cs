@@ -29,7 +29,8 @@ public sealed partial class GameManager
     }
 
     public void _Request_FriendList(Action<bool> pOnDone) =>
-        aNetworkProtocol.Request_FriendList(GetMyPlatformProtocol()?.aFriends ?? [], _Apply(vUserData.SetFriendData, pOnDone));
+        aNetworkProtocol.Request_FriendList(
+            GetMyPlatformProtocol()?.aFriends ?? [], _Apply(vUserData.SetFriendData, pOnDone));
 
     public void _Request_AccessoryList(Action<bool> pOnDone) =>
         aNetworkProtocol.Request_AccessoryList(_Apply(vUserData.OnRecvAccListData, pOnDone));

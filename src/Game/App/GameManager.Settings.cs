@@ -37,8 +37,8 @@ public sealed partial class GameManager
         aIsNewAccount = !isAnyAccount || mPPFAccount.IsFirstPrefAccount();
         if (isOldSave || isOldBalance || isOldUser)
         {
-            Logger.LogWarning(
-                $"clearing the preferences - old save version: {isOldSave}, old balance version: {isOldBalance}, old user: {isOldUser}");
+            Logger.LogWarning($"clearing the preferences - old save version: {isOldSave}, "
+                + $"old balance version: {isOldBalance}, old user: {isOldUser}");
             Preferences.DeleteAll();
         }
 

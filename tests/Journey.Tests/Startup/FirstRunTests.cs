@@ -21,7 +21,10 @@ public class FirstRunTests
         driver.Wait(1);
         Assert.False(driver.IsVisible("StoryBridge"));
         Assert.Equal(
-            [DOWNLOAD_MAINTENANCE, CALL_GDPR, LOAD_TABLE, LOGIN_MEMBER, LOGIN_GAME_SERVER, SWITCH_LOADING_TO_TUTORIAL_STAGE],
+            [
+                DOWNLOAD_MAINTENANCE, CALL_GDPR, LOAD_TABLE, LOGIN_MEMBER, LOGIN_GAME_SERVER,
+                SWITCH_LOADING_TO_TUTORIAL_STAGE,
+            ],
             client.Manager.aGameLatency.aDict.Values.Where(record => record.vIsDone).Select(record => record.vLatencyType));
         string id = client.Id;
 

@@ -11,8 +11,8 @@ public class LoadingTipTests
         using var world = TestWorld.Start();
         world.Client.StartBlank();
         var texts = LocalizingTable.get;
-        string[] tips =
-            [.. Enumerable.Range(1, 99).Select(i => $"Loading_Tip_{i}").TakeWhile(texts.HasText).Select(texts.GetLocalizingText)];
+        var keys = Enumerable.Range(1, 99).Select(i => $"Loading_Tip_{i}").TakeWhile(texts.HasText);
+        string[] tips = [.. keys.Select(texts.GetLocalizingText)];
 
         foreach (string tip in tips.Append(tips[0]))
         {

@@ -118,7 +118,8 @@ public sealed class SessionTests : IDisposable
         Device.Pause(false);
         Driver.Wait(1);
 
-        Assert.Equal((checks, relogins, 0), (Client.Wire.Count("alive"), Client.Wire.Count("login"), Client.Wire.Count("checkprevlogin")));
+        Assert.Equal((checks, relogins), (Client.Wire.Count("alive"), Client.Wire.Count("login")));
+        Assert.Equal(0, Client.Wire.Count("checkprevlogin"));
         Assert.True(Client.IsInLobby);
     }
 
@@ -129,7 +130,7 @@ public sealed class SessionTests : IDisposable
     public void OnlyAClientNewerThanTheLiveServerMovesToReview(string server, string app, bool isLatest, bool isReview)
     {
         Device.AppVersion = app;
-        Client.Wire.Next("patch/maintenancever.txt", Fault.Body($"2000-01-01 00:00:00,2000-01-01 02:00:00,{server},{server}\n"));
+        Client.Wire.Next("patch/maintenancever.txt", Fault.Body($"2000-01-01,2000-01-02,{server},{server}\n"));
         Client.StartLoading();
         _world.Step();
         Client.Manager.vHttpNetwork.vConnectionServer = ConnectionServer.PVPLive;
@@ -146,7 +147,8 @@ public sealed class SessionTests : IDisposable
         GameManager.RequestStep[] steps =
         [
             root._Request_AccessoryList, root._Request_CharacterList, root._Request_QuestList, root._Request_GiftList,
-            root._Request_FreeChargeRewardList, root._Request_GetBoxRewardList, root._Request_ShopItemList, root._Request_TutorialList,
+            root._Request_FreeChargeRewardList, root._Request_GetBoxRewardList, root._Request_ShopItemList,
+            root._Request_TutorialList,
         ];
         bool? isOk = null;
 

@@ -13,13 +13,15 @@ public sealed class StartupFailureTests : IDisposable
 
     private static readonly Dictionary<string, (string Message, Action<TestClient> Arrange)> Cases = new()
     {
-        ["no backend"] = (LoginFailed, _ => LaunchOptions.main = new() { aServer = Task.FromException<Uri>(new IOException()) }),
+        ["no backend"] = (LoginFailed,
+            _ => LaunchOptions.main = new() { aServer = Task.FromException<Uri>(new IOException()) }),
         ["backend unreachable"] = (LoginFailed, client => client.Wire.Faults = _ => Fault.Drop),
         ["backend frozen"] = (LoginFailed, client => client.Wire.Faults = _ => Fault.Silence),
         ["window file cut off"] = (LoginFailed, Script(WindowFile, Fault.Body("2000-01-01 00:00:00,2000-01-01"))),
         ["window file with a bad date"] = (LoginFailed, Script(WindowFile, Fault.Body("soon,later,1.0.0,1.0.0"))),
         ["window file with a bad version"] = (LoginFailed, Script(WindowFile, Fault.Body("2000-01-01,2000-01-02,1.x,1"))),
-        ["forced update"] = ("PopUp_UpdateCompulsory_Info", Script(WindowFile, Fault.Body("2000-01-01,2000-01-02,99.0.0,1"))),
+        ["forced update"] = ("PopUp_UpdateCompulsory_Info",
+            Script(WindowFile, Fault.Body("2000-01-01,2000-01-02,99.0.0,1"))),
         ["damaged configuration"] = (LoginFailed, Damage(GameConfig.cCSVTablePath)),
         ["damaged sheet"] = (LoginFailed, Damage("CharacterTableCSV")),
         ["backend dies before alive"] = (LoginFailed, Script("alive", Fault.Drop)),

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.App;
 
-/// <summary>The first scene. It waits for the backend, then opens the story on the first run and the loading scene later.</summary>
+/// <summary>The first scene. It waits for the backend, then opens the story (first run) or the loading scene.</summary>
 public sealed class LaunchControl : Component
 {
     // A backend that answers sooner than this needs no explanation.

@@ -62,7 +62,7 @@ public sealed partial class LoadingControl : Component
         }
     }
 
-    /// <summary>Moves the bar by elapsed time instead of by progress, until the login succeeds or its allowance ends.</summary>
+    /// <summary>Moves the bar by elapsed time, until the login succeeds or its allowance ends.</summary>
     public IEnumerator UpdateLoginSlider()
     {
         const float allowanceSeconds = 2.5f;

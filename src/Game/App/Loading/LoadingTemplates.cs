@@ -92,7 +92,8 @@ public static class LoadingTemplates
     {
         return Ui.Image("Login", "Common/frame", Theme.PopupWidth, height: 330,
                 Choice("Guest", ButtonColor.Green, "Ui_Login_Guest", pControl.OnLoginGuest, "icon-play").At(0, 62),
-                Choice("Social", ButtonColor.Blue, "Ui_Login_Facebook", pControl.OnLoginFaceBook, "icon-friends").At(0, -62),
+                Choice("Social", ButtonColor.Blue, "Ui_Login_Facebook", pControl.OnLoginFaceBook, "icon-friends")
+                    .At(0, -62),
                 pControl.vLoginSpinner = Spinner().Inactive().Object)
             .Animated(UiMovement.SlideIn(0, -400, pSeconds: .45f));
 

@@ -10,7 +10,8 @@ public static class TipTemplates
             LoadingTemplates.Backdrop(),
             Ui.Image("Logo", "Logo/logo").Scaled(.7f).Anchor(.5f, 1).At(0, -210),
             Ui.Group("Speech",
-                    Ui.Image("Bubble", "Common/tooltip", width: 580, height: 150, tip.vTipText.OnLightSurface().Stretch(36, 12, 28, 8))
+                    Ui.Image("Bubble", "Common/tooltip", width: 580, height: 150,
+                            tip.vTipText.OnLightSurface().Stretch(36, 12, 28, 8))
                         .At(40, 0),
                     Ui.Bird().Scaled(.9f).At(-284, -20).Animated(UiMovement.Hop().After(.25f)))
                 .Anchor(.5f, 0).At(0, 220),

@@ -28,9 +28,9 @@ public sealed partial class GamePatchManager
         new("ItemCSV", VuzaItemSpecTable.CreateSingleton),
         new("LimitCharTypeCSV", VuzaMapSpecCharLimitTable.CreateSingleton),
         new(LocalizingTable.cCSVTablePath, LocalizingTable.CreateSingleton),
-        new(LocalizingTable.cCSVQuestTablePath, () => LocalizingTable.get.LoadTable(LocalizingTable.cCSVQuestTablePath)),
-        new(LocalizingTable.cCSVAccessoryTablePath, () => LocalizingTable.get.LoadTable(LocalizingTable.cCSVAccessoryTablePath)),
-        new(LocalizingTable.cCSVShopTablePath, () => LocalizingTable.get.LoadTable(LocalizingTable.cCSVShopTablePath)),
+        _AddTexts(LocalizingTable.cCSVQuestTablePath),
+        _AddTexts(LocalizingTable.cCSVAccessoryTablePath),
+        _AddTexts(LocalizingTable.cCSVShopTablePath),
         new("LocalPushConfigTableCSV", LocalPushConfig.CreateSingleton),
         new("MapTableCSV", VuzaMapSpecTable.CreateSingleton),
         new("Matching_EmoticonCSV", VuzaMatchingEmoticonTable.CreateSingleton),
@@ -58,7 +58,7 @@ public sealed partial class GamePatchManager
     /// </summary>
     public void StartLoadDataTable(Action<int, int> pProgressCallback) => Run(_StartLoadDataTable(pProgressCallback));
 
-    /// <summary>Loads the configuration, which the root object reads before the loading scene can report a failure.</summary>
+    /// <summary>Loads the two configuration sheets, which the root object reads before any job runs.</summary>
     public static bool LoadRootDataTables() => cDataTableJobs.Take(2).All(LoadDataTable);
 
     /// <summary>Logs whatever a damaged sheet makes its table throw, and returns false.</summary>
@@ -77,6 +77,8 @@ public sealed partial class GamePatchManager
             return false;
         }
     }
+
+    private static DataTableJob _AddTexts(string pSheet) => new(pSheet, () => LocalizingTable.get.LoadTable(pSheet));
 
     private static IEnumerator _StartLoadDataTable(Action<int, int> pProgressCallback)
     {

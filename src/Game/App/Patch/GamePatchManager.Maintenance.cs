@@ -130,7 +130,7 @@ public sealed partial class GamePatchManager
     }
 
     private static DateTime? _ParseUtc(string pText) =>
-        DateTime.TryParse(pText, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
-            ? time
+        DateTimeOffset.TryParse(pText, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
+            ? time.UtcDateTime
             : null;
 }

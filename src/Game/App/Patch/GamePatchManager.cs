@@ -78,7 +78,9 @@ public sealed partial class GamePatchManager : Component
     {
         if (pErrors == SslPolicyErrors.None)
             return true;
-        if (pErrors != SslPolicyErrors.RemoteCertificateChainErrors || pChain is null || pCertificate is not X509Certificate2 leaf)
+        if (pErrors != SslPolicyErrors.RemoteCertificateChainErrors
+            || pChain is null
+            || pCertificate is not X509Certificate2 leaf)
             return false;
 
         var policy = pChain.ChainPolicy;

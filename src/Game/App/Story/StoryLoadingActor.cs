@@ -1,6 +1,6 @@
 namespace Climbrace.Game.App;
 
-/// <summary>The loading scene's logo. It skips its intro once, when the story's last picture leads into the scene.</summary>
+/// <summary>The loading scene's logo. It skips its intro once, when the story leads into the scene.</summary>
 public sealed class StoryLoadingActor : Component
 {
     public Animator loadingAnim = null!;

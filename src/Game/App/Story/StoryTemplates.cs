@@ -97,7 +97,8 @@ public static class StoryTemplates
                         _Last(_Board(5, cSummit, "back", "star", "fox", "hare", "clouds"))),
                     story.skipInput = _SkipButton(story.SkipStory).Object,
                     story.startScreen = Ui.Solid("Start", Theme.Shade).Stretch().Object,
-                    story.fadeScreen = Ui.Solid("Fade", Theme.White).Stretch().Animated(UiMovement.FadeIn(.1f)).Inactive().Object)
+                    story.fadeScreen = Ui.Solid("Fade", Theme.White)
+                        .Stretch().Animated(UiMovement.FadeIn(.1f)).Inactive().Object)
                 .With(story),
             story.bridgeTarget = _Bridge().Inactive().Object,
         ];
@@ -110,8 +111,8 @@ public static class StoryTemplates
             { "Wait", new Clip("Wait"), Controller.To("Play", cPlay) },
             { "Play", pClip },
         };
-        var board = Ui.Group($"Board{pNumber}", [.. pLayers.Select(layer => Ui.Image(layer, $"Story/story_{pNumber}/{layer}"))])
-            .Sized(728, 1288);
+        INode[] layers = [.. pLayers.Select(layer => Ui.Image(layer, $"Story/story_{pNumber}/{layer}"))];
+        var board = Ui.Group($"Board{pNumber}", layers).Sized(728, 1288);
         board.With(new CoverCanvas());
         return board.With(new StoryBoard { anim = board.With(new Animator(controller)) });
     }

@@ -19,12 +19,14 @@ public static class ConsentTemplates
         Image Row(string name, string key, ClauseAgreePopup.ClauseAgreeData row, string tick, string read) =>
             Ui.ListRow(name, width: 554, height: 116,
                 Ui.TouchArea("Tick", width: 400, height: 100,
-                        Ui.Image("Box", "Common/checkbox", row.vButtonChk = Ui.Image("Mark", "Common/checkbox-on").Inactive().Object)
+                        Ui.Image("Box", "Common/checkbox",
+                                row.vButtonChk = Ui.Image("Mark", "Common/checkbox-on").Inactive().Object)
                             .At(-160, 2),
                         Ui.Label("Label", key, size: 26).LeftAligned(width: 304, lines: 2).At(-108, 4))
                     .AsButton(() => popup.ButtonAction(tick))
                     .At(-74, 0),
-                Ui.TextButton("Read", ButtonColor.Purple, width: 132, Theme.TouchTarget, "Ui_Terms_View", () => popup.ButtonAction(read))
+                Ui.TextButton("Read", ButtonColor.Purple, width: 132, Theme.TouchTarget, "Ui_Terms_View",
+                        () => popup.ButtonAction(read))
                     .At(200, 4));
 
         Button Agree(string name, bool isEnabled)
@@ -40,7 +42,9 @@ public static class ConsentTemplates
     {
         var popup = new GDPRPopup();
         return Ui.Popup("Popup_GDPR", popup, Ui.Title("Ui_Gdpr_Title"), height: 660,
-            Ui.Panel("Panel", width: 530, height: 390, Ui.Image("Icon", "Common/icon-document").Scaled(1.1f).At(0, 130)).At(0, 40),
+            Ui.Panel("Panel", width: 530, height: 390,
+                    Ui.Image("Icon", "Common/icon-document").Scaled(1.1f).At(0, 130))
+                .At(0, 40),
             popup.vTypeLoadingRoot = Layout("Loading", "Ui_Gdpr_Info",
                 ReadMore(),
                 Single("Agree", ButtonColor.Green, "Ui_Agree", popup.OnClickLoadingAgreeBtn)),
@@ -66,7 +70,7 @@ public static class ConsentTemplates
                 .Inactive();
     }
 
-    /// <summary>For purchase screens. It is hidden until <see cref="Services.CoolingOff.UpdateCoolingOff"/> shows it.</summary>
+    /// <summary>For purchase screens. It is hidden until <c>UpdateCoolingOff</c> shows it.</summary>
     public static CoolingOff CoolingOff()
     {
         var notice = new CoolingOff();
@@ -75,6 +79,8 @@ public static class ConsentTemplates
 
     private static Button _Link(string pName, string pKey, Action pClick) =>
         Ui.TouchArea(pName, width: 400, Theme.TouchTarget,
-                Ui.Amount("Link", Ui.Image("Icon", "Common/icon-link", 40, 40), Ui.Label("Label", pKey, size: 26).Tinted(cLinkColor)))
+                Ui.Amount("Link",
+                    Ui.Image("Icon", "Common/icon-link", 40, 40),
+                    Ui.Label("Label", pKey, size: 26).Tinted(cLinkColor)))
             .AsButton(pClick);
 }
