@@ -13,7 +13,11 @@ public static partial class AccessoryTemplates
     }
 
     /// <summary>Builds an accessory view, 173 x 173, for this component. The children are drawn above it.</summary>
-    public static T ItemView<T>(string name, T item, params ReadOnlySpan<INode> children) where T : AccItem
+    public static T ItemView<T>(string name, T item, params ReadOnlySpan<INode> children) where T : AccItem =>
+        ItemFace(name, item, children).With(item);
+
+    /// <summary>Builds the view and sets its links, for a component that sits further up in the tree.</summary>
+    public static Button ItemFace(string name, AccItem item, params ReadOnlySpan<INode> children)
     {
         const float size = 173;
         item.vSprGradeBg = Ui.Repeat(cGradeCount, grade => Ui.SpriteAt($"AccessoryItem/slot_bg_{grade}"));
@@ -30,7 +34,7 @@ public static partial class AccessoryTemplates
                 .. children,
             ])
             .AsButton(item.OnClickAccItem);
-        return item.vButton.With(item);
+        return item.vButton;
     }
 
     /// <summary>
