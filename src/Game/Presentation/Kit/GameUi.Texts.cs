@@ -46,6 +46,13 @@ public static partial class GameUi
         return text;
     }
 
+    /// <summary>Shows a remaining time as hh:mm:ss, never negative. It allocates nothing.</summary>
+    public static void WriteTime(this Text text, TimeSpan remaining)
+    {
+        var time = remaining < TimeSpan.Zero ? TimeSpan.Zero : remaining;
+        text.Write($"{(int)time.TotalHours:D2}:{time.Minutes:D2}:{time.Seconds:D2}");
+    }
+
     /// <summary>Gives the text a box of one line. What is still too wide after shrinking ends in an ellipsis.</summary>
     public static Text SingleLine(this Text text, float width)
     {
