@@ -23,6 +23,7 @@ public static class GameTemplates
         TutorialTemplates.Register();
         ServiceTemplates.Register();
         AccessoryTemplates.Register();
+        BoxTemplates.Register();
         Catalogue.Register();
     }
 }

@@ -35,7 +35,7 @@ public static partial class LobbyTemplates
                 MatchMenuTemplates.Menu(lobby, _LobbyButtons(lobby, flowButtons)),
                 CharacterMenuTemplates.Menu(lobby),
                 AccessoryMenuTemplates.Menu(lobby)),
-            Ui.Group(Theme.PopupLayer, bottomSection, topSection).Stretch(),
+            Ui.Group(Theme.PopupLayer, bottomSection, topSection, BoxTemplates.Opening()).Stretch(),
             PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
             NetworkTemplates.NetworkStatus(),
             lobby.vLoadingClickLockObj = Ui.TouchArea("LoadingClickLock", width: 0, height: 0).Stretch().Object);

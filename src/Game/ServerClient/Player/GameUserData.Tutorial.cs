@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Game.Economy;
 using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Protocol;
 using static Climbrace.Game.ServerClient.ReplyColumns;
@@ -101,13 +102,31 @@ public sealed partial class GameUserData
             _ContinueTutorial();
         }
         else if (pReply.GetObjectOrNull("tutorial_box_reward") is { } box)
-            OnRecvBoxRewardUserInfo(box, out _, out _);
+        {
+            OnRecvBoxRewardUserInfo(box, out int gold, out int diamonds);
+            _OpenTutorialBox(pBoxPrefab: 0, gold, diamonds, box);
+        }
         else if (pReply.GetArrayOrNull("tutorial_freechar_reward") is { } characters)
             _ApplyFreeCharacters(characters);
         else if (pReply.GetObjectOrNull("tutorial_gacha_reward") is { } draw)
+        {
             AddUserAccList(draw, pIsNew: true);
+            _OpenTutorialBox(pBoxPrefab: 5, pGold: 0, pDiamonds: 0, draw);
+        }
         else
             _ContinueTutorial();
+    }
+
+    private void _OpenTutorialBox(int pBoxPrefab, int pGold, int pDiamonds, JsonObject pPayout)
+    {
+        if (Scenes.FindOfType<BoxRewardOpenMgr>() is not { } opening)
+        {
+            _ContinueTutorial();
+            return;
+        }
+
+        opening.aOnResultDelegate = _ContinueTutorial;
+        opening.StartBoxEffect(pBoxPrefab, pGold, pDiamonds, pPayout);
     }
 
     private void _ApplyTutorialMatchReward(JsonObject pReward)
