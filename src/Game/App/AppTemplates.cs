@@ -52,6 +52,7 @@ public static class AppTemplates
                 manager.vHttpNetwork = NetworkTemplates.HttpNetwork(manager),
                 manager.vLogger = _Child(new GameLogger()),
                 manager.vDuduPlus = _Child(new GameDuduPlus { vManager = manager }),
+                manager.vFyber = ServiceTemplates.Ads(manager),
                 manager.vGamePlatform = _Child(new GamePlatform()).WithChildren(
                     _Child(new GameGuest()),
                     _Child(new GameBot())),

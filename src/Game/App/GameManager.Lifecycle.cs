@@ -51,7 +51,7 @@ public sealed partial class GameManager
 
     private void _CheckForNewDay() => aNetworkProtocol.Request_UserInfo((error, reply) =>
     {
-        if (error != cERROR_SUCCESS || !_TryApply(_ReloginOnNewDay, reply))
+        if (error != cERROR_SUCCESS || !TryApply(_ReloginOnNewDay, reply))
             RestartLoading();
     });
 

@@ -143,12 +143,14 @@ public sealed partial class GameManager
         vGameAlarm.FlushAllAlarm();
         if (pIsRelogin)
             DestroyGameSocketNetwork();
+        else
+            vFyber.Connect();
         _CompareAccount(pReply, pIsRelogin);
     }
 
     private void _CompareAccount(JsonObject pUserInfo, bool pIsRelogin)
     {
-        if (_TryApply(_SetPlayerData, pUserInfo))
+        if (TryApply(_SetPlayerData, pUserInfo))
             Run(RequestServerDatas(new([_Request_FriendList]), isOk => _EndLogin(isOk, pIsRelogin)));
         else
             _EndLogin(pIsOk: false, pIsRelogin);

@@ -63,9 +63,10 @@ public sealed partial class GameManager
     }
 
     private static OnResponseDelegate _Apply(Action<JsonObject> pApply, Action<bool> pOnDone) =>
-        (error, reply) => pOnDone(error == cERROR_SUCCESS && _TryApply(pApply, reply));
+        (error, reply) => pOnDone(error == cERROR_SUCCESS && TryApply(pApply, reply));
 
-    private static bool _TryApply(Action<JsonObject> pApply, JsonObject pReply)
+    /// <summary>Returns false, and logs the reason, if the reply is malformed.</summary>
+    public static bool TryApply(Action<JsonObject> pApply, JsonObject pReply)
     {
         try
         {

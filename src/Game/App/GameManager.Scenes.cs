@@ -48,9 +48,10 @@ public sealed partial class GameManager
     {
         Logger.Log($"QuitToLobby - completedStage - {pIsCompletedStage} - {this}");
         aIsCompletedStage = pIsCompletedStage;
+        vFyber.DestroyBanner(); // a league race skips the result screen, which removes it otherwise
         aNetworkProtocol.Request_UserInfo((error, reply) =>
         {
-            if (error == cERROR_SUCCESS && _TryApply(_ReturnToLobby, reply))
+            if (error == cERROR_SUCCESS && TryApply(_ReturnToLobby, reply))
                 return;
             Logger.Log("QuitToLobby - Request_UserInfo - err - restartloading");
             RestartLoading();

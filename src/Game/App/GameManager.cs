@@ -18,6 +18,7 @@ public sealed partial class GameManager : Component
     public GameHttpNetwork vHttpNetwork = null!;
     public GameDuduPlus vDuduPlus = null!;
     public GameLogger vLogger = null!;
+    public GameFyber vFyber = null!;
     public GamePlatform vGamePlatform = null!;
     public GameAlarm vGameAlarm = null!;
     public GameShopData vGameShopData = null!;
@@ -60,7 +61,7 @@ public sealed partial class GameManager : Component
     protected override void OnCreate()
     {
         this.CheckLinks([
-            vAnalytics, vUserData, vHttpNetwork, vDuduPlus, vLogger, vGamePlatform, vGameAlarm, vGameShopData,
+            vAnalytics, vUserData, vHttpNetwork, vDuduPlus, vLogger, vFyber, vGamePlatform, vGameAlarm, vGameShopData,
             vLocalNotificationMgr, vTutorialMgr, vPatchMgr]);
         if (sMain.Value is { mIsRestarting: true } previous)
             previous._Retire();
@@ -70,6 +71,7 @@ public sealed partial class GameManager : Component
         SimHost.main = new GameSimHost();
         LoadPlay(pAccountGuid: null);
         aAppVersion = _GetAppVersion();
+        vFyber.Init();
         Scenes.Loaded += _OnSceneLoaded;
 
         // The loading scene activates the root in its first step, and these two once the sheets are loaded.

@@ -104,6 +104,7 @@ public sealed partial class LoadingControl : Component
 
     private IEnumerator _LoadDataTables()
     {
+        aManager.vFyber.vNetwork.SetGdprConsent(true);
         Run(UpdateLoadingSliderByDataTable());
         yield return _Await(done => aManager.vPatchMgr.StartLoadDataTable((index, count) =>
         {

@@ -115,6 +115,8 @@ public sealed partial class StageUi_UGUI
             return;
         HideGameOverRecord();
         vNowObserverMsg.Active = vStage.aCanWatchOpponent && GameManager.main.aMatchMode != MatchMode.Ranking;
+        if (GetPlayerGameOverCount() < 2)
+            GameManager.main.vFyber.RequestBanner();
     }
 
     /// <summary>Called when the match is over. Clears the HUD for the verdict.</summary>
