@@ -4,6 +4,7 @@ using Climbrace.Desktop;
 using Climbrace.Game;
 using Climbrace.Game.App;
 using Climbrace.Host;
+using Climbrace.Toolkit;
 
 try
 {
@@ -39,6 +40,7 @@ static void LoadGame(Options options, Task<Uri> server)
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
     Scenes.OnException = Report;
     GameTemplates.Register();
+    ToolkitTemplates.Register();
     LaunchOptions.main = new()
     {
         aServer = server,

@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+
+namespace Climbrace.Toolkit.Scheduling;
+
+/// <summary>A component with a new guid for each time that it is active, so that links to it break when it is disabled.</summary>
+public class ControllerObject : Component, IGuidObject
+{
+    private static readonly Global<StrongBox<uint>> sGuidGenerator = new(() => new());
+
+    public uint aGuid { get; private set; }
+
+    private bool mIsStarted;
+
+    public virtual void ResetGuid() => aGuid = 0;
+
+    /// <summary>For an owner that updates its controllers itself; false means that this one has finished.</summary>
+    public virtual bool OnUpdateController() => true;
+
+    protected virtual void OnNewController()
+    {
+    }
+
+    protected virtual void OnStartController() => aGuid = ++sGuidGenerator.Value.Value;
+
+    protected virtual void OnStopController() => aGuid = 0;
+
+    protected sealed override void OnCreate() => OnNewController();
+
+    protected sealed override void OnStart()
+    {
+        mIsStarted = true;
+        OnStartController();
+    }
+
+    protected sealed override void OnEnable()
+    {
+        if (mIsStarted)
+            OnStartController();
+    }
+
+    protected sealed override void OnDisable()
+    {
+        if (mIsStarted)
+            OnStopController();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Climbrace.Toolkit;
+
+/// <summary>Registers the demo scenes and their list: <c>./play --scene Toolkit</c>. They are for developers, in English.</summary>
+public static class ToolkitTemplates
+{
+    public const string cListScene = "Toolkit";
+
+    /// <summary>The caption of each entry of the list, and the scene that it opens.</summary>
+    public static readonly (string Caption, string Scene)[] cDemos =
+    [
+        ("The game's widgets", "Catalogue"),
+    ];
+
+    public static void Register()
+    {
+        Scenes.Add(cListScene, () => [_List()]);
+    }
+
+    private static Canvas _List()
+    {
+        INode[] buttons = [.. cDemos.Select(demo => DemoUi.Button(demo.Caption, () => Scenes.Load(demo.Scene), Theme.PopupWidth))];
+        return Ui.Canvas(Theme.MainCanvas,
+            Ui.Background("Background", "LobbyStage/panorama"),
+            Ui.Ribbon("Title", width: 440, Ui.Text("Text", cListScene, Theme.Title)).Anchor(.5f, 1).At(0, -56),
+            Ui.Column("Demos", spacing: 8, buttons).At(0, -40));
+    }
+}

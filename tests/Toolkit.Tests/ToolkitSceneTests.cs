@@ -1,0 +1,20 @@
+namespace Climbrace.Toolkit.Tests;
+
+public sealed class ToolkitSceneTests
+{
+    public static TheoryData<string, string> Demos => [.. ToolkitTemplates.cDemos];
+
+    [Theory]
+    [MemberData(nameof(Demos))]
+    public void EveryDemoOpensFromTheListAndRunsWithoutErrors(string caption, string scene)
+    {
+        using var world = TestWorld.Start();
+        var driver = world.Client.Driver;
+        driver.LoadScene(ToolkitTemplates.cListScene);
+
+        driver.Tap(caption);
+        driver.Wait(1);
+
+        Assert.Equal(scene, Scenes.ActiveName);
+    }
+}
