@@ -59,11 +59,12 @@ public static partial class BattleTemplates
         pStage.vAudioClips =
             [Sound("ACCESSORY_EFX"), Sound("ACCESSORY_OBJECT_EFX"), .. PlayerTemplates.SkillSounds()];
 
+        var music = pStage.vBgmAudioSource = new SceneObject("Bgm").Add(new AudioSource { Loop = true });
         return pStage.vPlay = new SceneObject("Sounds",
                 pStage.vCharacterAudioSource = new SceneObject("Character").Add(new AudioSource()),
                 pStage.vPlatformAudioSource = new SceneObject("Platform").Add(new AudioSource { Loop = true }),
                 pStage.vItemAudioSource = new SceneObject("Item").Add(new AudioSource()),
-                pStage.vBgmAudioSource = new SceneObject("Bgm").Add(new AudioSource { Loop = true }))
+                music.With(new BgmSound { vAudioSource = music }))
             .Add(new StagePlay
             {
                 vStage = pStage,
