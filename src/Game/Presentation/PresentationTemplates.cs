@@ -1,3 +1,5 @@
+using Climbrace.Game.ServerClient;
+
 namespace Climbrace.Game.Presentation;
 
 public static class PresentationTemplates
@@ -9,6 +11,7 @@ public static class PresentationTemplates
         Templates.Add("Prefabs0/System/AssetManager", AssetManager);
         Templates.Add("Prefabs0/Popup/Popup_Common", CommonPopup);
         Templates.Add("Prefabs0/Popup/InlineNotice", InlineNotice);
+        Templates.Add("Prefabs0/Popup/Popup_Eval", EvalPopup);
     }
 
     public static AssetManager AssetManager()
@@ -72,6 +75,33 @@ public static class PresentationTemplates
         static Button Answer(string name, ButtonColor color, string key, Action click) =>
             Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click,
                 Ui.Label("Label", key, Theme.Heading).Stretch(left: 12, bottom: 12, right: 12));
+    }
+
+    public static EvalPopup EvalPopup()
+    {
+        const int starCount = 5;
+        const string storePage = ServerAddress.cDefault + "pages/update";
+        var popup = new EvalPopup { vAOSStoreURL = storePage, vIOSStoreURL = storePage };
+        return Ui.Popup("Popup_Eval", popup, Ui.Title("GameTitle"), height: 685,
+            Ui.Panel("Panel", width: 530, height: 450,
+                [
+                    Ui.Rays("Rays", scale: .6f, alpha: .6f).At(0, 98),
+                    Ui.Image("Mascot", "Loading/racers/star").Scaled(.86f).At(0, -18).Animated(UiMovement.Bob()),
+                    .. Ui.Repeat(starCount, Star),
+                    Ui.Label("Message", "Ui_Rate", size: 30).Boxed(490, lines: 2).At(0, -166),
+                ])
+                .At(0, 32),
+            Ui.MainButton("Later", "Ui_Later", popup.OnClickDestroy, ButtonColor.Grey).At(-148, -272),
+            Ui.MainButton("Rate", "Ui_Rate_Button", popup.OnClickGoToAppStore).At(148, -272));
+
+        // The stars hang in an arc.
+        static Image Star(int index)
+        {
+            int fromCenter = index - starCount / 2;
+            return Ui.Image("Star", "Common/icon-star").Scaled(.8f).Rotated(8 * fromCenter)
+                .At(88 * fromCenter, 5 * fromCenter * fromCenter - 64)
+                .Animated(UiMovement.PopIn().After(.2f + .06f * index));
+        }
     }
 
     /// <summary>Every screen that shows notices needs one.</summary>

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Presentation;
 
@@ -15,7 +16,7 @@ public sealed class EvalPopup : PopUpManagerObject
     {
         Logger.Log($"OnClickGoToAppStore - {Object.Name}");
         GameManager.main.vAnalytics.LogEvalPopupClick();
-        Device.OpenUrl(vAOSStoreURL);
+        ServerAddress.OpenInBrowser(vAOSStoreURL);
         OnClickDestroy();
     }
 }
