@@ -63,8 +63,7 @@ public sealed class LobbyManagerContents
 
     public bool aHasRewardChallenge => aUser.GetCurrentDailyQuest() is { aCanReceiveReward: true };
 
-    public bool aHasRewardAchievement =>
-        aUser.GetQuests(VuzaQuestSpec.QuestCategory.Achievement).Exists(static quest => quest.aCanReceiveReward);
+    public bool aHasRewardAchievement => aUser.HasAchievementReward();
 
     public bool aHasRewardAttendance =>
         aUser.GetRecentDailyRewardData() is { } day
@@ -140,8 +139,8 @@ public sealed class LobbyManagerContents
         vTreasureBoxCoolTime.Active = box is not null;
         if (vTreasureBoxAnim is { IsInitialised: true, Object.ActiveInHierarchy: true })
             vTreasureBoxAnim.SetBool("BoxReady", box is null);
-        if (box?.vCooltime - HostTime.UtcNow is { } remain)
-            vCurrentBoxCooltime.Write($"{(int)remain.TotalHours:D2}:{remain.Minutes:D2}:{remain.Seconds:D2}");
+        if (box is not null)
+            vCurrentBoxCooltime.WriteTime(box.vCooltime - HostTime.UtcNow);
     }
 
     public void CheckBottomNewIcon()

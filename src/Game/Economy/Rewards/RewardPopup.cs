@@ -33,6 +33,12 @@ public sealed class RewardPopup : CommonPopup
             SoundManager.main?.PlayFx(sound);
     }
 
+    protected override void OnUpdate()
+    {
+        if (vBottomInfoRemainTime.Active)
+            vRemainTime.WriteTime(mRecvDate - HostTime.UtcNow);
+    }
+
     /// <summary>The state is the last button to show. The back key calls the cancel callback.</summary>
     public static RewardPopup? ShowRewardPopup(
         int pRewardValue,
@@ -83,8 +89,7 @@ public sealed class RewardPopup : CommonPopup
     {
         mRecvDate = pTargetTime;
         _ShowFooter(vBottomInfoRemainTime);
-        Stop(_CountDown);
-        Run(_CountDown);
+        OnUpdate();
     }
 
     public void OnClickCloseButton()
@@ -113,14 +118,5 @@ public sealed class RewardPopup : CommonPopup
         Show(pValue);
 
         void Show(int value) => vRewardValue.Write(StringBuilderUtil.get.GetSignNumberComma(value, pSignPlus: true));
-    }
-
-    private IEnumerator _CountDown()
-    {
-        while (true)
-        {
-            vRemainTime.Write(StringBuilderUtil.get.GetRemainTimeString(mRecvDate));
-            yield return new Wait(1);
-        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.App;
 using static Climbrace.Game.ServerClient.ReplyColumns;
 
@@ -127,6 +128,7 @@ public sealed partial class GameUserData
         ChangeGold(oGold);
         ChangeCash(oDiamond);
         OnRecvAccBox(pPayout);
+        TopUserInfo.UpdateUserInfo();
     }
 
     public void OnRecvAccBox(JsonObject pReply) => AddUserAccList(pReply, pIsNew: true);

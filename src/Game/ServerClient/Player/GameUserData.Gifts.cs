@@ -12,6 +12,9 @@ public sealed partial class GameUserData
 
     private readonly OrderedDictionary<int, GiftData> mDictGiftData = [];
 
+    // Cached, because the lobby asks twice a second and the answer requires parsing a preference.
+    private bool? mHasNewGift;
+
     public IReadOnlyDictionary<int, GiftData> GetDictGiftData() => mDictGiftData;
 
     public int GetDictGiftCount() => mDictGiftData.Count;
@@ -20,6 +23,7 @@ public sealed partial class GameUserData
     public void OnRecvGiftData(JsonObject pGifts)
     {
         mDictGiftData.Clear();
+        mHasNewGift = null;
         foreach (var info in pGifts.GetObjects("list"))
         {
             var gift = new GiftData(
@@ -36,6 +40,7 @@ public sealed partial class GameUserData
 
     public void OnRemoveUseGift(int pGSN)
     {
+        mHasNewGift = null;
         if (!mDictGiftData.Remove(pGSN))
             Logger.LogError("remove fail?");
     }
@@ -43,16 +48,12 @@ public sealed partial class GameUserData
     public void OnRemoveUseGift(List<int> pGsnList) => pGsnList.ForEach(OnRemoveUseGift);
 
     /// <summary>Whether a gift has arrived since the mailbox was last closed.</summary>
-    public bool CheckIsNewGift()
-    {
-        if (GetPrefObject(cOldGiftGSNPrefKey, pDefault: null) is not { } seen)
-            SetPrefObject(cOldGiftGSNPrefKey, seen = []);
-        return mDictGiftData.Keys.Any(gsn => !seen.ContainsKey($"{gsn}"));
-    }
+    public bool CheckIsNewGift() => mHasNewGift ??= _HasUnseenGift();
 
     /// <summary>Marks exactly the gifts now in the mailbox as seen.</summary>
     public void SaveOldGiftGSN()
     {
+        mHasNewGift = false;
         var seen = new JsonObject();
         foreach (int gsn in mDictGiftData.Keys)
             seen[$"{gsn}"] = true;
@@ -61,5 +62,12 @@ public sealed partial class GameUserData
             SetPrefObject(cOldGiftGSNPrefKey, seen);
         else
             DeletePrefObject(cOldGiftGSNPrefKey);
+    }
+
+    private bool _HasUnseenGift()
+    {
+        if (GetPrefObject(cOldGiftGSNPrefKey, pDefault: null) is not { } seen)
+            SetPrefObject(cOldGiftGSNPrefKey, seen = []);
+        return mDictGiftData.Keys.Any(gsn => !seen.ContainsKey($"{gsn}"));
     }
 }

@@ -111,7 +111,23 @@ public sealed partial class GameUserData
     }
 
     /// <summary>Null when all daily quests have been rewarded.</summary>
-    public GameUserQuest? GetCurrentDailyQuest() => GetQuests(QuestCategory.Daily).Find(quest => quest.aRewarded < 1);
+    public GameUserQuest? GetCurrentDailyQuest()
+    {
+        // No LINQ here or below: the lobby asks twice a second.
+        GameUserQuest? current = null;
+        foreach (var quest in aQuestDic.Values)
+            if (quest is { aCategory: QuestCategory.Daily, aRewarded: < 1 } && (current is null || quest.aId < current.aId))
+                current = quest;
+        return current;
+    }
+
+    public bool HasAchievementReward()
+    {
+        foreach (var quest in aQuestDic.Values)
+            if (quest is { aCategory: QuestCategory.Achievement, aCanReceiveReward: true })
+                return true;
+        return false;
+    }
 
     /// <summary>The number of daily quests before the current one.</summary>
     public int GetClearDailyQuest() => GetQuests(QuestCategory.Daily).TakeWhile(quest => quest.aRewarded >= 1).Count();

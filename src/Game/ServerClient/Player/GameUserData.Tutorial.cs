@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.Economy;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Protocol;
 using static Climbrace.Game.ServerClient.ReplyColumns;
@@ -75,8 +76,10 @@ public sealed partial class GameUserData
     /// <summary>Takes over the mailbox if the reply carries one.</summary>
     public void CheckGiftReward(JsonObject pReply)
     {
-        if (pReply.GetObjectOrNull("gifts") is { } gifts)
-            OnRecvGiftData(gifts);
+        if (pReply.GetObjectOrNull("gifts") is not { } gifts)
+            return;
+        OnRecvGiftData(gifts);
+        PVPLobbyMgr.sMain?.vContents.SetActiveGift(true);
     }
 
     private void _OnTutorialClearReply(ERRCODE pError, JsonObject pReply)
