@@ -13,6 +13,7 @@ public static partial class LobbyTemplates
     {
         Scenes.Add("BattleLobby", _Scene);
         Templates.Add(LobbyPopups.cFolder + "Popup_LobbyNotice", _NoticePopup);
+        Templates.Add(OptionManager.cPath, OptionTemplates.Popup);
     }
 
     private static INode[] _Scene()

@@ -91,7 +91,7 @@ public sealed class TopUserInfo : Component
         PVPLobbyMgr.sMain?.SetFriendButtonClick();
     }
 
-    public void OnClickOption() => LobbyPopups.TryOpen("Popup_Option");
+    public void OnClickOption() => ObjectUtil.InstantiateComponentObject<OptionManager>(OptionManager.cPath);
 
     public void OnClickGoldShop() => PVPLobbyMgr.GoToShop();
 

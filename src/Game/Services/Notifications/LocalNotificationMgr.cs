@@ -28,6 +28,27 @@ public sealed class LocalNotificationMgr : Component
         }
     }
 
+    /// <summary>Turning it on also turns reminders on.</summary>
+    public bool aIsNightPush
+    {
+        get => Preferences.GetInt(cNightPushKey) != 0;
+        set
+        {
+            Preferences.SetInt(cNightPushKey, value ? 1 : 0);
+            if (value)
+                aIsPushAllow = true;
+        }
+    }
+
+    /// <summary>With <see cref="aNightPushMin"/>, the time at which the night begins.</summary>
+    public int aNightPushHour =>
+        aIsKorean ? LocalPushConfig.get.aKoreaNightPushStartHour : LocalPushConfig.get.aNightPushStartHour;
+
+    public int aNightPushMin =>
+        aIsKorean ? LocalPushConfig.get.aKoreaNightPushStartMin : LocalPushConfig.get.aNightPushStartMin;
+
+    private static bool aIsKorean => LocalizingTable.get.aLanguage == LocalizingLanguage.Korean;
+
     public void CancelNotification()
     {
         if (!aIsRecvPacket)
