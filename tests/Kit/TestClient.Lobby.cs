@@ -29,7 +29,7 @@ public sealed partial class TestClient
         using var scope = Enter();
         for (int closed = 0; closed < maxPopups; closed++)
         {
-            World.RunUntil(() => IsLobbyIdle || PopUpManager.main!.aStackCount > 0);
+            World.RunUntil(() => IsLobbyIdle || (IsInLobby && PopUpManager.main!.aStackCount > 0));
             if (IsLobbyIdle)
             {
                 Driver.Wait(.1); // the last step acts a frame after the chain has ended

@@ -1,4 +1,5 @@
 using Climbrace.Game.Economy;
+using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Kit.Screens;
 
@@ -26,6 +27,39 @@ internal static class LobbyTours
         driver.Wait(.5);
         driver.PressBack();
         tour.Capture("Popup_Common-quit");
+        driver.PressBack();
+
+        using var scope = tour.Client.Enter();
+        Scenes.Instantiate(Templates.Load("Prefabs0/Popup/Popup_Eval")!);
+        tour.Capture("Popup_Eval");
+    }
+
+    [Tour]
+    public static void Options(Tour tour)
+    {
+        var driver = tour.Driver;
+        tour.Client.EnterLobby();
+        driver.Tap("TopSection/Options");
+        tour.Capture("Popup_Option");
+        driver.Tap("Language/Current");
+        tour.Capture("Popup_Option-language", IssueKind.Untranslated);
+        driver.PressBack();
+
+        driver.Tap("NightPush/On");
+        driver.Tap("NightPush/Off");
+        tour.Capture("Popup_Option-night");
+        driver.PressBack();
+
+        driver.Tap("DeleteAccount");
+        tour.Capture("Popup_Option-delete-1");
+        driver.PressBack();
+        tour.Capture("Popup_Option-end");
+        driver.Tap("DeleteAccount");
+        driver.Tap("Popup_Common/Ok");
+        tour.Capture("Popup_Option-delete-2");
+        tour.Client.Wire.Next("unRegist", Fault.Refuse((int)ERRCODE.CANNOT_UPDATE_PVP_USER_LOGIN_INFO));
+        driver.Tap("Popup_Common/Ok");
+        tour.Capture("Popup_Option-delete-failed");
     }
 
     [Tour]
@@ -39,6 +73,9 @@ internal static class LobbyTours
         CostPopup.CostMessageBox(Text("Popup_Immediately_Check_Title"), Text("Popup_Immediately_Check_Msg"),
             GIFT_TYPE.DIAMOND, pCostValue: 17, pOnOk: null, CostPopup.COST_BUTTON_STYLE.NORMAL);
         CaptureAndClose("Popup_Cost");
+        CostPopup.CostMessageBox(Text("Popup_Immediately_Check_Title"), Text("Popup_Immediately_Check_Msg"),
+            GIFT_TYPE.DIAMOND, pCostValue: 280, pOnOk: null, CostPopup.COST_BUTTON_STYLE.EXPENSIVE);
+        CaptureAndClose("Popup_Cost-expensive");
         ShowReward(200, RewardPopup.REWARD_SIZE.NORMAL, UIPopupRewardImageList.GOLD).SetWatchVideoAgain(250);
         CaptureAndClose("Popup_Reward");
         ShowReward(500, RewardPopup.REWARD_SIZE.NORMAL, UIPopupRewardImageList.GOLD)
