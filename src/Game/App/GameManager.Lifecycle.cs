@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using System.Text.Json.Nodes;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
@@ -21,8 +22,10 @@ public sealed partial class GameManager
         aIsApplicationPaused = paused;
 
         bool endsLongPause = !paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause;
-        if (endsLongPause && Scenes.ActiveName == vBattleLobbySceneName)
-            _CheckSession();
+        if (!endsLongPause || Scenes.ActiveName != vBattleLobbySceneName)
+            return;
+        Scenes.FindOfType<LobbyMenuSelectCharacter>()?.OnClickCloseButton();
+        _CheckSession();
     }
 
     protected override void OnAppQuit() => vAnalytics.LogGameQuitScene();

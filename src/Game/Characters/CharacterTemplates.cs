@@ -32,6 +32,7 @@ public static class CharacterTemplates
         var rig = CharacterRig.Build(pSkin);
         rig.With(new Animator(CharacterControllers.Lobby));
         rig.With(new LobbyPlayerAnimEvent { idleMotionCount = cIdleMotionCount });
+        rig.With(new PvpLobbyCharacter());
         return rig;
     }
 

@@ -146,6 +146,8 @@ public sealed class LobbyManagerContents
     public void CheckBottomNewIcon()
     {
         vBottomShopNewIcon.Active = HostTime.UtcNow >= GameManager.main.vGameShopData.aFreeGoldResetTime;
+        vBottomCharacterNewIcon.Active =
+            LobbyMenuCharacter.CheckMyCharacterNonEquip() || LobbyMenuCharacter.CheckMyCharacterUpgrade();
 
         var mark = _ChooseRankingMark(out var remain);
         vBottomRankingRewardIcon.Active = mark == vBottomRankingRewardIcon;

@@ -14,6 +14,8 @@ public static partial class LobbyTemplates
         Scenes.Add("BattleLobby", _Scene);
         Templates.Add(LobbyPopups.cFolder + "Popup_LobbyNotice", _NoticePopup);
         Templates.Add(OptionManager.cPath, OptionTemplates.Popup);
+        MatchMenuTemplates.Register();
+        CharacterMenuTemplates.Register();
     }
 
     private static INode[] _Scene()
@@ -28,14 +30,18 @@ public static partial class LobbyTemplates
         var bottomSection = _BottomSection(lobby.vContents);
         lobby.toggleSection = [topSection, bottomSection];
 
+        var matchMenu = MatchMenuTemplates.Menu(lobby, _LobbyButtons(lobby, flowButtons));
+        var characterSelection = MatchMenuTemplates.CharacterSelection(matchMenu);
+
         var canvas = Ui.Canvas(Theme.MainCanvas,
             lobby.vBGPos = Ui.Background("Panorama", "LobbyStage/panorama").With(new SlideObject()),
             _Menus(lobby.vContents,
                 ShopTemplates.Menu(lobby),
                 LeagueTemplates.Menu(lobby),
-                MatchMenuTemplates.Menu(lobby, _LobbyButtons(lobby, flowButtons)),
-                CharacterMenuTemplates.Menu(lobby),
+                matchMenu,
+                CharacterMenuTemplates.Menu(),
                 AccessoryMenuTemplates.Menu(lobby)),
+            characterSelection,
             Ui.Group(Theme.PopupLayer, bottomSection, topSection, BoxTemplates.Opening()).Stretch(),
             PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
             NetworkTemplates.NetworkStatus(),

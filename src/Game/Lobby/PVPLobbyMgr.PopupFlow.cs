@@ -230,6 +230,8 @@ public sealed partial class PVPLobbyMgr
         if (aIsDefaultStart)
         {
             aUser.SetLoginQuestAlarm();
+            vLobbyMenuStage.SetStartStage();
+            vLobbyMenuStage.RefreshStageInfo();
             if (!aManager.vTutorialMgr.aIsExcuteTutorial && !aManager.aIsReviewServer)
                 RefreshStartPackage();
         }

@@ -48,7 +48,8 @@ public sealed partial class PVPLobbyMgr
 
     public void OnClickLobbyNotice() => _OpenPaused("Popup_LobbyNotice");
 
-    public void OnClickStageOpen(VuzaMapSpec pMapSpec) => LobbyPopups.TryOpen("Popup_StageOpen");
+    public void OnClickStageOpen(VuzaMapSpec pMapSpec) =>
+        ObjectUtil.InstantiateComponentObject<StageOpenPopup>(LobbyPopups.cFolder + "Popup_StageOpen")?.Init(pMapSpec);
 
     public void OnClickInsurance() => _OpenPaused("Popup_Insurance");
 

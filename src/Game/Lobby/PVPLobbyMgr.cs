@@ -32,6 +32,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
     public LobbyManagerContents vContents = null!;
     public SoundRelayInspector vSoundBGMRelay = null!;
     public SetCanvasMatchMod setCanvasMatchMod = null!;
+    public LobbyMenuStage vLobbyMenuStage = null!;
     public SlideObject vBGPos = null!;
 
     /// <summary>Objects that a menu may hide and that every menu change shows again.</summary>
@@ -55,6 +56,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
 
     public int aCurrentActiveUnderButton { get; private set; } = (int)ELobbyMenuType.MainLobby;
 
+    private LobbyMenuCharacter? aCharacterMenu => GetLobbyMenuPanel(ELobbyMenuType.Character)?.Get<LobbyMenuCharacter>();
     private static GameManager aManager => GameManager.main;
     private static GameUserData aUser => GameManager.main.vUserData;
 
@@ -151,6 +153,14 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         if (pCharNumber != 0 && pCharNumber != aUser.aPlayerCharacter.aCharNumber)
             aUser.SetPlayerCharacter(aUser.GetUnlockedCharacter(pCharNumber) ?? VuzaCharacter.NewIntance(pCharNumber));
         PressUnderButton(PvpButtonType.CharacterInfo);
+        if (pParts != VuzaAccSpec.Parts.None)
+            aCharacterMenu?.vAccessory.OnClickAccParts(pParts);
+    }
+
+    public void ShowLobbyAccessory(LobbyMenuAccGachaCraft.Tab pTab)
+    {
+        PressUnderButton(PvpButtonType.Accessory);
+        GetLobbyMenuPanel(ELobbyMenuType.Accessory)?.Get<LobbyMenuAccGachaCraft>()?.OnSelectTab(pTab);
     }
 
     public void RefreshStartPackage() => vContents.vStartPackage.SetStartPackage(vContents.CheckStartPackage());
@@ -187,6 +197,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
 
         foreach (var section in toggleSection)
             section.Active = true;
+        aCharacterMenu?.vMaxUpgradeInfo.SetMaxInfoActive(false);
         _ChaneMenuPanel(pMenu);
         vContents.SetActiveLobbyButton(pMenu == ELobbyMenuType.MainLobby);
         aManager.vAnalytics.LogScreen(""); // reports the menu that is being left

@@ -144,6 +144,7 @@ public sealed partial class GameUserData
             AddCharacter(character);
         SortCharacter();
         _ContinueTutorial();
+        Scenes.FindOfType<LobbyMenuStage>(includeInactive: true)?.AllMapScrolling();
         if (aPlayerCharacterList is [{ vVuzaCharacter: { } first }, ..])
             SetPlayerCharacter(first);
     }

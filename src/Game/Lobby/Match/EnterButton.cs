@@ -1,0 +1,46 @@
+namespace Climbrace.Game.Lobby;
+
+/// <summary>The large button of the stage card and of the character selection that leads towards a race.</summary>
+public sealed class EnterButton : Component
+{
+    // In seconds: long enough to see the flash, short enough not to feel like a delay.
+    private const double cClickEffectTime = .12;
+
+    public Button vButton = null!;
+    public Text vButtonText = null!;
+
+    /// <summary>The icon that shows while the button is available.</summary>
+    public SceneObject vButtonEffect = null!;
+
+    public SceneObject vButtonClickEffect = null!;
+
+    public bool aIsAvailable
+    {
+        set
+        {
+            vButton.Enabled = value;
+            vButtonEffect.Active = value;
+            vButtonText.Stretch(left: value ? 96 : 20, bottom: 14, right: 20);
+            var outline = Spawner.sGetFontColor(value ? Spawner.E_FONT_COLOR.E_OUTLINE_BLUE : Spawner.E_FONT_COLOR.E_OUTLINE_GRAY);
+            foreach (var effect in vButtonText.Object.AllInChildren<TextShadow>(includeInactive: true))
+                effect.Color = outline;
+        }
+    }
+
+    protected override void OnCreate() => this.CheckLinks([vButton, vButtonText, vButtonEffect, vButtonClickEffect]);
+
+    protected override void OnDisable() => vButtonClickEffect.Active = false;
+
+    /// <summary>Flashes, then acts. Taps during the flash are ignored, and hiding the button cancels the action.</summary>
+    public void PlayClickEffect(Action pAction)
+    {
+        if (vButtonClickEffect.Active)
+            return;
+        vButtonClickEffect.Active = true;
+        RunLater(() =>
+        {
+            vButtonClickEffect.Active = false;
+            pAction();
+        }, cClickEffectTime);
+    }
+}
