@@ -23,13 +23,16 @@ public sealed partial class TestClient
     }
 
     /// <summary>Closes each popup of the chain with the back key, until the lobby is idle.</summary>
-    public void DismissLobbyPopups()
+    /// <param name="until">The name of a popup at which to stop.</param>
+    public void DismissLobbyPopups(string? until = null)
     {
         const int maxPopups = 10;
         using var scope = Enter();
         for (int closed = 0; closed < maxPopups; closed++)
         {
             World.RunUntil(() => IsLobbyIdle || (IsInLobby && PopUpManager.main!.aStackCount > 0));
+            if (until is not null && Driver.IsVisible(until))
+                return;
             if (IsLobbyIdle)
             {
                 Driver.Wait(.1); // the last step acts a frame after the chain has ended

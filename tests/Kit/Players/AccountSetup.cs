@@ -1,0 +1,65 @@
+using Climbrace.Backend.Accounts;
+using Climbrace.Backend.Storage;
+
+namespace Climbrace.Kit;
+
+/// <summary>Gives an account on the backend the progress that a test needs.</summary>
+public static class AccountSetup
+{
+    extension(Account account)
+    {
+        public Account WithGold(int gold)
+        {
+            account.Wallet.Pay(Currency.Gold, account.Wallet.Gold, Reason.TestGrant);
+            account.Wallet.Add(Currency.Gold, gold, Reason.TestGrant);
+            return account;
+        }
+
+        public Account WithMoreDiamonds(int diamonds)
+        {
+            account.Wallet.Add(Currency.Diamonds, diamonds, Reason.TestGrant);
+            return account;
+        }
+
+        /// <summary>Opens every stage up to this map number, with its opening reward already taken.</summary>
+        public Account WithStagesUpTo(int mapNumber)
+        {
+            foreach (var map in VuzaMapSpecTable.get.aSpecs.Where(map => map.aSpecNo > 2 && map.aSpecNo <= mapNumber))
+            {
+                account.Channels.Wins[map.aOpenConditionChannel] = map.aOpenConditionValue;
+                account.Channels.Rewarded.Add(Channels.ChannelOf(map));
+            }
+            return account;
+        }
+
+        /// <summary>Adds the character if it is missing, and sets the levels of its first stats.</summary>
+        public Account WithCharacter(int number, params int[] levels)
+        {
+            levels.CopyTo((account.Characters.Find(number) ?? account.Characters.Add(number)).Factors, 0);
+            return account;
+        }
+
+        /// <summary>Gives the character a new accessory of this grade in a slot.</summary>
+        public Account Wearing(int character, VuzaAccSpec.Parts slot, int grade)
+        {
+            var parts = slot == VuzaAccSpec.Parts.Necklace ? slot : VuzaAccSpec.Parts.Ring;
+            var spec = VuzaAccSpecTable.get.aAccSpecDic.Values.First(spec => spec.aPart == parts && (int)spec.aGrade == grade);
+            account.Characters.Get(character).Slots[(int)slot - 1] = account.Accessories.Add(spec, TestWorld.StartTime).Serial;
+            return account;
+        }
+
+        /// <summary>Marks today's daily quests as rewarded, which reveals the stages' own quests.</summary>
+        public Account WithDailyQuestsDone()
+        {
+            foreach (var quest in account.Quests.All.Where(quest => quest.Spec.aCategory == VuzaQuestSpec.QuestCategory.Daily).ToList())
+                account.Quests.States[quest.Spec.aId] = new(quest.Goal, Completions: 1, IsRewarded: true);
+            return account;
+        }
+
+        public Account WithStageQuestWins(int mapNumber, int wins)
+        {
+            account.Quests.States[VuzaQuestSpecTable.get.GetMainQuestByMap(mapNumber)!.aId] = new(wins, 0, IsRewarded: false);
+            return account;
+        }
+    }
+}
