@@ -64,7 +64,7 @@ internal static partial class FileRules
     ];
 
     // Folders whose templates do not all exist yet. Remove a folder from this list once it is complete.
-    private static readonly string[] TemplatesToCome = ["LobbyStage", "System"];
+    private static readonly string[] TemplatesToCome = ["System"];
 
     public static IEnumerable<string> ImagesAndSounds(GameContent content)
     {

@@ -23,7 +23,7 @@ internal static partial class TextRules
         Popup_Friend_Management_List Share_Desc_IOS:1 Share_Desc_AOS:1 Popup_CanNotRequest_MySelf Popup_NotFound_Friend
         Popup_Request_Play_Info:1 Popup_Request_Play_Reject:1 Popup_Choose_Play_Info:1 RequestFriendInfo:1
         Popup_Tutorial_Except_Msg_1 Popup_Tutorial_RefillGold_Msg Character_Exception_Msg_LimitChannel
-        Character_Exception_Msg_NoCharacter Channel_Enter_Condition_Desc:1 Popup_Channel_Open_Desc:1
+        Character_Exception_Msg_NoCharacter Channel_Enter_Condition_Desc:1 Popup_Channel_Open_Desc:1 Ui_Char_Combo:1
         Lobby_Enter_Stage_Button Lobby_Enter_Stage_Limit SelectCharacter_Recommand_Contents_Upgrade:1
         PlayerInfoPanel_StatA PlayerInfoPanel_StatB PlayerInfoPanel_StatC PlayerInfoPanel_StatD PlayerInfoPanel_StatE
         OptionPanel_LanguageName PopupUnRegist_Warn PopupUnRegist_Confirm PopupUnRegist_Fail Popup_Account_Mapping_Fail

@@ -51,7 +51,11 @@ public static class AccountSetup
         /// <summary>Marks today's daily quests as rewarded, which reveals the stages' own quests.</summary>
         public Account WithDailyQuestsDone()
         {
-            foreach (var quest in account.Quests.All.Where(quest => quest.Spec.aCategory == VuzaQuestSpec.QuestCategory.Daily).ToList())
+            // Otherwise the first login would start the day and reset them.
+            if (account.IsNewDayDue)
+                account.StartNewDay(new Random(1));
+            var daily = account.Quests.All.Where(quest => quest.Spec.aCategory == VuzaQuestSpec.QuestCategory.Daily);
+            foreach (var quest in daily.ToList())
                 account.Quests.States[quest.Spec.aId] = new(quest.Goal, Completions: 1, IsRewarded: true);
             return account;
         }

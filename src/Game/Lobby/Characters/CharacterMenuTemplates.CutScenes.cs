@@ -29,14 +29,14 @@ public static partial class CharacterMenuTemplates
     private static T _CutScene<T>(string pName, T pScene, params ReadOnlySpan<INode> pResult) where T : UpgradeCharacter
     {
         pScene.vCutScene = Ui.Repeat(UpgradeCharacter.cCutSceneCount, i =>
-            Ui.Icon("Cut", size: 148).At(-243 + 162 * i, 370).Animated(UiMovement.DropIn().After(i * cCutInterval)));
+            Ui.Icon("Cut", size: 156).At(-243 + 162 * i, 370).Animated(UiMovement.DropIn().After(i * cCutInterval)));
         var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(-40, -40, -40, -40).Animated(UiMovement.FadeIn(.15f));
         return Ui.Group(pName, [shade, .. pResult, .. pScene.vCutScene]).Stretch().Inactive().With(pScene);
     }
 
     private static SceneObject _Result(UpgradeCharacter pScene, string pTitleKey) =>
         Ui.Group("Result",
-                pScene.vCutResult = Ui.Icon("Picture", size: 464),
+                pScene.vCutResult = Ui.Icon("Picture", size: 494),
                 Ui.Ribbon("Ribbon", width: 520, Ui.Title(pTitleKey)).At(0, 224))
             .At(0, 20)
             .Animated(UiMovement.PopIn().After(cResultTime));

@@ -77,8 +77,8 @@ public static partial class CharacterMenuTemplates
         };
         var slots = Ui.Group("Slots",
         [
-            .. panel.vCharAccButtons = Ui.Repeat(parts.Count, i => InRow(AccessoryTemplates.SlotButton(parts[i], OnClick), i)),
-            panel.vPanelLock = Ui.Group("Locks", Ui.Repeat(parts.Count, i => InRow(Ui.AccessorySlot("Lock"), i))).Inactive(),
+            .. panel.vCharAccButtons = Ui.Repeat(parts.Length, i => InRow(AccessoryTemplates.SlotButton(parts[i], OnClick), i)),
+            panel.vPanelLock = Ui.Group("Locks", Ui.Repeat(parts.Length, i => InRow(Ui.AccessorySlot("Lock"), i))).Inactive(),
             panel.vImgSelected = Ui.Image("Selected", "Common/highlight", width: 120, height: 120).Inactive()
                 .Animated(UiMovement.Pulse(.6f)),
         ]);

@@ -37,12 +37,12 @@ public static partial class CharacterMenuTemplates
         var menu = new LobbyMenuCharacter();
         var root = Ui.Group("CharacterMenu",
                 Ui.Group("Podium",
+                    Ui.Rays("Rays", scale: 1.2f).At(0, 200),
+                    Ui.Ledge("Ledge"),
                     Ui.Group("Figure",
-                        Ui.Rays("Rays", scale: 1.2f).At(0, 224),
                         menu.vCharacterPos = Ui.Character("Model", scale: 1.45f),
                         menu.vInfoLockCharacter.vIconCharacterLock = Ui.Image("Lock", "Common/icon-lock")
-                            .Scaled(1.25f).At(102, 64).Animated(UiMovement.PopIn()).Object),
-                    Ui.Ledge("Ledge")).At(0, 16),
+                            .Scaled(1.25f).At(102, 64).Animated(UiMovement.PopIn()).Object)).At(0, 16),
                 Ui.Image("Frame", "Common/frame", width: 696, cFrameHeight).Pivot(.5f, 0).At(0, -462),
                 _NameTag(menu).At(0, -28),
                 _InfoTab(menu),

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
 using Climbrace.Rules.Sim;
@@ -17,7 +18,7 @@ public sealed class MenuCharacterAccessoryPanel : Component
     private const double cOpenEndTime = 1;
 
     /// <summary>The slots in the order of <see cref="vCharAccButtons"/>.</summary>
-    public static readonly IReadOnlyList<Parts> cSlots = [Parts.Necklace, Parts.Ring, Parts.Ring_Right];
+    public static readonly ImmutableArray<Parts> cSlots = [Parts.Necklace, Parts.Ring, Parts.Ring_Right];
 
     private static readonly Global<Dictionary<GroupType, MenuCharacterAccessoryPanel>> sGroupActiveAccPanelDic = new(() => []);
 
@@ -41,7 +42,7 @@ public sealed class MenuCharacterAccessoryPanel : Component
 
     private bool aIsLocked => mVuzaCharacter is not { aAllFactor: >= UnlockCharUpgrade };
 
-    protected override void OnCreate() => this.CheckCount(vCharAccButtons, cSlots.Count);
+    protected override void OnCreate() => this.CheckCount(vCharAccButtons, cSlots.Length);
 
     protected override void OnDisable() => OnCloseAccInventory();
 

@@ -20,7 +20,7 @@ public sealed class MenuCharacterInfoSkill
         int reach = _GetReach(skill, pCharacter.GetUpgradeFactor(skill));
         vIconSkill.Sprite = Spawner.sGetSkillIcon(skill.aIconName);
         vSkillName.Localize(skill.aLabelKey);
-        vTextCombo.Localize(() => $"{new TextKey("AccDropdown_Condition_2")} {skill.aComboCount}");
+        vTextCombo.Localize("Ui_Char_Combo", skill.aComboCount);
         vDistance.Write($"{reach}m");
         vDescIcon?.Sprite = vIconSkill.Sprite;
         vDesc?.Localize(skill.aDescKey, reach);

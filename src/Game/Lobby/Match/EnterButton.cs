@@ -20,7 +20,7 @@ public sealed class EnterButton : Component
         {
             vButton.Enabled = value;
             vButtonEffect.Active = value;
-            vButtonText.Stretch(left: value ? 96 : 20, bottom: 14, right: 20);
+            vButtonText.Stretch(left: value ? 96 : 24, bottom: 34, right: 24, top: 20);
             var outline = Spawner.sGetFontColor(value ? Spawner.E_FONT_COLOR.E_OUTLINE_BLUE : Spawner.E_FONT_COLOR.E_OUTLINE_GRAY);
             foreach (var effect in vButtonText.Object.AllInChildren<TextShadow>(includeInactive: true))
                 effect.Color = outline;

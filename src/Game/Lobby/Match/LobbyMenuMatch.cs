@@ -70,6 +70,8 @@ public sealed class LobbyMenuMatch : LobbyMenuPanel
     {
         vStage.Object.Active = !pIsSelectingCharacter;
         vSelectCharacter.Object.Active = pIsSelectingCharacter;
+        if (aIsTarget)
+            PVPLobbyMgr.sMain!.vContents.SetActiveLobbyButton(!pIsSelectingCharacter);
     }
 
     private void _ReleaseBackKey() => PopUpManager.main?.aOnQuitDelegate -= ShowSelectStage;

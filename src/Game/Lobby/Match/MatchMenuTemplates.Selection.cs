@@ -49,7 +49,7 @@ public static partial class MatchMenuTemplates
                 item.vEmpty_Right = EndMarker(1),
                 item.vSelectEffect = Ui.Image("Selected", "Common/card-selected", width: 106, height: 112)
                     .Animated(UiMovement.Bump(1.12f)),
-                item.vCharIcon = Ui.Icon("Portrait", size: 84).At(0, 2),
+                item.vCharIcon = Ui.Icon("Portrait", size: 94).At(0, 2),
                 item.vLock = Ui.Image("Lock", "Common/icon-lock").Scaled(.44f).At(24, -24).Object)
             .AsButton(item.OnClick)
             .WithSound(cCharacterMoveSound.vAssetPath)

@@ -20,12 +20,11 @@ public static partial class MatchMenuTemplates
     }
 
     /// <summary>The menu's panel. The scene also needs its <see cref="CharacterSelection"/>.</summary>
-    /// <param name="pLobbyButtons">The side buttons, which are hidden together with the carousel.</param>
     public static LobbyMenuMatch Menu(PVPLobbyMgr pLobby, SceneObject pLobbyButtons)
     {
         var menu = new LobbyMenuMatch();
-        pLobby.vLobbyMenuStage = menu.vStage = _Carousel(menu).WithChildren(pLobbyButtons);
-        return Ui.Group("MatchMenu", menu.vStage).With(menu);
+        pLobby.vLobbyMenuStage = menu.vStage = _Carousel(menu);
+        return Ui.Group("MatchMenu", menu.vStage, pLobbyButtons).With(menu);
     }
 
     private static LobbyMenuStage _Carousel(LobbyMenuMatch pMenu)

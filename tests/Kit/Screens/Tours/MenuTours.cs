@@ -12,6 +12,8 @@ internal static class MenuTours
         var driver = tour.Driver;
         tour.Client.EnterLobby(account => account.WithGold(450).WithStagesUpTo(4)
             .WithDailyQuestsDone().WithStageQuestWins(2, 3).WithStageQuestWins(4, 5));
+        driver.Wait(4); // the welcome notice leaves
+        driver.Tap("Quest/Progress");
         tour.Capture("BattleLobby-main-hint");
         driver.WaitUntilGone("Quest/Hint");
         tour.Capture("BattleLobby-main");
