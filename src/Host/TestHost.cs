@@ -5,12 +5,18 @@ namespace Climbrace.Host;
 /// </summary>
 public sealed class TestHost : IDisposable
 {
-    /// <summary>Records the calls that would end the process or open a browser.</summary>
+    /// <summary>Records the calls that would end the process, open a browser or show a notification.</summary>
     private sealed class Recorder(List<string> calls) : AppProcess
     {
         public override void Quit() => calls.Add("quit");
         public override void Kill() => calls.Add("kill");
         public override void Open(Uri address) => calls.Add($"open {address}");
+
+        public override bool Notify(string title, string body)
+        {
+            calls.Add($"notify {title}: {body}");
+            return true;
+        }
     }
 
     private static readonly Global<TestHost?> Open = new();
@@ -37,7 +43,7 @@ public sealed class TestHost : IDisposable
     /// <summary>The name of every object that was built from a template.</summary>
     public IReadOnlyList<string> Built => _built;
 
-    /// <summary>The recorded process calls: "quit", "kill" and "open URL".</summary>
+    /// <summary>The recorded process calls: "quit", "kill", "open URL" and "notify TITLE: BODY".</summary>
     public IReadOnlyList<string> ProcessCalls => _processCalls;
 
     public DateTime Utc { get => HostTime.UtcNow; set => HostTime.SetUtc(value); }

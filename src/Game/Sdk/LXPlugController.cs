@@ -10,7 +10,7 @@ public sealed partial class LXPlugController : Component
     private const string cPermissionPrefix = "android.permission.";
 
     private static readonly Global<LXPlugController> sInstance = new(_Create);
-    private static readonly Global<ISdkFacade> sFacade = new(() => SdkSimulator.get);
+    private static readonly Global<ISdkFacade> sFacade = new(_Initialize);
 
     public static LXPlugController Instance => sInstance.Value;
 
@@ -156,6 +156,12 @@ public sealed partial class LXPlugController : Component
         var bridge = Scenes.Find(Constants.BRIDGE_OBJECT) ?? Scenes.Place(new SceneObject(Constants.BRIDGE_OBJECT));
         Scenes.Keep(bridge);
         return bridge.Get<LXPlugController>() ?? bridge.Add(new LXPlugController());
+    }
+
+    private static ISdkFacade _Initialize()
+    {
+        SdkSimulator.get.Call("initialize", Device.Process);
+        return SdkSimulator.get;
     }
 
     private static object? _Call(string pLogLine, string pMethod, params object?[] pArguments)

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 
 namespace Climbrace.Host;
@@ -19,4 +20,19 @@ public class AppProcess
     /// <summary>Opens the URL with the default application, without going through a command shell.</summary>
     public virtual void Open(Uri address) =>
         Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+
+    /// <summary>Shows a desktop notification. Returns false if the desktop has no tool for that.</summary>
+    public virtual bool Notify(string title, string body)
+    {
+        try
+        {
+            // After "--", a text that starts with a hyphen cannot be taken for an option.
+            Process.Start("notify-send", ["--", title, body]).Dispose();
+            return true;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
+    }
 }

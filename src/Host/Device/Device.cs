@@ -45,6 +45,9 @@ public static class Device
         }
     }
 
+    /// <summary>Whether the window has the keyboard focus.</summary>
+    public static bool IsFocused => Current.Value.IsFocused;
+
     /// <summary>Notifies the components that the window was minimised or restored.</summary>
     public static void Pause(bool paused)
     {

@@ -61,6 +61,7 @@ public sealed class Pointer
     private SceneObject? _clicked;
     private SceneObject? _dragged;
     private int _finger;
+    private int _releaseFrame;
     private bool _isLifted; // a lifted finger hovers over nothing
     private double _lastClick = double.NegativeInfinity;
 
@@ -83,6 +84,9 @@ public sealed class Pointer
 
     /// <summary>The number of presses in quick succession at one position: 2 is a double click.</summary>
     public int Clicks { get; private set; }
+
+    /// <summary>Whether a press ended in this frame.</summary>
+    public bool IsReleased => _releaseFrame == HostTime.Frame;
 
     /// <summary>Set it in <see cref="IDraggable.OnDragPossible"/> to start the drag without a threshold.</summary>
     public bool DragsAtOnce { get; set; }
@@ -151,6 +155,7 @@ public sealed class Pointer
             return;
         Move(at, finger);
         IsDown = false;
+        _releaseFrame = HostTime.Frame;
         var (pressed, clicked, dragged) = (_pressed, _clicked, _dragged);
         _pressed = _clicked = _dragged = null;
 

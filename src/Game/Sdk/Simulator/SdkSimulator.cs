@@ -49,6 +49,7 @@ public sealed partial class SdkSimulator : Component, ISdkFacade
         ("hasPermission", [string]) => true, // a desktop has no permission prompts
         ("checkNetworkStatus", []) => NetworkInterface.GetIsNetworkAvailable() ? 1 : 0,
         ("loginByGamePlayIdGuestCache", [string key]) => _LoginWithCachedId(key),
+        ("openCustomerCenter", [] or [string]) => _OpenCustomerCenter(),
         _ => null,
     };
 
@@ -56,6 +57,9 @@ public sealed partial class SdkSimulator : Component, ISdkFacade
     {
         switch (pMethod, pArguments)
         {
+            case ("initialize", [_]):
+                _RestoreAlarms();
+                break;
             case ("setProperties", [string json]):
                 if (Json.ParseObject(json)?.GetInt(Properties.APP_ID, 0) is not > 0)
                     Log.Warning("SDK simulator: the properties name no app id");
@@ -102,8 +106,14 @@ public sealed partial class SdkSimulator : Component, ISdkFacade
             case ("getPushGroup", [string key]):
                 _Succeed(key, onPushGroup, _GetText("PushGroup"));
                 break;
+            case ("openTermsAndPolicy", []):
+                _OpenTermsAndPolicy();
+                break;
+            case ("registerAlarm", [int id, long delayMs, string payload]):
+                _RegisterAlarm(id, delayMs, payload);
+                break;
             case ("cancelAlarm", [int id]):
-                Preferences.Delete($"{cPreferencePrefix}Alarm{id}");
+                _CancelAlarm(id);
                 break;
             case ("grantPermissions", [string key, string]):
                 _Answer(key, onGrantPermissions, RESPONSE_SUCCESS);
@@ -118,9 +128,15 @@ public sealed partial class SdkSimulator : Component, ISdkFacade
 
     private void _AnswerRequest(string pKey, string pPath)
     {
-        if (pPath == "/geoip/country/code/info")
+        JsonNode? value = pPath.Split('/') switch
         {
-            _Succeed(pKey, onRequest, aCountry);
+            ["", "geoip", "country", "code", "info"] => aCountry,
+            ["", "apps", _, "leaderboards", _, "friends"] => new JsonArray(), // the platform has no friends of its own
+            _ => null,
+        };
+        if (value is not null)
+        {
+            _Succeed(pKey, onRequest, value);
             return;
         }
 

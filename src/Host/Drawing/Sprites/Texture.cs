@@ -40,7 +40,7 @@ public sealed class Texture : IDisposable
     /// </summary>
     public static Task<Texture?> DecodeAsync(byte[] file, int maxSide)
     {
-        return HostTime.IsManual ? Task.FromResult(DecodeAndShrink()) : Task.Run(DecodeAndShrink);
+        return Worker.Run(DecodeAndShrink);
 
         Texture? DecodeAndShrink()
         {
