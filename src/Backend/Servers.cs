@@ -46,6 +46,7 @@ public sealed class Servers
         _routes = new()
         {
             ["sdk"] = new MemberLogin(Services, Facebook).Handle,
+            ["promo"] = Promotion.Handle,
             ["stage"] = LoopbackOnly(ManualRooms.Handle),
             ["test"] = settings.AllowsTestRoutes ? LoopbackOnly(new TestRoutes(Services).Handle) : _ =>
                 HttpReply.NotFound,

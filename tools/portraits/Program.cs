@@ -1,17 +1,21 @@
-// Exports the bots' portraits as PNG files for the backend, which cannot draw. Run it after changing their art.
+// Exports the images that the backend serves as PNG files, because it cannot draw. Run it after changing their art.
 using Climbrace.Host;
 using SkiaSharp;
 
-const int Side = 128;
-const string Source = "Images0/Profile/";
+Export("Images0/Profile/portrait_bot_", folder: "portrait", width: 128);
+Export("Images0/MoreGames/game_", folder: "promo", width: 900);
+Export("Images0/MoreGames/icon_", folder: "promo", width: 168);
 
-foreach (string path in ContentFiles.Current.Paths.Where(path => path.StartsWith(Source + "portrait_bot_")).Order())
+static void Export(string prefix, string folder, int width)
 {
-    var sprite = Resources.Load<Sprite>(path)!;
-    string content = Path.Combine(Path.GetDirectoryName(ContentFiles.Current.GetFilePath(path))!, "..", "..");
-    string file = Path.GetFullPath(Path.Combine(content, "Web", "portrait", sprite.Name + ".png"));
-    using var pixels = sprite.ToBitmap(Side / sprite.Size.X);
-    using var output = File.Create(file);
-    pixels.Encode(output, SKEncodedImageFormat.Png, quality: 100);
-    Console.WriteLine(file);
+    foreach (string path in ContentFiles.Current.Paths.Where(path => path.StartsWith(prefix)).Order())
+    {
+        var sprite = Resources.Load<Sprite>(path)!;
+        string content = Path.Combine(Path.GetDirectoryName(ContentFiles.Current.GetFilePath(path))!, "..", "..");
+        string file = Path.GetFullPath(Path.Combine(content, "Web", folder, sprite.Name + ".png"));
+        using var pixels = sprite.ToBitmap(width / sprite.Size.X);
+        using var output = File.Create(file);
+        pixels.Encode(output, SKEncodedImageFormat.Png, quality: 100);
+        Console.WriteLine(file);
+    }
 }

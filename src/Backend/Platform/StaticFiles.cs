@@ -4,7 +4,7 @@ using System.Text;
 namespace Climbrace.Backend.Platform;
 
 /// <summary>
-/// Serves the patch files, pages and portraits. It touches no state of the core, so any thread may call it. Names are
+/// Serves the patch files, pages and images. It touches no state of the core, so any thread may call it. Names are
 /// checked against fixed lists, so a request cannot name any other file.
 /// </summary>
 public sealed class StaticFiles(string? patchFolder)
@@ -26,6 +26,7 @@ public sealed class StaticFiles(string? patchFolder)
         ["", "patch", .., var name] => ReadPatchFile(name),
         ["", "pages", var name] => ReadPage(name),
         ["", "portrait", var name] => ReadImage($"portrait/{name}"),
+        ["", "promo", var name] when name.EndsWith(".png") => ReadImage($"promo/{name}"),
         _ => null,
     };
 
