@@ -58,6 +58,8 @@ public static class AppTemplates
                     _Child(new GameBot())),
                 manager.vGameAlarm = _Child(new GameAlarm()),
                 manager.vAnalytics = ServiceTemplates.Analytics(manager),
+                manager.vDodoRuva = _Child(new GameDodoRuva { vDevice = DeviceSimulator.get }),
+                manager.vGameCenter = ServiceTemplates.Achievements(manager),
                 manager.vLocalNotificationMgr = _Child(new LocalNotificationMgr()),
                 manager.vTutorialMgr = _Child(new TutorialManager()))
             .With(manager);

@@ -19,6 +19,8 @@ public sealed partial class GameManager : Component
     public GameDuduPlus vDuduPlus = null!;
     public GameLogger vLogger = null!;
     public GameFyber vFyber = null!;
+    public GameDodoRuva vDodoRuva = null!;
+    public GameCenter vGameCenter = null!;
     public GamePlatform vGamePlatform = null!;
     public GameAlarm vGameAlarm = null!;
     public GameShopData vGameShopData = null!;
@@ -62,7 +64,7 @@ public sealed partial class GameManager : Component
     {
         this.CheckLinks([
             vAnalytics, vUserData, vHttpNetwork, vDuduPlus, vLogger, vFyber, vGamePlatform, vGameAlarm, vGameShopData,
-            vLocalNotificationMgr, vTutorialMgr, vPatchMgr]);
+            vDodoRuva, vGameCenter, vLocalNotificationMgr, vTutorialMgr, vPatchMgr]);
         if (sMain.Value is { mIsRestarting: true } previous)
             previous._Retire();
         if (!sMain.Claim(this))

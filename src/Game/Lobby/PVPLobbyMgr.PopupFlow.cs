@@ -232,6 +232,8 @@ public sealed partial class PVPLobbyMgr
             aUser.SetLoginQuestAlarm();
             vLobbyMenuStage.SetStartStage();
             vLobbyMenuStage.RefreshStageInfo();
+            if (aManager.vGameCenter is { aIsAuthenticated: true, aInterface: { aIsLogined: false } achievements })
+                achievements.Login();
             if (!aManager.vTutorialMgr.aIsExcuteTutorial && !aManager.aIsReviewServer)
                 RefreshStartPackage();
         }
@@ -251,7 +253,13 @@ public sealed partial class PVPLobbyMgr
         }
 
         CommonPopup.MessageBox("게임을 종료하시겠습니까???????", "QuitPanel_Info", UIPopupState.CANCEL,
-            UIPopupImageList.WARNING, pOKCallback: _ => aManager.QuitApp(cQuitDelay));
+            UIPopupImageList.WARNING, pOKCallback: _ => _Quit());
+    }
+
+    private static void _Quit()
+    {
+        aManager.vLocalNotificationMgr.QuitNotiSetting();
+        aManager.QuitApp(cQuitDelay);
     }
 
     private static void _EnableButtons(bool pIsEnabled) =>

@@ -4,7 +4,30 @@ namespace Climbrace.Game.Services;
 
 public static class ServiceTemplates
 {
-    public static void Register() => Templates.Add(GDPRPopup.cPath, ConsentTemplates.Gdpr);
+    public static void Register()
+    {
+        Templates.Add(GDPRPopup.cPath, ConsentTemplates.Gdpr);
+        Templates.Add(DodoRuvaMgr.cPath, PromotionTemplates.MoreGames);
+    }
+
+    public static GameCenter Achievements(GameManager pManager)
+    {
+        var center = new GameCenter { vManager = pManager };
+        var service = new SceneObject("GameCenter").With(new AchievementSimulator());
+        center.vGoogleLeaderboard = service.With(new GoogleLeaderboard
+        {
+            vGameCenter = center,
+            vPlatform = service,
+            vLeaderboardIds = [AchievementSimulator.cLeaderboardId],
+        });
+        return service.With(center);
+    }
+
+    public static AppsFlyerTrackerCallbacks Attribution()
+    {
+        var tracker = new SceneObject(AppsFlyerTrackerCallbacks.cObjectName).With(new AttributionSimulator());
+        return tracker.With(new AppsFlyerTrackerCallbacks { vTracker = tracker, vDevice = DeviceSimulator.get });
+    }
 
     public static GameFyber Ads(GameManager pManager)
     {

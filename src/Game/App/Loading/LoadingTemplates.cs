@@ -54,7 +54,7 @@ public static class LoadingTemplates
                     control.vClauseAgreePopup = ConsentTemplates.Terms().Inactive(),
                     NetworkTemplates.NetworkStatus())
                 .Stretch());
-        return [.. AppTemplates.Managers(), screen.With(control)];
+        return [.. AppTemplates.Managers(), ServiceTemplates.Attribution(), screen.With(control)];
     }
 
     /// <summary>The sky with two characters reaching for the star. It blocks touches.</summary>

@@ -121,7 +121,7 @@ public sealed partial class OptionManager : PopUpManagerObject
 
     public void OnClickFacebookFanPage() => ServerAddress.OpenInBrowser(GameConfig.get.aFacebookFanPageURL);
 
-    public void OnClickDodoRuva() => LobbyPopups.TryOpen("Popup_DodoRuva_New");
+    public void OnClickDodoRuva() => Scenes.Instantiate(Resources.Load<DodoRuvaMgr>(DodoRuvaMgr.cPath)!);
 
     public void OnClickCoupon() => LobbyPopups.TryOpen("Popup_Coupon");
 

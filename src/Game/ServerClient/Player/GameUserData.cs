@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.ReplyColumns;
 
 namespace Climbrace.Game.ServerClient;
@@ -137,6 +138,19 @@ public sealed partial class GameUserData : Component
     public void AddLoseCount() => aLoseCount++;
 
     public void AddDrawCount() => aDrawCount++;
+
+    /// <summary>Reports each milestone of played matches to the attribution tracker, once per device.</summary>
+    public void SetPlayCount()
+    {
+        if (AppsFlyerTrackerCallbacks.main is not { } tracker)
+            return;
+        if (aPlayCount >= 3 && !tracker.aIsPlayed3Stages)
+            tracker.SetEvent_Played3Stages();
+        if (aPlayCount >= 5 && !tracker.aIsPlayed5Stages)
+            tracker.SetEvent_Played5Stages();
+        if (aPlayCount >= 10 && !tracker.aIsPlayed10Stages)
+            tracker.SetEvent_Played10Stages();
+    }
 
     /// <summary>Whether the loss insurance can be offered again.</summary>
     public bool CheckInsurance() =>
