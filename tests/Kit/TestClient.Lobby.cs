@@ -31,7 +31,7 @@ public sealed partial class TestClient
         for (int closed = 0; closed < maxPopups; closed++)
         {
             World.RunUntil(() => IsLobbyIdle || (IsInLobby && PopUpManager.main!.aStackCount > 0));
-            if (until is not null && Driver.IsVisible(until))
+            if (until is not null && Scenes.Find(until) is not null)
                 return;
             if (IsLobbyIdle)
             {

@@ -87,6 +87,12 @@ public sealed class UiDriver(TestClient client)
         PressAndRelease(position);
     }
 
+    public void TapRepeatedly(string selector, int times)
+    {
+        for (int i = 0; i < times; i++)
+            Tap(selector);
+    }
+
     /// <summary>Drags the pointer in a straight line between two screen positions.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 12)
     {

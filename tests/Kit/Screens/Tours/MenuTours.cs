@@ -17,7 +17,7 @@ internal static class MenuTours
         tour.Capture("BattleLobby-main-hint");
         driver.WaitUntilGone("Quest/Hint");
         tour.Capture("BattleLobby-main");
-        Step(driver, "SelectStage/Next", 2);
+        driver.TapRepeatedly("SelectStage/Next", times: 2);
         tour.Capture("BattleLobby-main-claim");
         driver.Tap("SelectStage/Next");
         tour.Capture("BattleLobby-main-locked");
@@ -36,19 +36,19 @@ internal static class MenuTours
     {
         var driver = tour.Driver;
         tour.Client.EnterLobby(account => Veteran(account).WithStagesUpTo(8).WithGold(30_000));
-        Step(driver, "SelectStage/Next", 2);
+        driver.TapRepeatedly("SelectStage/Next", times: 2);
         driver.Tap("SelectStage/Enter");
         tour.Capture("BattleLobby-choose-max");
         driver.Tap("SelectCharacter/Slots/Ring");
         tour.Capture("BattleLobby-choose-tooltip");
         driver.Tap("SelectCharacter/Slots/Ring");
-        Step(driver, "SelectCharacter/Next", 2);
+        driver.TapRepeatedly("SelectCharacter/Next", times: 2);
         tour.Capture("BattleLobby-choose");
 
         driver.PressBack();
-        Step(driver, "SelectStage/Next", 4);
+        driver.TapRepeatedly("SelectStage/Next", times: 4);
         driver.Tap("SelectStage/Enter");
-        Step(driver, "SelectCharacter/Next", 2);
+        driver.TapRepeatedly("SelectCharacter/Next", times: 2);
         tour.Capture("BattleLobby-choose-locked");
     }
 
@@ -65,7 +65,7 @@ internal static class MenuTours
         driver.PressBack();
         driver.Tap("InfoTab/Next");
         tour.Capture("BattleLobby-character");
-        Step(driver, "InfoTab/Next", 4);
+        driver.TapRepeatedly("InfoTab/Next", times: 4);
         tour.Capture("BattleLobby-character-locked");
     }
 
@@ -91,10 +91,4 @@ internal static class MenuTours
     private static Account Veteran(Account account) => account
         .WithCharacter(1001, 2, 2, 2, 2, 2).Wearing(1001, Parts.Necklace, grade: 4).Wearing(1001, Parts.Ring, grade: 2)
         .WithCharacter(2001, 2, 1, 1, 2, 1).WithCharacter(3001, 1, 1).WithCharacter(4001).WithGold(12_450);
-
-    private static void Step(UiDriver driver, string arrow, int times)
-    {
-        for (int i = 0; i < times; i++)
-            driver.Tap(arrow);
-    }
 }

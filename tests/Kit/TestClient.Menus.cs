@@ -2,9 +2,17 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Kit;
 
-// Upgrading the character whose upgrade tab is open.
+// Using the match menu and the character menu by taps.
 public sealed partial class TestClient
 {
+    /// <summary>Taps the carousel's arrows until the stage with this map number is at rest in the centre.</summary>
+    public void SelectStage(int mapNumber)
+    {
+        int steps = mapNumber - User.aPlayerVuzaMapSpec.aSpecNo;
+        Driver.TapRepeatedly(steps > 0 ? "SelectStage/Next" : "SelectStage/Previous", times: Math.Abs(steps));
+        Driver.Wait(.5);
+    }
+
     /// <summary>Steps until the upgrade tab takes a tap on a price.</summary>
     public void WaitForUpgradeTab()
     {

@@ -1,0 +1,130 @@
+using Climbrace.Backend.Accounts;
+using Climbrace.Game.Lobby;
+
+namespace Climbrace.Journey.Tests.Lobby;
+
+public sealed class CharacterUpgradeTests : LobbyTest
+{
+    private int Level => User.aPlayerCharacter.aAllFactor;
+
+    [Fact]
+    public void ADoubleTapBuysOneUpgrade()
+    {
+        OpenUpgradeTab(account => account.WithGold(1000));
+        var gold = Driver.PositionOf("Prices/Gold");
+
+        Driver.Tap(gold);
+        Driver.Tap(gold);
+        Driver.WaitFor("Ui_Upgrade_Success");
+        Driver.Tap(gold);
+        Driver.PressBack();
+        Client.WaitForUpgradeTab();
+
+        Assert.Equal(1, World.Wire.Count("charupgrade"));
+        Assert.Equal((1, 800), Client.ReadAccount(account => (account.Characters.Get(1001).Level, account.Wallet.Gold)));
+        Assert.Equal((1, "800", "300"), (Level, Driver.TextOf("GoldField"), Driver.TextOf("Prices/Gold")));
+        AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void AFailedUpgradeCostsItsPriceAndRaisesNothing()
+    {
+        OpenUpgradeTab(account => account.WithGold(100_000));
+
+        Client.UpgradeUntilItFails();
+        Client.WaitForUpgradeTab();
+
+        int gold = 100_000 - 3500 * World.Wire.Count("charupgrade");
+        Assert.Equal((8, gold), (Level, User.aGold));
+        Assert.Equal($"{gold:N0}", Driver.TextOf("GoldField"));
+        AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void TooLittleGoldOffersTheShopInsteadOfAsking()
+    {
+        OpenUpgradeTab(account => account.WithGold(199));
+
+        Driver.Tap("Prices/Gold");
+
+        Driver.WaitFor("Ui_GoToShop");
+        Assert.Equal(0, World.Wire.Count("charupgrade"));
+        Driver.PressBack();
+        Assert.True(Client.Upgrade("Diamond"));
+    }
+
+    [Fact]
+    public void ARefusalShowsItsCodeAndLeavesTheTabUsable()
+    {
+        OpenUpgradeTab(account => account.WithGold(1000));
+        World.Wire.Next("charupgrade", Fault.Refuse(9999));
+
+        Driver.Tap("Prices/Gold");
+
+        Driver.WaitFor("Popup_Common/Message");
+        Assert.StartsWith("ERR : CODE : 9999", Driver.TextOf("Popup_Common/Message"));
+        Driver.PressBack();
+        Assert.True(Client.Upgrade("Gold"));
+    }
+
+    [Fact]
+    public void AnUpgradeStillCountsIfThePlayerLeavesBeforeTheReply()
+    {
+        OpenUpgradeTab(account => account.WithGold(1000));
+        World.Wire.Next("charupgrade", Fault.Delay(2));
+
+        Driver.Tap("Prices/Gold");
+        using (Client.Enter())
+            Lobby.PressUnderButton(PvpButton.PvpButtonType.Matching);
+        Client.Settle();
+
+        Assert.Equal((1, "800"), (Level, Driver.TextOf("GoldField")));
+        AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void TheTenthUpgradeBringsTheCostumeAndOpensTheSlotsOnce()
+    {
+        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 1).WithCharacter(2001).WithMoreDiamonds(100));
+
+        Client.Upgrade("Diamond");
+
+        Driver.WaitFor("Slots/SlotOpen/Lock", timeoutSeconds: 8);
+        Assert.Equal("Super Runner", Driver.TextOf("CharacterMenu/NameTag/Name"));
+        Assert.True(Driver.IsVisible("Ui_Char_Max"));
+        Driver.Tap("InfoTab/Next");
+        Assert.True(Driver.IsVisible("Slots/Locks/Card"));
+        Driver.Tap("InfoTab/Previous");
+        Driver.Wait(1);
+        Assert.False(Driver.IsVisible("Slots/SlotOpen/Lock"));
+        Assert.False(Driver.IsVisible("Slots/Locks/Card"));
+    }
+
+    [Fact]
+    public void TheBackKeyClosesTheUpgradeTabAndThenTheMenu()
+    {
+        OpenUpgradeTab();
+
+        Driver.PressBack();
+        Driver.WaitFor("InfoTab/Upgrade");
+        Driver.PressBack();
+
+        Driver.WaitUntil(() => Lobby.GetCurrentMenuName() == "MainLobby");
+    }
+
+    [Theory]
+    [InlineData(.124f, VuzaUpgradeUISpec.StatRank.C)]
+    [InlineData(.125f, VuzaUpgradeUISpec.StatRank.CPlus)]
+    [InlineData(.874f, VuzaUpgradeUISpec.StatRank.S)]
+    [InlineData(1, VuzaUpgradeUISpec.StatRank.SPlus)]
+    public void ARankCountsTheWholeEighthsOfItsGauge(float fill, VuzaUpgradeUISpec.StatRank rank) =>
+        Assert.Equal(rank, new FactorInfo(0, 1, fill).vStatRank);
+
+    private void OpenUpgradeTab(Action<Account>? prepare = null)
+    {
+        Client.EnterLobby(prepare);
+        Driver.Tap("BottomSection/CharacterInfo");
+        Driver.Tap("InfoTab/Upgrade");
+        Client.WaitForUpgradeTab();
+    }
+}
