@@ -6,7 +6,7 @@ GameTemplates.Register();
 // Benchmarks that need a process of their own start this program again with one of these commands.
 switch (args)
 {
-    case [ShowBenchmarks.Command]: return ShowBenchmarks.Play();
+    case [LobbyFrameBenchmarks.Command]: return LobbyFrameBenchmarks.Play();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
 }
 
@@ -28,9 +28,11 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["interface_frame_us"] = UiBenchmarks.FrameMicroseconds,
     ["catalogue_frame_bytes"] = CatalogueBenchmarks.FrameBytes,
     ["list_fling_views"] = CatalogueBenchmarks.FlingViews,
-    ["show_frame_bytes"] = ShowBenchmarks.Bytes,
-    ["show_frame_p95_ms"] = ShowBenchmarks.FrameTimePercentile95,
-    ["show_cpu_ratio"] = ShowBenchmarks.CpuRatio,
+    ["launch_to_lobby_ms"] = LaunchBenchmarks.ToLobbyMilliseconds,
+    ["lobby_frame_bytes"] = LobbyFrameBenchmarks.Bytes,
+    ["lobby_frame_p95_ms"] = LobbyFrameBenchmarks.FrameTimePercentile95,
+    ["lobby_worst_frame_ms"] = LobbyFrameBenchmarks.WorstFrame,
+    ["lobby_cpu_ratio"] = LobbyFrameBenchmarks.CpuRatio,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
     ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,
     ["views_1200_mb"] = DrawingBenchmarks.ViewsMegabytes,

@@ -1,7 +1,5 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
-using Climbrace.Game.App;
-using Climbrace.Game.Services;
 
 namespace Climbrace.Kit;
 
@@ -61,11 +59,7 @@ public sealed partial class TestClient
     {
         string id = Id;
         using var scope = Enter();
-        new PPFAccount().SetAccountGuid(id);
-        Preferences.SetInt(StoryMgr.cIsPlayedKey, 1);
-        Preferences.SetInt(StoryMgr.cIsEndStoryKey, 1);
-        Preferences.SetInt(GameManager.cKoreaFirstPlay, 1);
-        Preferences.SetInt(GameDuduPlus.cGDPRCheckPrefKey, (int)GameDuduPlus.GDPR_CHECK_TYPE.NO);
+        ReturningPlayer.SkipFirstRun(id);
     }
 
     /// <summary>Opens the launch scene, without running a frame. On a new client this is a first run.</summary>

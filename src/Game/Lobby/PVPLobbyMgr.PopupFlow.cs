@@ -84,6 +84,7 @@ public sealed partial class PVPLobbyMgr
         _EnableButtons(aManager.vTutorialMgr.aIsExcuteTutorial);
         Post(aIsDefaultStart ? E_ACCOUNT_CHOICE : E_END);
         vLoadingClickLockObj.Active = false;
+        Logger.Log("the lobby is ready");
     }
 
     private void _CheckAccountChoice()
