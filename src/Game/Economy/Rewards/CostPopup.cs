@@ -53,8 +53,7 @@ public sealed class CostPopup : PopUpManagerObject
 
     private void _SetStyle(bool pIsExpensive)
     {
-        foreach (var effect in vCost.Object.AllInChildren<TextShadow>())
-            effect.Color = pIsExpensive ? vExpensiveOutlineColor : vNormalOutlineColor;
+        vCost.SetOutlineColor(pIsExpensive ? vExpensiveOutlineColor : vNormalOutlineColor);
 
         // The button derives its hover and pressed sprites from this one.
         vOkButton.vTargetButtonImg.Sprite = pIsExpensive ? vBtnSprExpensive : vBtnSprNormal;

@@ -80,6 +80,13 @@ public static partial class GameUi
         return text.Tinted(isLight ? Theme.Ink : Theme.White);
     }
 
+    /// <summary>Colours the outlines and shadows of all texts in the node.</summary>
+    public static void SetOutlineColor(this INode node, Color color)
+    {
+        foreach (var effect in node.Object.AllInChildren<TextShadow>(includeInactive: true))
+            effect.Color = color;
+    }
+
     private static Text _Aligned(Text pText, Alignment pAlignment, float pWidth, int pLines)
     {
         pText.Alignment = pAlignment;
