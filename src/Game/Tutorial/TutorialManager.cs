@@ -12,6 +12,12 @@ public sealed partial class TutorialManager : Component
     // Large enough to cover any screen.
     private const float cClickLockSize = 5000;
 
+    /// <summary>The world position of the accessory that the grid chose for the craft step.</summary>
+    public Vector3 vTempPosition;
+
+    /// <summary>Whether the player already owns that accessory, which moves its craft button down.</summary>
+    public bool vIsCraftAddPos;
+
     /// <summary>The open tutorial, or null.</summary>
     public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
 
@@ -68,6 +74,9 @@ public sealed partial class TutorialManager : Component
 
     private static SceneObject _Add(string pName, SceneObject? pLayer) =>
         ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
+
+    /// <summary>Points the open tutorial's cursor at a world position.</summary>
+    public void SetTransform(Vector3 pPos) => aActiveTutorial?.SetTransform(pPos);
 
     public void CreateClickLockObject()
     {

@@ -32,6 +32,13 @@ public sealed class TutorialPhase : Component
         vTouch.Active = true;
     }
 
+    /// <summary>Points the cursor at the first menu button of the accessory at this world position, or the second.</summary>
+    public void SetCursorTransform(Vector3 pPos)
+    {
+        vTouch.Transform.Position = pPos;
+        vTouch.Transform.LocalPosition += new Vector3(40, GameManager.main.vTutorialMgr.vIsCraftAddPos ? -210 : -120, 0);
+    }
+
     private void _Hide() => Object.Active = tutorialContents.Active = vTouch.Active = false;
 
     /// <summary>Advances to the next phase, or runs the action that the sheet names instead.</summary>
