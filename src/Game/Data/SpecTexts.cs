@@ -3,8 +3,8 @@ namespace Climbrace.Game.Data;
 /// <summary>Localised texts of spec rows, as extensions because the servers use the rows but load no texts.</summary>
 public static class SpecTexts
 {
-    // RGBA for rich-text colour tags, indexed by grade.
-    private static readonly string[] cGradeColors = ["DCB194FF", "B7E25DFF", "78D7FFFF", "B86BFFFF", "FEBE26FF"];
+    /// <summary>RGBA in hexadecimal, indexed by grade.</summary>
+    public static readonly string[] cGradeColors = ["DCB194FF", "B7E25DFF", "78D7FFFF", "B86BFFFF", "FEBE26FF"];
 
     extension(VuzaAccSpec pSpec)
     {

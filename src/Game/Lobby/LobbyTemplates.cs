@@ -40,7 +40,7 @@ public static partial class LobbyTemplates
                 LeagueTemplates.Menu(lobby),
                 matchMenu,
                 CharacterMenuTemplates.Menu(),
-                AccessoryMenuTemplates.Menu(lobby)),
+                AccessoryMenuTemplates.Menu()),
             characterSelection,
             Ui.Group(Theme.PopupLayer, bottomSection, topSection, BoxTemplates.Opening()).Stretch(),
             PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),

@@ -119,7 +119,7 @@ public class ScrollViewRecycleList : Component, IDraggable
     void IDraggable.OnBeginDrag(Pointer pPointer) => OnCloseAccItemSelect();
 
     /// <summary>Called when a drag begins, to close any menu that is attached to an item.</summary>
-    protected virtual void OnCloseAccItemSelect() { }
+    public virtual void OnCloseAccItemSelect() { }
 
     private void _ForceScroll(float pPosition)
     {

@@ -1,3 +1,5 @@
+using Climbrace.Game.Lobby;
+
 namespace Climbrace.Game.Economy;
 
 /// <summary>Shows the tooltip of a tapped slot. It belongs on the parent of the slot buttons.</summary>
@@ -8,6 +10,9 @@ public sealed class AccItemTooltipController : Component
 
     public bool vFixedPosition;
     public bool vShowActionButton = true;
+
+    /// <summary>Without it, neither the tooltip's button nor an empty slot leads to the character menu.</summary>
+    public LobbyMenuMatch? vLobbyMenuMatch;
 
     public bool aEnableTooltip { get; set; } = true;
 
@@ -28,8 +33,23 @@ public sealed class AccItemTooltipController : Component
             return;
         bool wasOpen = mSelectedParts == pButton.vParts;
         HideTooltip();
-        if (!wasOpen && pButton.aAccSpec is { } spec)
+        if (pButton is { vUseAccSerial: true, aUserAcc: null })
+        {
+            mSelectedParts = pButton.vParts;
+            GotoCharacter();
+        }
+        else if (!wasOpen && pButton.aAccSpec is { } spec)
             _ShowTooltip(pButton, spec);
+    }
+
+    /// <summary>Opens the character menu on the selected slot.</summary>
+    public void GotoCharacter()
+    {
+        if (vLobbyMenuMatch is null)
+            return;
+        var parts = mSelectedParts;
+        vLobbyMenuMatch.ShowSelectStage();
+        PVPLobbyMgr.sMain?.ShowLobbyCharacter(0, parts);
     }
 
     private void _ShowTooltip(CharAccButton pButton, VuzaAccSpec pAccSpec)
@@ -37,7 +57,7 @@ public sealed class AccItemTooltipController : Component
         mSelectedParts = pButton.vParts;
         mTooltip ??= Scenes.Instantiate(Resources.Load<AccItemTooltip>(AccItemTooltip.cPath)!, Transform);
         mTooltip.SetAccSpec(pAccSpec);
-        mTooltip.ShowActionButton(vShowActionButton, null);
+        mTooltip.ShowActionButton(vShowActionButton, GotoCharacter);
         mTooltip.Transform.LocalPosition = vTooltipPosOffset + (vFixedPosition ? default : pButton.Transform.LocalPosition);
         mTooltip.Object.Active = true;
     }

@@ -10,6 +10,12 @@ public static partial class AccessoryTemplates
         Templates.Add(AccItemPool.cItemPath, _Item);
         Templates.Add(AccItemPool.cPath, () => Ui.Group("AccItemPool").With(new AccItemPool()));
         Templates.Add(AccItemTooltip.cPath, _Tooltip);
+        Templates.Add(AccScrollViewPanel.cPath, _Grid);
+        Templates.Add(AccItemFilterPanel.cPath, _Filter);
+        Templates.Add(AccInfoPanel.cPath, _Info);
+        Templates.Add(AccCraftDismantlePopup.cPath, _CraftPopup);
+        Templates.Add(AccDismantleMultiPopup.cPath, _DismantleMultiPopup);
+        Templates.Add(GachaProbabilityPopup.cPath, _ProbabilityPopup);
     }
 
     /// <summary>Builds an accessory view, 173 x 173, for this component. The children are drawn above it.</summary>
@@ -66,7 +72,7 @@ public static partial class AccessoryTemplates
     private static AccItemTooltip _Tooltip()
     {
         const float width = 352;
-        const float textWidth = width - 28;
+        const float textWidth = width - 36;
         var tooltip = new AccItemTooltip();
         var lines = Ui.Column("Lines", spacing: 0,
             tooltip.vName = Ui.Text("Name", size: 22).ShrinkToFit().SingleLine(textWidth),

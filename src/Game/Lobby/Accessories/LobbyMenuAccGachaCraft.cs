@@ -1,13 +1,63 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Economy;
+using static Climbrace.Game.Lobby.PvpButton;
+
 namespace Climbrace.Game.Lobby;
 
-/// <summary>The lobby's menu for drawing and crafting accessories.</summary>
+/// <summary>The lobby's menu for drawing and crafting accessories. It is closed until a character can wear them.</summary>
 public sealed class LobbyMenuAccGachaCraft : LobbyMenuPanel
 {
+    /// <summary>The names are also the animator's triggers.</summary>
     public enum Tab { Gacha, Craft, Closed }
 
-    public Tab aCurrentTab { get; private set; } = Tab.Craft;
+    /// <summary>Shows the view of a tab. It starts on the craft tab whenever the menu is enabled.</summary>
+    public Animator vAnimator = null!;
 
-    public void OnSelectTab(Tab pTab) => aCurrentTab = pTab;
+    // Indexed by tab. The closed view has neither.
+    public SceneObject[] vTabContents = [];
+    public Toggle[] vTabToggles = [];
+
+    private Tab mCurrentTab = Tab.Craft;
+
+    protected override void OnCreate() => this.CheckLinks([vAnimator]);
+
+    protected override void OnEnable()
+    {
+        var game = GameManager.main;
+        mCurrentTab = Tab.Craft;
+        vTabToggles[(int)Tab.Craft].IsChecked = true;
+        if (!game.vUserData.HasMaxLvCharacter())
+            OnSelectTab(Tab.Closed);
+        if (game.aLoseOffer == PvpButtonType.Accessory)
+        {
+            game.SetLoseOffer(PvpButtonType.Matching);
+            OnSelectTab(Tab.Gacha);
+        }
+    }
 
     public override PVPLobbyMgr.ELobbyMenuType GetMenuType() => PVPLobbyMgr.ELobbyMenuType.Accessory;
+
+    /// <summary>The tab is active when this returns, so the caller can go on to set its filter.</summary>
+    public void OnSelectTab(Tab pTab)
+    {
+        if (pTab == mCurrentTab)
+            return;
+        mCurrentTab = pTab;
+        if (pTab != Tab.Closed)
+            vTabToggles[(int)pTab].IsChecked = true;
+        vAnimator.SetTrigger($"{pTab}");
+        vAnimator.Advance(0);
+    }
+
+    /// <summary>Shows the craft tab with the accessories of a draw, also if the player went there while waiting.</summary>
+    public void ShowDrawnAccessories()
+    {
+        OnSelectTab(Tab.Craft);
+        if (AccCraftContentPanel.aRefreshAccList)
+            vTabContents[(int)Tab.Craft].Get<AccCraftContentPanel>()!.UpdateScrollView();
+    }
+
+    public static void OnClickCharUpgrade() => AccCraftContentPanel.GotoCharacterUpgrade(0, pImmediately: true);
+
+    public static void OnEvalPopup() => LobbyPopups.TryOpen("Popup_Eval");
 }

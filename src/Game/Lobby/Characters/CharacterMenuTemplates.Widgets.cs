@@ -66,8 +66,10 @@ public static partial class CharacterMenuTemplates
     /// <summary>Three accessory slots, 92 wide. The origin is the centre of the middle one.</summary>
     /// <param name="step">The offset from each slot to the next.</param>
     /// <param name="tooltips">If given, a tap also shows the accessory's tooltip.</param>
+    /// <param name="click">Replaces the panel's own handling of a tap.</param>
     public static MenuCharacterAccessoryPanel AccessorySlots(
-        Vector2 step, bool hasOpenEffect = false, AccItemTooltipController? tooltips = null)
+        Vector2 step, bool hasOpenEffect = false, AccItemTooltipController? tooltips = null,
+        Action<CharAccButton>? click = null)
     {
         var parts = MenuCharacterAccessoryPanel.cSlots;
         var panel = new MenuCharacterAccessoryPanel
@@ -91,7 +93,7 @@ public static partial class CharacterMenuTemplates
         void OnClick(CharAccButton button)
         {
             tooltips?.OnClickAccParts(button);
-            panel.OnClickAccParts(button);
+            (click ?? panel.OnClickAccParts)(button);
         }
     }
 

@@ -1,3 +1,4 @@
+using Climbrace.Game.Economy;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
 using static Climbrace.Rules.Data.VuzaUpgradeUISpec;
@@ -49,6 +50,7 @@ public static partial class CharacterMenuTemplates
                 _PerformanceTab(menu).Inactive(),
                 menu.vAccessory = AccessorySlots(step: new(0, -98), hasOpenEffect: true).Anchor(.5f, 1).At(296, -270))
             .Stretch();
+        menu.vAccessory.vResourceAccInventory = Templates.Of(AccessoryTemplates.Inventory);
         menu.vAnimator = root.With(new Animator(cTabs));
         return root.With(menu);
     }

@@ -33,11 +33,15 @@ public sealed class MenuCharacterAccessoryPanel : Component
     /// <summary>The template of the effect that plays on each slot when it first unlocks.</summary>
     public SceneObject? vResourceAccOpen;
 
+    /// <summary>The template of the inventory that a selected slot opens. It moves itself to the popup layer.</summary>
+    public AccInventoryPanel? vResourceAccInventory;
+
     public GroupType vGroup;
 
     public Parts aSelectedParts { get; private set; }
 
     private VuzaCharacter? mVuzaCharacter;
+    private AccInventoryPanel? mAccInventoryPanel;
     private SceneObject[] mAccOpenEffects = [];
 
     private bool aIsLocked => mVuzaCharacter is not { aAllFactor: >= UnlockCharUpgrade };
@@ -59,6 +63,8 @@ public sealed class MenuCharacterAccessoryPanel : Component
 
     public void SetAccessory(VuzaCharacter pCharacter)
     {
+        if (pCharacter != mVuzaCharacter)
+            OnCloseAccInventory();
         mVuzaCharacter = pCharacter;
         CancelSelected();
         vTooltips?.HideTooltip();
@@ -87,7 +93,10 @@ public sealed class MenuCharacterAccessoryPanel : Component
         else if (aSelectedParts == pButton.vParts)
             OnCloseAccInventory();
         else
+        {
             ShowSelected(pButton);
+            _ShowInventory(pButton);
+        }
     }
 
     public void ShowSelected(Parts pParts) => ShowSelected(_GetButton(pParts));
@@ -109,7 +118,30 @@ public sealed class MenuCharacterAccessoryPanel : Component
         CancelGroupActiveAccPanel(vGroup, null);
     }
 
-    public void OnCloseAccInventory() => CancelSelected();
+    public void OnCloseAccInventory()
+    {
+        mAccInventoryPanel.Alive()?.ClosePopUp();
+        CancelSelected();
+    }
+
+    private void _ShowInventory(CharAccButton pButton)
+    {
+        if (vResourceAccInventory is null)
+            return;
+        mAccInventoryPanel ??= Scenes.Instantiate(vResourceAccInventory);
+        mAccInventoryPanel.aOnCloseDelegate = OnCloseAccInventory;
+        mAccInventoryPanel.aOnRefreshDelegate = _RefreshSlots;
+        mAccInventoryPanel.Object.Active = true;
+        mAccInventoryPanel.Show(pButton.vParts, mVuzaCharacter!.aCharNumber, pButton.aUserAcc);
+    }
+
+    private void _RefreshSlots()
+    {
+        var selected = aSelectedParts;
+        SetAccessory(mVuzaCharacter!);
+        if (selected != Parts.None)
+            ShowSelected(selected);
+    }
 
     private CharAccButton _GetButton(Parts pParts) => vCharAccButtons[pParts - Parts.Necklace];
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Economy;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Lobby;
@@ -57,6 +58,7 @@ public sealed partial class LobbyMenuSelectCharacter
     {
         aLobbyMenuMatch.ShowSelectStage();
         PVPLobbyMgr.sMain!.ShowLobbyAccessory(LobbyMenuAccGachaCraft.Tab.Craft);
+        Scenes.FindOfType<AccCraftContentPanel>()?.FocusCharacter(GameManager.main.vUserData.aPlayerCharacter.aCharNumber);
     }
 
     private void _CheckStageRecommand()

@@ -10,7 +10,7 @@ public static partial class MatchMenuTemplates
         var strip = pMenu.vSelectCharacter = new LobbyMenuSelectCharacter { aLobbyMenuMatch = pMenu };
         var model = Ui.Character("Model", scale: 1.55f);
         strip.v3DCharacterTrans = model.vModelRoot;
-        var tooltips = new AccItemTooltipController { vTooltipPosOffset = new(-246, -8, 0) };
+        var tooltips = new AccItemTooltipController { vTooltipPosOffset = new(-246, -8, 0), vLobbyMenuMatch = pMenu };
 
         return Ui.Group("SelectCharacter",
                 strip.vBackdrop = Ui.Background("Backdrop", "LobbyStage/panorama").Object,

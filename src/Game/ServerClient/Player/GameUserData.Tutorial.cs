@@ -114,7 +114,15 @@ public sealed partial class GameUserData
         else if (pReply.GetObjectOrNull("tutorial_gacha_reward") is { } draw)
         {
             AddUserAccList(draw, pIsNew: true);
-            _OpenTutorialBox(pBoxPrefab: 5, pGold: 0, pDiamonds: 0, draw);
+            _OpenTutorialBox(AccGachaButton.cDiamondBox, pGold: 0, pDiamonds: 0, draw);
+        }
+        else if (pReply.GetObjectOrNull("tutorial_craft_reward") is { } crafted)
+        {
+            if (Scenes.FindOfType<AccCraftDismantlePopup>() is { } popup)
+                popup.TutorialCraftEffect(crafted);
+            else
+                OnRecvAccCraft(crafted);
+            _ContinueTutorial();
         }
         else
             _ContinueTutorial();

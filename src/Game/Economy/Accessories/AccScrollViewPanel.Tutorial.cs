@@ -1,0 +1,61 @@
+using Climbrace.Game.App;
+
+namespace Climbrace.Game.Economy;
+
+// The selections that the tutorial makes for the player.
+public sealed partial class AccScrollViewPanel
+{
+    // A new account has exactly this many craft points.
+    private const int cTutorialCraftPoint = 50;
+
+    /// <summary>Selects the accessory to craft and leaves its world position with the tutorial.</summary>
+    public IEnumerator AutoCraftItemSelect()
+    {
+        yield return new Wait(1);
+        int index = FocusTutorialCraftItem();
+        FocusListItem(index);
+        yield return null;
+        if (_TapEntry(index) is not { } item)
+            yield break;
+        yield return new Wait(.5f);
+        GameManager.main.vTutorialMgr.vTempPosition = item.Transform.Position;
+    }
+
+    /// <summary>Selects an entry and moves the tutorial's cursor to it.</summary>
+    public IEnumerator AutoEquipItemSelect(int pIdx)
+    {
+        yield return new Wait(.2f);
+        FocusListItem(pIdx);
+        yield return null;
+        if (_TapEntry(pIdx) is { } item)
+            GameManager.main.vTutorialMgr.SetTransform(item.Transform.Position);
+    }
+
+    /// <summary>The index of an entry that a new account can afford to craft, preferably one that it lacks.</summary>
+    public int FocusTutorialCraftItem()
+    {
+        int index = mAccSpecList.FindIndex(spec =>
+            spec.aCraftPoint == cTutorialCraftPoint && !mUserHaveAccIds.Contains(spec.aId));
+        if (index >= 0)
+            return index;
+
+        int fallbackId = aUser.aPlayerCharacter.aCharNumber switch
+        {
+            2001 => 1002004,
+            3001 => 1003004,
+            4001 => 1004004,
+            5001 => 1005004,
+            6001 => 1006004,
+            _ => 1001004,
+        };
+        index = mAccSpecList.FindIndex(spec => spec.aId == fallbackId);
+        if (index < 0)
+            return mAccSpecList.Count - 1;
+
+        // An owned entry's menu has the equip button above the craft button.
+        GameManager.main.vTutorialMgr.vIsCraftAddPos = true;
+        return index;
+    }
+
+    public void TutorialFindFirstItem(int pIdx) => _TapEntry(pIdx);
+}
