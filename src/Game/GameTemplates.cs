@@ -20,6 +20,8 @@ public static class GameTemplates
         BattleTemplates.Register();
         LobbyTemplates.Register();
         RewardTemplates.Register();
+        ShopTemplates.Register();
+        OfferTemplates.Register();
         TutorialTemplates.Register();
         ServiceTemplates.Register();
         AccessoryTemplates.Register();

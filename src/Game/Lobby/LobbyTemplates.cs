@@ -36,7 +36,7 @@ public static partial class LobbyTemplates
         var canvas = Ui.Canvas(Theme.MainCanvas,
             lobby.vBGPos = Ui.Background("Panorama", "LobbyStage/panorama").With(new SlideObject()),
             _Menus(lobby.vContents,
-                ShopTemplates.Menu(lobby),
+                ShopTemplates.Menu(),
                 LeagueTemplates.Menu(lobby),
                 matchMenu,
                 CharacterMenuTemplates.Menu(),

@@ -138,8 +138,7 @@ public sealed partial class PVPLobbyMgr
 
     private void _CheckInsurance()
     {
-        if (aUser.aSpecialOfferMapSpec is { aInsuranceReward: > 0 } && aUser.CheckInsurance()
-            && LobbyPopups.Exists("Popup_Insurance"))
+        if (aUser.aSpecialOfferMapSpec is { aInsuranceReward: > 0 } && aUser.CheckInsurance())
             OnClickInsurance();
         else
             Post(E_SPECIAL_OFFER);
@@ -152,7 +151,7 @@ public sealed partial class PVPLobbyMgr
             && aManager.vGameShopData.GetSpecialOfferView(type) is { aCanView: true }
             && !aManager.aIsReviewServer
             && aUser.IsClearTutorial();
-        if (isDue && LobbyPopups.Exists("Popup_SpecialOffer"))
+        if (isDue)
             OnClickSpecialOffer(type);
         else
             Post(E_DAILY_CHALLENGE);

@@ -1,3 +1,4 @@
+using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Lobby;
@@ -51,12 +52,13 @@ public sealed partial class PVPLobbyMgr
     public void OnClickStageOpen(VuzaMapSpec pMapSpec) =>
         ObjectUtil.InstantiateComponentObject<StageOpenPopup>(LobbyPopups.cFolder + "Popup_StageOpen")?.Init(pMapSpec);
 
-    public void OnClickInsurance() => _OpenPaused("Popup_Insurance");
+    public void OnClickInsurance() =>
+        _OpenPaused("Popup_Insurance")!.Get<InsurancePopup>()!.Init(aUser.aSpecialOfferMapSpec!);
 
     public void OnClickSpecialOffer(GameShopData.E_SPECIAL_OFFER_TYPE pType)
     {
         if (aUser.IsClearTutorial())
-            _OpenPaused("Popup_SpecialOffer");
+            _OpenPaused("Popup_SpecialOffer")!.Get<SpecialOfferPopup>()!.Init(pType);
     }
 
     /// <summary>Holds all alarms until the popup resumes the bus.</summary>

@@ -1,3 +1,4 @@
+using Climbrace.Game.Economy;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
@@ -46,12 +47,7 @@ public static partial class LobbyTemplates
             Ui.Image("Glow", "Common/highlight-round").Scaled(.84f).Animated(UiMovement.Pulse()).Object;
         contents.vFreeChargeFlag = Ui.Image("Flag", "Common/icon-gift").Scaled(.36f).At(-30, -28)
             .Animated(UiMovement.Swing().Every(3)).Object;
-        contents.vStartPackage = new()
-        {
-            vStartPackage = Ui.BoxOnPlate("StartPackage",
-                    Ui.Image("Box", "Shop/start_package").Animated(UiMovement.Hop().After(1).Every(5)))
-                .AsButton(pLobby.OnClickStartPackage).Anchor(.5f, 0).At(-cPlateX, cPlateY).Object,
-        };
+        contents.vStartPackage = OfferTemplates.StartPackageButton(pLobby.OnClickStartPackage);
 
         // The buttons that come and go are last in their column, so that they leave no gap.
         SceneObject[] buttons =
@@ -67,7 +63,7 @@ public static partial class LobbyTemplates
             contents.vButtonMailBox = _SideButton("MailBox", "Common/icon-mail", pLobby.OnClickMailBox,
                 pIsLeft: false, pRow: 1, contents.vMailNewIcon),
             contents.vButtonTreasureBox = _TreasureBox(contents).AsButton(pLobby.OnClickTreasureBox).Object,
-            contents.vStartPackage.vStartPackage,
+            contents.vStartPackage.vStartPackage.Anchor(.5f, 0).At(-cPlateX, cPlateY),
         ];
         pFlowButtons.vButtons = [.. buttons, .. contents.vUnderButtons.Select(tab => tab.Object)];
         return Ui.Group("LobbyButtons", [.. buttons, contents.vTutorialProgress = _TrainingCard()]).Stretch();

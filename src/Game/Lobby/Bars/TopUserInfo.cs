@@ -33,6 +33,9 @@ public sealed class TopUserInfo : Component
 
     public static void UpdateUserInfo() => sInst?.SetUserInfo();
 
+    /// <summary>Updates one counter and leaves the other to a count-up that is about to start.</summary>
+    public static void UpdateBalance(GIFT_TYPE pGiftType) => sInst?._ShowBalance(pGiftType);
+
     public static void UpdateNumberAnim(GIFT_TYPE pGiftType, int pStartCount, float pDelayTime) =>
         sInst?.ShowNumberAnim(pGiftType, pStartCount, pDelayTime);
 

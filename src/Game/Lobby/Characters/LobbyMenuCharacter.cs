@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
 
@@ -94,6 +95,11 @@ public sealed partial class LobbyMenuCharacter : LobbyMenuPanel
         if (mTabType != TabType.Info)
             return;
         Logger.Log($"OnBuyCharacter{this}");
+        PurchaseCharPopup.Create().Init(aVuzaCharacter.aCharNumber, () =>
+        {
+            Initialize();
+            _RefreshTopBar();
+        });
     }
 
     private void _SwitchCharacter(int pDelta)

@@ -1,0 +1,43 @@
+using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
+
+namespace Climbrace.Game.Economy;
+
+/// <summary>The lobby's button for the start packages, labelled with the gold of the next one.</summary>
+public sealed class StartPackage
+{
+    public SceneObject vStartPackage = null!;
+    public Text vTextReward = null!;
+
+    public static bool IsAvailable(GameShopData.ShopItem pPackage) => pPackage.aCurrentBuyCount < pPackage.aMaxBuyCount;
+
+    /// <summary>The packages that the player's open maps have unlocked, with the used-up ones last.</summary>
+    public static List<GameShopData.ShopItem> GetUnlockedPackages()
+    {
+        var manager = GameManager.main;
+        int lastOpened = manager.vUserData.GetLastOpenChannel()?.vVuzaMapSpec?.aStartPackage ?? 0;
+        int lastUnlocked = Math.Max(GameShopData.ShopItem.cUnlockStartPackage, lastOpened);
+        return
+        [
+            .. VuzaMapSpecTable.get.aSpecs
+                .Select(map => map.aStartPackage)
+                .Prepend(GameShopData.ShopItem.cBeginnerStartPackage)
+                .Distinct()
+                .Where(index => index <= lastUnlocked)
+                .Select(manager.vGameShopData.GetSpecialOfferItem)
+                .OfType<GameShopData.ShopItem>()
+                .OrderByDescending(IsAvailable)
+                .ThenBy(package => package.aShopItemIndex),
+        ];
+    }
+
+    public void SetStartPackage(bool pEnable) => SetStartPackage(pEnable ? GetUnlockedPackages().FirstOrDefault() : null);
+
+    /// <summary>Shows the button for this package, or hides it if there is none to buy.</summary>
+    public void SetStartPackage(GameShopData.ShopItem? pShopItem)
+    {
+        vStartPackage.Active = pShopItem is not null && IsAvailable(pShopItem);
+        if (vStartPackage.Active)
+            vTextReward.Write(pShopItem!.GetRewardRange()?.aRewardGoldString);
+    }
+}
