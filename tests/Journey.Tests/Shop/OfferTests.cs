@@ -1,0 +1,211 @@
+using Climbrace.Game.Economy;
+using Climbrace.Game.Lobby;
+
+namespace Climbrace.Journey.Tests.Shop;
+
+public sealed class OfferTests : IDisposable
+{
+    private const string Purchase = "buyShopItem";
+    private const string FirstOffer = "Popup_SpecialOffer/Offer1/Buy";
+    private const string Confirm = "Popup_Cost/Ok";
+
+    private readonly TestWorld _world = TestWorld.Start();
+
+    private TestClient Client => _world.Client;
+
+    private UiDriver Driver => Client.Driver;
+
+    private static int Insurance => VuzaMapSpecTable.get.aSpecs[2].aInsuranceReward;
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheInsuranceIsPaidOnceAndTheGoldOfferFollows(bool losesReply)
+    {
+        Client.ArriveWithoutGold(diamonds: 0);
+        _world.Wire.Next("getInsurance", losesReply ? Fault.LoseReply : Fault.Delay(.3));
+
+        Driver.DoubleTap("Popup_Insurance/Claim");
+        Driver.PressBack();
+        Client.Settle();
+        Driver.WaitFor("Popup_SpecialOffer");
+        Client.DismissLobbyPopups();
+
+        Assert.Equal((Insurance, 0), Client.SettledBalances());
+        Assert.False(Client.User.CheckInsurance());
+        Assert.Equal(["E_SPECIAL_OFFER", "E_FREE_CHARGE", "E_DAILY_CHALLENGE"], StepsAfterInsurance().Take(3));
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void ARefusedInsuranceStillContinuesTheChain()
+    {
+        Client.ArriveWithoutGold(diamonds: 0);
+        _world.Wire.Next("getInsurance", Fault.Refuse(502));
+
+        Driver.PressBack();
+        Driver.WaitFor("Popup_Insurance_Fail");
+        Driver.PressBack();
+        Driver.WaitFor("Popup_SpecialOffer");
+
+        Assert.Equal(0, Client.User.aGold);
+        Assert.True(Client.User.CheckInsurance());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABoughtOfferSkipsTheFreeRewardsEvenAfterTheBackKey(bool losesReply)
+    {
+        ReachGoldOffer(diamonds: 50);
+        _world.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
+
+        Driver.Tap(FirstOffer);
+        Driver.DoubleTap(Confirm);
+        Driver.PressBack();
+        Client.Settle();
+        Driver.Tap("Popup_ShopOfferReward/OK");
+        Client.DismissLobbyPopups();
+
+        var (gold, diamonds) = Client.SettledBalances();
+        Assert.InRange(gold - Insurance, 3_000, 8_000);
+        Assert.Equal(40, diamonds);
+        Assert.Equal(["E_SPECIAL_OFFER", "E_DAILY_CHALLENGE", "E_STAGE_OPEN"], StepsAfterInsurance().Take(3));
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void AnUnaffordableOfferLeadsToTheShopAndEndsTheChain()
+    {
+        ReachGoldOffer(diamonds: 9);
+
+        Driver.Tap(FirstOffer);
+        Driver.Tap("Popup_GoToShop/GoToShop");
+        Driver.WaitFor("ShopMenu");
+
+        Assert.Equal(["E_SPECIAL_OFFER", "E_END"], StepsAfterInsurance());
+        Assert.Equal(0, _world.Wire.Count(Purchase));
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void ARefusedOfferCanBeRetriedAndAStaleOneCloses()
+    {
+        ReachGoldOffer(diamonds: 50);
+
+        foreach (var (code, message) in new[] { (8003, "Popup_UnKnown_Error"), (8007, "Popup_Refresh_Shop_Info") })
+        {
+            _world.Wire.Next(Purchase, Fault.Refuse(code));
+            Driver.Tap(FirstOffer);
+            Driver.Tap(Confirm);
+            Driver.WaitFor(message);
+            Driver.PressBack();
+        }
+        Driver.WaitUntil(() => StepsAfterInsurance().Contains("E_FREE_CHARGE"));
+        Client.DismissLobbyPopups();
+
+        Assert.Equal((Insurance, 50), Client.SettledBalances());
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void StartPackagesAreListedUpToTheLastOpenMapWithUsedUpOnesLast()
+    {
+        Client.EnterLobby(account =>
+        {
+            TestClient.OpenMaps(account, count: 5);
+            account.Purchases.Count(VuzaShopItemSpecTable.get.GetSpec(4, 40000)!);
+            account.Purchases.Count(VuzaShopItemSpecTable.get.GetSpec(4, 40002)!);
+        });
+        Assert.Equal("5,000", Driver.TextOf("StartPackage/Reward"));
+
+        Driver.Tap("LobbyButtons/StartPackage");
+
+        var rows = Scenes.FindOfType<StartPackageNewPopup>()!.Object.AllInChildren<StartPackageItem>();
+        Assert.Equal([40001, 40003, 40004, 40000, 40002], rows.Select(row => row.aShopItem.aShopItemIndex));
+        Assert.Equal([true, true, true, false, false], rows.Select(row => row.vPurchaseBtn.Enabled));
+    }
+
+    [Fact]
+    public void BuyingEveryStartPackageRemovesTheLobbyButton()
+    {
+        Client.SetBalances(gold: 0, diamonds: 50);
+        Client.EnterLobby();
+        Driver.Tap("LobbyButtons/StartPackage");
+
+        _world.Wire.Next(Purchase, Fault.Refuse(8003));
+        Driver.Tap("Purchase_Price_Free");
+        Driver.Tap("TempPanel_Ok");
+        _world.Wire.Next(Purchase, Fault.Delay(.3));
+        Driver.DoubleTap("Purchase_Price_Free");
+        Client.Settle();
+        foreach (string price in (string[])["10", "15", "20"])
+        {
+            Driver.Tap(price);
+            Driver.Tap(Confirm);
+            Client.Settle();
+        }
+        Driver.PressBack();
+
+        Assert.Equal((26_500, 5), Client.SettledBalances());
+        Assert.Equal(5, _world.Wire.Count(Purchase));
+        Assert.False(Driver.IsVisible("LobbyButtons/StartPackage"));
+    }
+
+    [Fact]
+    public void ACouponFillsTheMailboxOnce()
+    {
+        Client.EnterLobby();
+
+        OpenCoupon();
+        Redeem("   ", "Popup_Coupon_FailMsg_Wrong");
+        Assert.Equal(0, _world.Wire.Count("reqCouponReward"));
+        Redeem("nonsuch", "Popup_Coupon_FailMsg_Wrong");
+        Assert.Equal("NONSUCH", Driver.TextOf("Popup_Coupon/Code"));
+        Redeem(" welcome ", "Popup_Coupon_SuccessMsg");
+        Driver.WaitUntil(() => Scenes.FindOfType<CouponPopup>() is null);
+        Assert.Equal("2", Driver.TextOf("MailBox/New"));
+
+        OpenCoupon();
+        Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
+        Assert.Equal(2, Client.User.GetDictGiftCount());
+
+        void OpenCoupon() => LobbyPopups.TryOpen("Popup_Coupon");
+
+        void Redeem(string code, string message)
+        {
+            Driver.Type("Popup_Coupon/Code", code);
+            Driver.Tap("Popup_Coupon/Redeem");
+            Driver.WaitFor(message);
+            Driver.Tap("TempPanel_Ok");
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, "00")]
+    [InlineData(60_000, 1_000, "01")]
+    [InlineData(60_001, 1_001, "02")]
+    [InlineData(2_000_001, 1_000_001, "05")]
+    public void RewardIconsGrowWithTheAmount(int gold, int diamonds, string tier)
+    {
+        Client.StartInLobby();
+
+        Assert.Same(Spawner.sGetShopIcon($"item_shop_gold_{tier}"), ShopOfferRewardPopup.GetAmountGoldIcon(gold));
+        Assert.Same(Spawner.sGetShopIcon($"item_shop_diamond_{tier}"), ShopOfferRewardPopup.GetAmountDiaIcon(diamonds));
+    }
+
+    private void ReachGoldOffer(int diamonds)
+    {
+        Client.ArriveWithoutGold(diamonds);
+        Driver.Tap("Popup_Insurance/Claim");
+        Driver.WaitFor("Popup_SpecialOffer");
+    }
+
+    private IEnumerable<string> StepsAfterInsurance() => Client.Host.Lines
+        .Where(line => line.Text.StartsWith("ExecuteAlarm Popup flow - ", StringComparison.Ordinal))
+        .Select(line => line.Text.Split(" - ")[1])
+        .SkipWhile(step => step != "E_INSURANCE")
+        .Skip(1);
+}
