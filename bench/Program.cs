@@ -33,6 +33,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["lobby_frame_p95_ms"] = LobbyFrameBenchmarks.FrameTimePercentile95,
     ["lobby_worst_frame_ms"] = LobbyFrameBenchmarks.WorstFrame,
     ["lobby_cpu_ratio"] = LobbyFrameBenchmarks.CpuRatio,
+    ["economy_frame_bytes"] = EconomyBenchmarks.FrameBytes,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
     ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,
     ["views_1200_mb"] = DrawingBenchmarks.ViewsMegabytes,

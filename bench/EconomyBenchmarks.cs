@@ -1,0 +1,45 @@
+using Climbrace.Host;
+using Climbrace.Kit;
+using SkiaSharp;
+
+namespace Climbrace.Bench;
+
+/// <summary>Benchmarks of the screens on which gold and diamonds are spent.</summary>
+internal static class EconomyBenchmarks
+{
+    private const int WarmUpFrames = 120;
+    private const int Frames = 120;
+
+    /// <summary>Each entry leads from the lobby's main menu to a screen, with its timers running.</summary>
+    private static readonly Action<TestClient>[] Screens = [OpenShop];
+
+    /// <summary>Median managed bytes of an idle frame, including rendering, on the screen that allocates most.</summary>
+    public static double FrameBytes() => Screens.Max(IdleFrameBytes);
+
+    private static void OpenShop(TestClient client)
+    {
+        client.Driver.Tap("BottomSection/Shop");
+        client.Driver.Tap("Featured/Tile1"); // taking the free gold starts its countdown
+        client.Driver.Tap("Popup_PurchaseGoldDia/Buy");
+        client.Driver.WaitFor("Featured/Tile1/Cooldown");
+    }
+
+    private static double IdleFrameBytes(Action<TestClient> open)
+    {
+        using var world = TestWorld.Start();
+        world.Client.EnterLobby();
+        open(world.Client);
+        world.Run(seconds: 4); // reward effects end
+
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var renderer = new FrameRenderer();
+        var samples = Enumerable.Range(0, WarmUpFrames + Frames).Select(_ => Measure.Bytes(RunFrame)).ToList();
+        return samples.Skip(WarmUpFrames).Median();
+
+        void RunFrame()
+        {
+            world.Client.Host.Step();
+            renderer.Draw(surface.Canvas);
+        }
+    }
+}
