@@ -5,6 +5,8 @@ using SkiaSharp;
 Export("Images0/Profile/portrait_bot_", folder: "portrait", width: 128);
 Export("Images0/MoreGames/game_", folder: "promo", width: 900);
 Export("Images0/MoreGames/icon_", folder: "promo", width: 168);
+foreach (var user in Json.Parse(ContentFiles.Current.ReadText("Web/facebook/users")!)!.AsArray().Objects())
+    Export($"Images0/Profile/{user.GetText("portrait")}", folder: "portrait", width: 128);
 
 static void Export(string prefix, string folder, int width)
 {

@@ -1,11 +1,19 @@
+using System.Text.Json;
+
 namespace Climbrace.Backend.Platform;
 
 /// <summary>
-/// The stand-in for the social network. Its users have no passwords, so only loopback callers may use it.
+/// The stand-in for the social network, with the fictional users of a content file. They have no passwords, so only
+/// loopback callers may use it.
 /// </summary>
 public sealed class SimulatedFacebook
 {
+    private sealed record User(string Id, string Name, string Locale, string Portrait, string[] Friends);
+
     private readonly Dictionary<string, string> _usersByToken = [];
+
+    private readonly User[] _users =
+        JsonSerializer.Deserialize<User[]>(ContentFiles.Current.ReadText("Web/facebook/users")!, JsonSerializerOptions.Web)!;
 
     public string IssueToken(string user)
     {
@@ -15,4 +23,37 @@ public sealed class SimulatedFacebook
     }
 
     public bool IsTokenOf(string user, string token) => _usersByToken.GetValueOrDefault(token) == user;
+
+    /// <summary>Queries are posted, so that their token is never part of an address.</summary>
+    internal HttpReply Handle(HttpCall call, StaticFiles files)
+    {
+        try
+        {
+            return (call.Method, call.Path.Split('/')[2..]) switch
+            {
+                ("GET", ["users"]) => List(_users),
+                ("GET", [var id, "picture"]) when Find(id) is { } user => files.ReadImage($"portrait/{user.Portrait}.png"),
+                ("POST", ["login"]) when Find(new Form(call.Body).Text("user")) is { } user =>
+                    HttpReply.Json(new { access_token = IssueToken(user.Id) }),
+                ("POST", ["me"]) => Profile(Authenticate(call)),
+                ("POST", ["me", "friends"]) => List(Authenticate(call).Friends.Select(Find).OfType<User>()),
+                _ => HttpReply.NotFound,
+            };
+        }
+        catch (Refusal)
+        {
+            return HttpReply.BadRequest("a field is missing, or the token is not valid");
+        }
+    }
+
+    private User? Find(string? id) => Array.Find(_users, user => user.Id == id);
+
+    private User Authenticate(HttpCall call) =>
+        Find(_usersByToken.GetValueOrDefault(new Form(call.Body).Text("access_token"))) ?? throw Refusal.Malformed();
+
+    private static HttpReply Profile(User user) =>
+        HttpReply.Json(new { id = user.Id, short_name = user.Name, locale = user.Locale });
+
+    private static HttpReply List(IEnumerable<User> users) =>
+        HttpReply.Json(new { data = users.Select(user => new { name = user.Name, id = user.Id }) });
 }

@@ -58,7 +58,7 @@ public sealed class StaticFiles(string? patchFolder)
         return new(StatusCodes.Status200OK, "text/html; charset=utf-8", Encoding.UTF8.GetBytes(html));
     }
 
-    private HttpReply ReadImage(string path) => path.EndsWith(".png") && _content.Read($"Web/{path[..^4]}") is { } bytes
+    internal HttpReply ReadImage(string path) => path.EndsWith(".png") && _content.Read($"Web/{path[..^4]}") is { } bytes
         ? new(StatusCodes.Status200OK, "image/png", bytes)
         : HttpReply.NotFound;
 }

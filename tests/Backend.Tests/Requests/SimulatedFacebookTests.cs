@@ -1,0 +1,17 @@
+namespace Climbrace.Backend.Tests.Requests;
+
+public class SimulatedFacebookTests : RequestTests
+{
+    [Theory]
+    [InlineData("GET", "users", "", false, 404)]
+    [InlineData("POST", "login", "user=9001", false, 404)]
+    [InlineData("POST", "login", "user=9001", true, 200)]
+    [InlineData("POST", "login", "user=1", true, 404)]
+    [InlineData("POST", "login", "", true, 400)]
+    [InlineData("POST", "me/friends", "access_token=guessed", true, 400)]
+    [InlineData("GET", "9004/picture?type=square", "", true, 200)]
+    [InlineData("GET", "../picture", "", true, 404)]
+    public void OnlyKnownUsersAreServedAndOnlyToThisMachine(
+        string method, string path, string body, bool isLoopback, int status) =>
+        Assert.Equal(status, Server.Servers.Handle(new(method, $"/facebook/{path}", body) { IsLoopback = isLoopback }).Status);
+}
