@@ -1,5 +1,6 @@
 using Climbrace.Game.Lobby;
 using System.Text.Json.Nodes;
+using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
 namespace Climbrace.Game.App;
@@ -46,10 +47,14 @@ public sealed partial class GameManager
 
     private void _CheckSession() => aNetworkProtocol.Request_Check_Alive((error, _) =>
     {
-        if (error == cERROR_SUCCESS)
-            _CheckForNewDay();
-        else
+        if (error != cERROR_SUCCESS)
+        {
             RestartLoading();
+            return;
+        }
+
+        Scenes.FindOfType<AccountChoicePopup>()?.Postpone();
+        _CheckForNewDay();
     });
 
     private void _CheckForNewDay() => aNetworkProtocol.Request_UserInfo((error, reply) =>
