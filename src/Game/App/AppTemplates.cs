@@ -55,6 +55,7 @@ public static class AppTemplates
                 manager.vFyber = ServiceTemplates.Ads(manager),
                 manager.vGamePlatform = _Child(new GamePlatform()).WithChildren(
                     _Child(new GameGuest()),
+                    ServiceTemplates.Facebook(manager),
                     _Child(new GameBot())),
                 manager.vGameAlarm = _Child(new GameAlarm()),
                 manager.vAnalytics = ServiceTemplates.Analytics(manager),

@@ -91,7 +91,7 @@ public sealed partial class PVPLobbyMgr
     {
         if (!aIsDefaultStart)
             Post(E_END);
-        else if (aUser.aGameUserConflictInfo is not null && LobbyPopups.Exists("Popup_AccountChoice"))
+        else if (aUser.aGameUserConflictInfo is not null)
             OnClickAccountChoice();
         else
             Post(E_LOBBY_NOTICE);
@@ -158,10 +158,10 @@ public sealed partial class PVPLobbyMgr
         aUser.SetSpecialOfferMapSpec(null);
     }
 
-    private static void _ShowFreeCharge()
+    private void _ShowFreeCharge()
     {
-        if (_OpenPaused("Popup_OfferWall") is null)
-            Post(E_DAILY_CHALLENGE);
+        aManager.vGameAlarm.ExecutePause(true);
+        OnClickOfferwall();
     }
 
     // This popup and the next only resume the bus, so the following step is queued behind the pause.

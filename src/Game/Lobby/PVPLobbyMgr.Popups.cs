@@ -1,5 +1,6 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
 
 namespace Climbrace.Game.Lobby;
 
@@ -29,7 +30,7 @@ public sealed partial class PVPLobbyMgr
 
     public void OnClickAchievement() => LobbyPopups.TryOpen("Popup_Achievement");
 
-    public void OnClickOfferwall() => LobbyPopups.TryOpen("Popup_OfferWall");
+    public void OnClickOfferwall() => ObjectUtil.InstantiateComponentObject<OfferWallPopup>(OfferWallPopup.cPath);
 
     public void OnClickMailBox() => LobbyPopups.TryOpen("Popup_Gift");
 
@@ -45,7 +46,11 @@ public sealed partial class PVPLobbyMgr
 
     public void OnClickAttendance() => _OpenPaused("Popup_AttendanceExtend");
 
-    public void OnClickAccountChoice() => _OpenPaused("Popup_AccountChoice");
+    public void OnClickAccountChoice()
+    {
+        aManager.vGameAlarm.ExecutePause(true);
+        ObjectUtil.InstantiateComponentObject<AccountChoicePopup>(AccountChoicePopup.cPath);
+    }
 
     public void OnClickLobbyNotice() => _OpenPaused("Popup_LobbyNotice");
 

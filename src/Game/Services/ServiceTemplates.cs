@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Services;
 
@@ -7,6 +8,8 @@ public static class ServiceTemplates
     public static void Register()
     {
         Templates.Add(GDPRPopup.cPath, ConsentTemplates.Gdpr);
+        Templates.Add(AccountChoicePopup.cPath, AccountTemplates.Choice);
+        Templates.Add(OfferWallPopup.cPath, FreeChargeTemplates.Popup);
         Templates.Add(DodoRuvaMgr.cPath, PromotionTemplates.MoreGames);
     }
 
@@ -27,6 +30,22 @@ public static class ServiceTemplates
     {
         var tracker = new SceneObject(AppsFlyerTrackerCallbacks.cObjectName).With(new AttributionSimulator());
         return tracker.With(new AppsFlyerTrackerCallbacks { vTracker = tracker, vDevice = DeviceSimulator.get });
+    }
+
+    public static GameFaceBook Facebook(GameManager pManager)
+    {
+        const string page = ServerAddress.cDefault + "pages/fan";
+        var sdk = new SceneObject("GameFaceBook").With(new FacebookSimulator());
+        return sdk.With(new GameFaceBook
+        {
+            vManager = pManager,
+            vSdk = sdk,
+            vGraphURL = FacebookSimulator.cBaseUrl,
+            vFaceBookAppURL = page,
+            vLinkURL = page,
+            vLinkName = "GameTitle",
+            vLinkDescription = "Sim_Share_Post",
+        });
     }
 
     public static GameFyber Ads(GameManager pManager)

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
 using static Climbrace.Game.Sdk.Constants;
 using static Climbrace.Game.Sdk.Constants.Callbacks;
 
@@ -45,5 +46,9 @@ public sealed partial class SdkSimulator
     }
 
     /// <summary>The device keeps its guest member, which the backend knows by the device id.</summary>
-    private static void _ForgetLogin() => _SetText(cLastMemberId, "");
+    private static void _ForgetLogin()
+    {
+        _SetText(cLastMemberId, "");
+        FacebookSimulator.ForgetUser();
+    }
 }
