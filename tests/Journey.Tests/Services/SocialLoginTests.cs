@@ -1,0 +1,184 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Services;
+using Climbrace.Journey.Tests.Lobby;
+
+namespace Climbrace.Journey.Tests.Services;
+
+/// <summary>Signing in with the simulated social network, sharing, and the conflict of two accounts.</summary>
+public sealed class SocialLoginTests : LobbyTest
+{
+    private const string LoginFailed = "PopUp_Social_Login_Fail";
+
+    private FacebookSimulator Network => (FacebookSimulator)Client.Facebook.vSdk;
+
+    [Fact]
+    public void AGuestKeepsItsProgressEarnsTheRewardOnceAndStaysSignedIn()
+    {
+        Client.Grant(gold: 777);
+        Client.EnterLobby();
+        var (id, gold, diamonds) = (Client.Id, User.aGold, User.aTotalCash);
+
+        Client.EnterLobbyAs("Cleo");
+        Assert.Equal((id, gold, diamonds + 10), (Client.Id, User.aGold, User.aTotalCash));
+        Assert.Equal("FR", Client.Facebook.aLocale);
+        Assert.DoesNotContain(Client.Host.Lines, line => $"{line}".Contains(Client.Facebook.aAccessToken!));
+
+        Client.Quit();
+        World.RestartServers();
+        Client.Launch();
+        World.RunUntil(() => Client.IsInLobby);
+        Client.DismissLobbyPopups();
+        Assert.Equal((id, GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK), (Client.Id, Client.Manager.aPlatformType));
+        Assert.Equal((1, diamonds + 10), (Client.Wire.Count("getfreechargereward"), User.aTotalCash));
+    }
+
+    [Fact]
+    public void AfterALogoutAnotherUserSignsInWithOnlyTheirOwnFriends()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Ann");
+        string ann = Client.Id;
+        Assert.Contains("9002", Client.Wire.Calls.Last(call => call.Path == "/friendlist").Body);
+
+        Driver.Tap("TopSection/Options");
+        Driver.Tap("LogOut");
+        Driver.Tap("Ui_Login_Facebook");
+        Driver.Tap("SimulatedLogin/Dario");
+        Driver.WaitUntil(() => Client.Manager.aIsAuthenticated);
+
+        Assert.NotEqual(ann, Client.Id);
+        Assert.Equal(["9003"], Client.Facebook.aFriends);
+    }
+
+    [Theory]
+    [InlineData("Linked", "Ui_Account_Facebook", "Bob")]
+    [InlineData("Guest", "Popup_Account_Mapping_Guest", "Ann")]
+    public void AConflictIsSettledForGood(string column, string platformKey, string nickname)
+    {
+        StartConflict();
+        string gold = Driver.TextOf($"{column}/Gold/Amount");
+        Driver.PressBack();
+        Driver.Tap($"Popup_AccountChoice/{column}");
+        Driver.Tap("Popup_AccountChoice/Ok");
+        Driver.WaitFor(platformKey);
+        Driver.Tap("AccountCompletePopup/Ok");
+        Driver.Wait(.5);
+        Client.DismissLobbyPopups();
+        Assert.Equal((nickname, gold), (User.aDisplayName, $"{User.aGold:N0}"));
+
+        Client.Quit();
+        Client.Launch();
+        World.RunUntil(() => Client.IsInLobby);
+        Client.DismissLobbyPopups();
+        Assert.Equal(nickname, User.aDisplayName);
+        Assert.Null(User.aGameUserConflictInfo);
+    }
+
+    [Fact]
+    public void AfterARefusedChoiceTheLobbyGoesOn()
+    {
+        StartConflict();
+        Client.Wire.Next("accountMapping", Fault.Refuse(100001));
+        Driver.Tap("Popup_AccountChoice/Ok");
+        Driver.WaitFor("Popup_Account_Mapping_Fail");
+
+        Client.DismissLobbyPopups();
+        AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void ALongPausePostponesTheChoiceWithoutLockingTheLobby()
+    {
+        StartConflict();
+        Device.Pause(true);
+        World.Skip(TimeSpan.FromHours(1));
+        Device.Pause(false);
+        Driver.WaitUntilGone("Popup_AccountChoice");
+
+        Client.DismissLobbyPopups();
+        AssertLobbyResponds();
+    }
+
+    [Theory]
+    [InlineData("cancelled")]
+    [InlineData("silent")]
+    [InlineData("facebook/users")]
+    [InlineData("facebook/login")]
+    [InlineData("facebook/me")]
+    [InlineData("sdk/login")]
+    public void AFailedLoginLeavesTheGuestInAWorkingLobby(string fault)
+    {
+        Driver.ExpectedErrors.Add("malformed reply");
+        Client.EnterLobby();
+        Client.OpenFreeRewards();
+        Client.Wire.Next(fault, Fault.Body("{}"));
+        if (fault == "silent")
+            Network.aResultFilter = _ => null;
+
+        Driver.Tap("Social/Go");
+        if (fault != "facebook/users")
+        {
+            Driver.Wait(11); // the time limit does not run while the dialog is open
+            Driver.Tap(fault == "cancelled" ? "SimulatedLogin/Cancel" : "SimulatedLogin/Bob");
+        }
+        Driver.WaitFor(LoginFailed, timeoutSeconds: 11);
+        Driver.Tap("Popup_Common/Ok");
+        Driver.Tap("Popup_OfferWall/Close");
+
+        AssertLobbyResponds();
+        Assert.Equal((GamePlatformProtocol.PLATFORM_TYPE.GUEST, 1), (Client.Manager.aPlatformType, HostTime.Scale));
+    }
+
+    [Fact]
+    public void SharingPaysOnceADayAndTheCancelledOrUnansweredShareNothing()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Ann");
+        int gold = User.aGold;
+
+        Driver.Tap("LobbyButtons/FreeCharge");
+        Driver.Tap("FaceBookPopup/Share");
+        Driver.Tap("SimulatedShare/Cancel");
+        Driver.Wait(.1);
+
+        Network.aResultFilter = _ => null;
+        Driver.Tap("Social/Go");
+        Driver.Tap("SimulatedShare/Share");
+        Driver.Tap("Popup_OfferWall/Close"); // ignored while the share is under way
+        Driver.Wait(10.5);
+        Assert.Equal(gold, Client.ReadAccount(account => account.Wallet.Gold));
+
+        Network.aResultFilter = result => result;
+        Driver.Tap("Social/Go");
+        Driver.Tap("SimulatedShare/Share");
+        Driver.Tap("Popup_Reward_Small/Ok");
+        Assert.Equal((gold + 500, gold + 500), (User.aGold, Client.ReadAccount(account => account.Wallet.Gold)));
+
+        Driver.Tap("Popup_OfferWall/Close");
+        World.Skip(TimeSpan.FromHours(3));
+        Driver.Tap("LobbyButtons/FreeCharge");
+        Driver.Wait(1);
+        Assert.False(Driver.IsVisible("FaceBookPopup") || Driver.IsVisible("Social/Go"));
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:38400/facebook", "9001", "http://127.0.0.1:38400/facebook/9001/picture?type=square")]
+    [InlineData("http://graph.example", "../a?b", "https://graph.example/..%2Fa%3Fb/picture?type=square")]
+    public void APictureAddressIsEscapedAndEncryptedBeyondThisMachine(string root, string user, string expected) =>
+        Assert.Equal(expected, GameFaceBook._GetProfileImageURL(root, user));
+
+    /// <summary>Signs the guest in as a user who already has an account on another device.</summary>
+    private void StartConflict()
+    {
+        var phone = World.AddClient("bob");
+        phone.Grant(gold: 5000);
+        phone.EnterLobby();
+        phone.EnterLobbyAs("Bob");
+        phone.Quit();
+
+        Client.EnterLobby();
+        Client.LinkSocialAccount("Bob");
+        Driver.WaitFor("Popup_AccountChoice");
+        Driver.Wait(.5);
+    }
+}

@@ -1,0 +1,92 @@
+using Climbrace.Game.Services;
+
+namespace Climbrace.Kit.Screens;
+
+/// <summary>Tours of the free rewards, the simulated ad and social networks, and the account conflict.</summary>
+internal static class FreeRewardTours
+{
+    [Tour]
+    public static void Ads(Tour tour)
+    {
+        var (client, driver) = (tour.Client, tour.Driver);
+        client.EnterLobby();
+        client.OpenFreeRewards();
+        tour.Capture("Popup_OfferWall");
+
+        driver.Tap("Video/Go");
+        driver.WaitFor("SimulatedVideo");
+        driver.Wait(3.5);
+        tour.Capture("RewardedVideo");
+        driver.Tap("SimulatedVideo/Close");
+
+        driver.Tap("Offers/Go");
+        driver.Tap("Offer1/Complete");
+        tour.Capture("OfferWall");
+        driver.Tap("SimulatedOfferWall/Close");
+        driver.Tap("Popup_Reward_Small/Ok");
+
+        client.AdNetwork.aEventFilter = _ => null;
+        driver.Tap("Video/Go");
+        driver.Wait(2);
+        tour.Capture("Popup_OfferWall-loading");
+        driver.WaitFor("Popup_NoReward_Ads", timeoutSeconds: 10);
+        tour.Capture("CommonPopup-no-video");
+        driver.Tap("Popup_Common/Ok");
+
+        client.Manager.vHttpNetwork.SetServerStatus(false);
+        driver.WaitFor("Ui_FreeCharge_Offline");
+        tour.Capture("Popup_OfferWall-offline");
+    }
+
+    [Tour]
+    public static void Waiting(Tour tour)
+    {
+        tour.Client.EnterLobby(account =>
+        {
+            account.FreeRewards.Claim(Backend.Accounts.FreeRewardKind.Box, account.Time);
+            for (int i = 0; i < VuzaFreeChargeSpecTable.get.GetSpec(1)!.aTodayLimitCount; i++)
+                account.FreeRewards.Claim(Backend.Accounts.FreeRewardKind.Video, account.Time);
+        });
+        tour.Client.OpenFreeRewards();
+        tour.Capture("Popup_OfferWall-cooling");
+    }
+
+    [Tour]
+    public static void SocialAccount(Tour tour)
+    {
+        var (client, driver) = (tour.Client, tour.Driver);
+        var phone = tour.World.AddClient("mirabel");
+        phone.Grant(gold: 11_450, diamonds: 290);
+        phone.EnterLobby();
+        phone.EnterLobbyAs("Ann");
+        phone.Quit();
+
+        client.EnterLobby();
+        driver.Tap("LobbyButtons/FreeCharge");
+        tour.Capture("FaceBookPopup-login");
+        driver.Tap("FaceBookPopup/SignIn");
+        driver.WaitFor("SimulatedLogin");
+        WaitForPortraits(driver, "SimulatedLogin");
+        tour.Capture("SocialLogin");
+
+        driver.Tap("SimulatedLogin/Ann");
+        driver.WaitFor("Popup_AccountChoice");
+        tour.Capture("Popup_AccountChoice");
+        driver.Tap("Popup_AccountChoice/Ok");
+        tour.Capture("AccountCompletePopup");
+        driver.Tap("AccountCompletePopup/Ok");
+        driver.Wait(.5);
+        client.DismissLobbyPopups();
+
+        driver.Tap("LobbyButtons/FreeCharge");
+        tour.Capture("FaceBookPopup-share");
+        driver.Tap("FaceBookPopup/Share");
+        driver.WaitFor("SimulatedShare");
+        tour.Capture("Share");
+    }
+
+    // Portraits are decoded on another thread, which the stepped clock does not wait for.
+    private static void WaitForPortraits(UiDriver driver, string panel) => driver.WaitUntil(
+        () => Scenes.Find(panel)!.AllInChildren<DownloadProfileImage>().TrueForAll(portrait => portrait.aIsDone),
+        timeoutSeconds: 600);
+}
