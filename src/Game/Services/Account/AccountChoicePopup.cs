@@ -39,7 +39,7 @@ public sealed class AccountChoicePopup : PopUpManagerObject
     /// <summary>The account of this login.</summary>
     public GameUserConflictInfo aOriginInfo { get; private set; } = null!;
 
-    public GameUserConflictInfo aConflictInfo { get; private set; } = null!;
+    public GameUserConflictInfo? aConflictInfo { get; private set; }
 
     protected override void OnCreate()
     {
@@ -53,9 +53,10 @@ public sealed class AccountChoicePopup : PopUpManagerObject
         vIgnoreBackBtn = true;
         var user = GameManager.main.vUserData;
         aOriginInfo = user.aGameUserOriginInfo;
-        aConflictInfo = user.aGameUserConflictInfo!;
+        aConflictInfo = user.aGameUserConflictInfo;
         SetData(vFaceBookInfo, aOriginInfo);
-        SetData(vGuestInfo, aConflictInfo);
+        if (aConflictInfo is not null)
+            SetData(vGuestInfo, aConflictInfo);
     }
 
     public static void SetData(PlatformInfo pColumn, GameUserConflictInfo pAccount)
@@ -77,7 +78,7 @@ public sealed class AccountChoicePopup : PopUpManagerObject
 
     public void OnClickChoice()
     {
-        if (aOnClicked)
+        if (aOnClicked || aConflictInfo is null)
             return;
         aOnClicked = true;
         Logger.Log($"OnClickChoice() {this}");
