@@ -42,7 +42,8 @@ public sealed class SessionTests : IDisposable
         for (int i = 0; i < 10; i++)
         {
             var root = Client.Manager;
-            old.AddRange(root.Object.AllInChildren<Component>().Where(manager => manager is not IGamePlatformProtocol));
+            old.AddRange(root.Object.AllInChildren<Component>()
+                .Where(manager => manager.Object.Get<IGamePlatformProtocol>() is null));
             root.RestartLoading();
             Driver.WaitUntil(() => Client.Manager != root && Client.IsInLobby);
         }
