@@ -12,8 +12,8 @@ public sealed class SimulatedFacebook
 
     private readonly Dictionary<string, string> _usersByToken = [];
 
-    private readonly User[] _users =
-        JsonSerializer.Deserialize<User[]>(ContentFiles.Current.ReadText("Web/facebook/users")!, JsonSerializerOptions.Web)!;
+    private readonly User[] _users = JsonSerializer.Deserialize<User[]>(
+        ContentFiles.Current.ReadText("Web/facebook/users")!, JsonSerializerOptions.Web)!;
 
     public string IssueToken(string user)
     {

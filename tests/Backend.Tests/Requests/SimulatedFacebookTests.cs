@@ -12,6 +12,10 @@ public class SimulatedFacebookTests : RequestTests
     [InlineData("GET", "9004/picture?type=square", "", true, 200)]
     [InlineData("GET", "../picture", "", true, 404)]
     public void OnlyKnownUsersAreServedAndOnlyToThisMachine(
-        string method, string path, string body, bool isLoopback, int status) =>
-        Assert.Equal(status, Server.Servers.Handle(new(method, $"/facebook/{path}", body) { IsLoopback = isLoopback }).Status);
+        string method, string path, string body, bool isLoopback, int status)
+    {
+        var reply = Server.Servers.Handle(new(method, $"/facebook/{path}", body) { IsLoopback = isLoopback });
+
+        Assert.Equal(status, reply.Status);
+    }
 }

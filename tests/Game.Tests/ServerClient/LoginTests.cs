@@ -35,7 +35,8 @@ public class LoginTests
         Assert.InRange(client.User.aCompetitionList!.GetMyNowRank(), 1, 6);
 
         // The ad service traces its normal work at warning level.
-        Assert.DoesNotContain(client.Host.Lines, line => line.Level >= LogSeverity.Warning && !$"{line}".Contains("ad network"));
+        Assert.DoesNotContain(client.Host.Lines,
+            line => line.Level >= LogSeverity.Warning && !$"{line}".Contains("ad network"));
     }
 
     [Theory]

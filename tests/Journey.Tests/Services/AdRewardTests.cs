@@ -228,7 +228,8 @@ public sealed class AdRewardTests : LobbyTest
         Driver.Tap("Offers/Go");
         Driver.WaitFor("SimulatedOfferWall");
         int queries = 0;
-        Client.AdNetwork.aEventFilter = ad => ad is AdEvent.Currency ? new AdEvent.CurrencyError("E", $"{++queries}", "") : ad;
+        Client.AdNetwork.aEventFilter = ad =>
+            ad is AdEvent.Currency ? new AdEvent.CurrencyError("E", $"{++queries}", "") : ad;
         CompleteOffersAndLeave();
 
         Driver.Wait(19);

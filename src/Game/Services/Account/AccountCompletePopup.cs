@@ -33,9 +33,15 @@ public sealed class AccountCompletePopup : PopUpManagerObject
             vTextPlatform.Localize("Popup_Account_Mapping_Guest");
         }
 
-        AccountChoicePopup.SetData(
-            new() { vTextName = vTextName, vTextChar = vTextChar, vTextAcc = vTextAcc, vTextDia = vTextDia, vTextGold = vTextGold },
-            pChoiceConflictInfo);
+        var summary = new AccountChoicePopup.PlatformInfo
+        {
+            vTextName = vTextName,
+            vTextChar = vTextChar,
+            vTextAcc = vTextAcc,
+            vTextDia = vTextDia,
+            vTextGold = vTextGold,
+        };
+        AccountChoicePopup.SetData(summary, pChoiceConflictInfo);
         float column = isLinked ? -AccountTemplates.cColumnX : AccountTemplates.cColumnX;
         vCard.PlayMovement(UiMovement.SlideIn(column, 0, pSeconds: .6f));
     }

@@ -30,7 +30,8 @@ public static class AccountTemplates
     private static AccountCompletePopup _Complete()
     {
         var summary = new PlatformInfo();
-        var popup = new AccountCompletePopup { vActiveCloseBtn = false, vIconGuest = Ui.SpriteAt("Profile/platform_guest")! };
+        var popup = new AccountCompletePopup { vActiveCloseBtn = false };
+        popup.vIconGuest = Ui.SpriteAt("Profile/platform_guest")!;
         popup.vCard = _Card("Kept", summary,
             popup.vIconPlatform = Ui.Image("Icon", "Profile/platform_social"),
             popup.vTextPlatform = Ui.Label("Platform", "Ui_Account_Facebook", size: 22)).Object;

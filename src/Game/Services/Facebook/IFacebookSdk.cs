@@ -25,7 +25,8 @@ public interface IFacebookSdk
     void FeedShare(FacebookPost pPost, Action<FacebookResult> pOnComplete);
 
     void SendAppRequest(
-        string pMessage, IReadOnlyList<string> pRecipients, string pData, string pTitle, Action<FacebookResult> pOnComplete);
+        string pMessage, IReadOnlyList<string> pRecipients, string pData, string pTitle,
+        Action<FacebookResult> pOnComplete);
 
     void RefreshAccessToken(Action<FacebookResult> pOnComplete);
 }

@@ -80,8 +80,9 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
 
     public void RequestFreeGold()
     {
-        if (!mIsClickFacebook)
-            aManager.aNetworkProtocol.Request_GetFreeChargeReward((int)FREE_REWARD_TYPE.FREE, pDeltaValue: 0, _OnFreeBoxReply);
+        if (mIsClickFacebook)
+            return;
+        aManager.aNetworkProtocol.Request_GetFreeChargeReward((int)FREE_REWARD_TYPE.FREE, pDeltaValue: 0, _OnFreeBoxReply);
     }
 
     public void ShowLoadingObject() => vLoading.Active = true;
@@ -104,7 +105,8 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
         Logger.Log($"{Object.Name} : Request_GetFreeGold Response Delegate : {(int)pError}");
         if (pError != cERROR_SUCCESS)
         {
-            CommonPopup.MessageBox(GameHttpNetwork.GetERRMessage(pError, "Request_GetFreeGold"), pKey: null, UIPopupState.OK);
+            string message = GameHttpNetwork.GetERRMessage(pError, "Request_GetFreeGold");
+            CommonPopup.MessageBox(message, pKey: null, UIPopupState.OK);
             return;
         }
 

@@ -23,7 +23,8 @@ public static class AdSimulatorTemplates
     }
 
     public static SimulatedPanel OfferWall() =>
-        SimulatedUi.Panel("SimulatedOfferWall", new SimulatedPanel(), "Ui_FreeCharge_Offers", "Sim_Offers_Info", height: 860,
+        SimulatedUi.Panel("SimulatedOfferWall", new SimulatedPanel(), "Ui_FreeCharge_Offers", "Sim_Offers_Info",
+            height: 860,
             _Offer(0, Ui.Bird().Scaled(.74f).At(-208, -2)),
             _Offer(1, Ui.Image("Icon", "Simulated/can").Scaled(.55f).At(-212, 2)),
             _Offer(2, Ui.Image("Icon", "Loading/racers/star").Scaled(.48f).At(-212, -64)),
@@ -63,7 +64,8 @@ public static class AdSimulatorTemplates
         Refresh();
         return SimulatedUi.Card($"Offer{pOffer + 1}", height: 148,
                 pIcon,
-                Ui.Label("Task", $"Sim_Offer_{pOffer + 1}", size: 26).OnLightSurface().LeftAligned(246, lines: 3).At(-144, 4),
+                Ui.Label("Task", $"Sim_Offer_{pOffer + 1}", size: 26).OnLightSurface()
+                    .LeftAligned(246, lines: 3).At(-144, 4),
                 button.At(188, 0),
                 stamp)
             .At(0, 84 - 152 * pOffer);

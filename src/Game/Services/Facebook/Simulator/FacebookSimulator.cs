@@ -58,7 +58,8 @@ public sealed class FacebookSimulator : Component, IFacebookSdk
         _Start(end => _Share(pPost.aName, pPost.aDescription, end), pOnComplete);
 
     public void SendAppRequest(
-        string pMessage, IReadOnlyList<string> pRecipients, string pData, string pTitle, Action<FacebookResult> pOnComplete) =>
+        string pMessage, IReadOnlyList<string> pRecipients, string pData, string pTitle,
+        Action<FacebookResult> pOnComplete) =>
         _Start(end => _Share(pTitle, pMessage, end), pOnComplete);
 
     public void RefreshAccessToken(Action<FacebookResult> pOnComplete) => _Start(_RenewToken, pOnComplete);
