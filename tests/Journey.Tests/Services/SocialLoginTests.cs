@@ -161,6 +161,35 @@ public sealed class SocialLoginTests : LobbyTest
         Assert.False(Driver.IsVisible("FaceBookPopup") || Driver.IsVisible("Social/Go"));
     }
 
+    [Fact]
+    public void InvitingRefreshingAndLoggingOutReportTheirOutcome()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Ann");
+        var facebook = Client.Facebook;
+        string? oldToken = facebook.aAccessToken;
+        List<bool> outcomes = [];
+
+        foreach (string button in new[] { "Cancel", "Share" })
+        {
+            facebook.OnInvite(response => outcomes.Add(response.vSuccess));
+            Driver.Tap($"SimulatedShare/{button}");
+            Driver.Wait(.2);
+        }
+        facebook.OnAccessTokenRefreshCallback = result => outcomes.Add(result.aIsSuccess);
+        facebook.RequestRefreshAccessToken();
+        Driver.Wait(.2);
+        Assert.NotEqual(oldToken, facebook.aAccessToken);
+        facebook.OnLogout(response => outcomes.Add(response.vSuccess));
+
+        Assert.Equal([false, true, true, true], outcomes);
+        Assert.Equal((null, null), (facebook.aAccessToken, facebook.aAccessTokenSecret));
+        Client.OpenFreeRewards();
+        Driver.Tap("Social/Go"); // sharing without a login must not lock the popup
+        Driver.Tap("Popup_OfferWall/Close");
+        AssertLobbyResponds();
+    }
+
     [Theory]
     [InlineData("http://127.0.0.1:38400/facebook", "9001", "http://127.0.0.1:38400/facebook/9001/picture?type=square")]
     [InlineData("http://graph.example", "../a?b", "https://graph.example/..%2Fa%3Fb/picture?type=square")]
