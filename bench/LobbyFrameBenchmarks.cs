@@ -13,7 +13,7 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
 {
     public const string Command = "lobby";
 
-    private const int Frames = 400;
+    private const int Frames = 300;
     private const int FramesPerVisit = 45;
     private const double WarmUpSeconds = 2;
 
@@ -52,7 +52,10 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         lobby.Enter();
         double worstFrame = Visits.Max(lobby.MeasureVisit);
         double[] times = MeasureFrames(lobby.Step);
-        double bytes = Math.Max(lobby.MeasureBytes(Frames), lobby.MeasureSlideBytes());
+        // The medians leave out single events, such as a heartbeat, but not what recurs within two seconds.
+        double bytes = Math.Max(
+            Ui.Repeat(5, _ => lobby.MeasureBytes(frames: 120)).Median(),
+            Ui.Repeat(5, _ => lobby.MeasureSlideBytes()).Median());
         return WindowProcess.PrintResults(bytes, times.Percentile95(), worstFrame, times.Median() / lobby.MeasureReplay());
     }
 

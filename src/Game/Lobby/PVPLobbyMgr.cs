@@ -175,6 +175,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
     {
         _ChaneMenuPanel(ELobbyMenuType.MainLobby);
         vMyInfo.SetUserInfo();
+        aCharacterMenu?.Preload();
         vContents.SetActiveLobbyButton(true);
         _SetUnderButtonPos();
     }

@@ -82,8 +82,21 @@ public sealed partial class LobbyMenuCharacter : LobbyMenuPanel
     public void Initialize()
     {
         mVuzaCharacters = Spawner.sGetLobbyCharacters();
-        int chosen = mVuzaCharacters.FindIndex(entry => entry.vVuzaCharacter.aCharNumber == aUser.aPlayerCharacter.aCharNumber);
-        _ShowCharacter(Math.Max(0, chosen));
+        _ShowCharacter(_FindChosenCharacter());
+    }
+
+    /// <summary>Loads every character's art and fills the hidden menu, so that the first visit does not stall.</summary>
+    public void Preload()
+    {
+        mVuzaCharacters = Spawner.sGetLobbyCharacters();
+        foreach (var (character, _) in mVuzaCharacters)
+        {
+            AssetManager.get.Load<SceneObject>(character.aLobbyPrefabAssetKey);
+            Spawner.sGetCharacterIcon(character.aIconName);
+        }
+        aCurrentCharacterIndex = _FindChosenCharacter();
+        _SetInfoPanel();
+        _RefreshAttentionMarks();
     }
 
     public void OnNextCharacter() => _SwitchCharacter(1);
@@ -101,6 +114,9 @@ public sealed partial class LobbyMenuCharacter : LobbyMenuPanel
             _RefreshTopBar();
         });
     }
+
+    private int _FindChosenCharacter() => Math.Max(0,
+        mVuzaCharacters.FindIndex(entry => entry.vVuzaCharacter.aCharNumber == aUser.aPlayerCharacter.aCharNumber));
 
     private void _SwitchCharacter(int pDelta)
     {
