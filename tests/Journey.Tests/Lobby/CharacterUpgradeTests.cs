@@ -85,7 +85,8 @@ public sealed class CharacterUpgradeTests : LobbyTest
     [Fact]
     public void TheTenthUpgradeBringsTheCostumeAndOpensTheSlotsOnce()
     {
-        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 1).WithCharacter(2001).WithMoreDiamonds(100));
+        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 1).WithCharacter(2001)
+            .WithGold(5000).WithMoreDiamonds(100));
 
         Client.Upgrade("Diamond");
 
@@ -98,6 +99,36 @@ public sealed class CharacterUpgradeTests : LobbyTest
         Driver.Wait(1);
         Assert.False(Driver.IsVisible("Slots/SlotOpen/Lock"));
         Assert.False(Driver.IsVisible("Slots/Locks/Card"));
+    }
+
+    [Fact]
+    public void TheRaisedGaugeFillsBeforeItsCrownAndRankAppear()
+    {
+        OpenUpgradeTab(account => account.WithCharacter(1001, 1, 1, 2, 2, 2).WithGold(5000).WithMoreDiamonds(100));
+        using var scope = Client.Enter();
+
+        Client.Upgrade("Diamond");
+        string raised = User.aPlayerCharacter.aJumpFactor == 2 ? "Jump" : "Spring";
+        var gauge = Scenes.Find($"UpgradeTab/{raised}")!.Get<CharacterFactor>()!;
+        var oldRank = gauge.vIconRank!.Sprite;
+        Driver.WaitUntilGone("upgradeSuccess/Shade");
+        Assert.Equal((.6f, false), (gauge.vGauge.FillAmount, gauge.vImageMax.Object.Active));
+        Driver.WaitUntil(() => gauge.vGauge.FillAmount == .85f);
+        Assert.Same(oldRank, gauge.vIconRank.Sprite);
+        Driver.WaitUntil(() => gauge.vImageMax.Object.Active);
+        Driver.WaitUntil(() => gauge.vIconRank.Sprite != oldRank);
+    }
+
+    [Theory]
+    [InlineData(2, 1799, true)]
+    [InlineData(2, 1800, false)]
+    [InlineData(1, 0, false)]
+    public void GoldIsOfferedFromSixUpgradesOnToAPlayerWhoCannotPay(int thirdStat, int gold, bool isOffered)
+    {
+        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, thirdStat).WithGold(gold));
+        Driver.Wait(.5);
+
+        Assert.Equal(isOffered, Driver.IsVisible("Popup_SpecialOffer/OuterBG"));
     }
 
     [Fact]
