@@ -56,7 +56,8 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         double bytes = Math.Max(
             Ui.Repeat(5, _ => lobby.MeasureBytes(frames: 120)).Median(),
             Ui.Repeat(5, _ => lobby.MeasureSlideBytes()).Median());
-        return WindowProcess.PrintResults(bytes, times.Percentile95(), worstFrame, times.Median() / lobby.MeasureReplay());
+        return WindowProcess.PrintResults(
+            bytes, times.Percentile95(), worstFrame, times.Median() / lobby.MeasureReplay());
     }
 
     public void Dispose()

@@ -25,7 +25,7 @@ public static class Spawner
 
     private static readonly Global<Dictionary<string, Texture>> mProfileTexture = new(() => []);
 
-    /// <summary>One character of each type. Owned ones are the player model's own objects and follow its changes.</summary>
+    /// <summary>One character of each type. Owned ones are the player model's live objects.</summary>
     public static List<VuzaCharacterInfo> sGetLobbyCharacters() =>
         [.. _GetLobbySpecs().Select(_GetLobbyCharacter)];
 
@@ -36,7 +36,7 @@ public static class Spawner
     public static bool sIsSide(ESideType pSide, int pCurrent, int pLastIndex) =>
         pSide == ESideType.HEAD ? pCurrent <= 0 : pCurrent >= pLastIndex;
 
-    /// <summary>Instantiates a template at the parent's origin. Logs an error and returns null if it is missing.</summary>
+    /// <summary>Instantiates a template at the parent's origin. A missing one is logged and gives null.</summary>
     public static SceneObject? sSpawnObject(AssetKey? pKey, Transform pParent)
     {
         if (AssetManager.get.InstantiateChildObject(pKey, pParent) is not { } instance)

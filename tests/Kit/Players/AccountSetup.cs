@@ -43,8 +43,10 @@ public static class AccountSetup
         public Account Wearing(int character, VuzaAccSpec.Parts slot, int grade)
         {
             var parts = slot == VuzaAccSpec.Parts.Necklace ? slot : VuzaAccSpec.Parts.Ring;
-            var spec = VuzaAccSpecTable.get.aAccSpecDic.Values.First(spec => spec.aPart == parts && (int)spec.aGrade == grade);
-            account.Characters.Get(character).Slots[(int)slot - 1] = account.Accessories.Add(spec, TestWorld.StartTime).Serial;
+            var spec = VuzaAccSpecTable.get.aAccSpecDic.Values
+                .First(spec => spec.aPart == parts && (int)spec.aGrade == grade);
+            account.Characters.Get(character).Slots[(int)slot - 1] =
+                account.Accessories.Add(spec, TestWorld.StartTime).Serial;
             return account;
         }
 
@@ -62,7 +64,8 @@ public static class AccountSetup
 
         public Account WithStageQuestWins(int mapNumber, int wins)
         {
-            account.Quests.States[VuzaQuestSpecTable.get.GetMainQuestByMap(mapNumber)!.aId] = new(wins, 0, IsRewarded: false);
+            account.Quests.States[VuzaQuestSpecTable.get.GetMainQuestByMap(mapNumber)!.aId] =
+                new(wins, 0, IsRewarded: false);
             return account;
         }
     }

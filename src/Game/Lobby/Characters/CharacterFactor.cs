@@ -33,7 +33,8 @@ public class CharacterFactor : Component
     protected FactorInfo? mFactorInfo;
     private FactorInfo? mPrevFactorInfo;
 
-    protected override void OnCreate() => this.CheckLinks([vIcon, vGauge, vImageMax, vGaugeLight, vGauegeLightTweenColor]);
+    protected override void OnCreate() =>
+        this.CheckLinks([vIcon, vGauge, vImageMax, vGaugeLight, vGauegeLightTweenColor]);
 
     protected override void OnDisable() => Clear();
 

@@ -30,7 +30,8 @@ public static partial class CharacterMenuTemplates
     {
         pScene.vCutScene = Ui.Repeat(UpgradeCharacter.cCutSceneCount, i =>
             Ui.Icon("Cut", size: 156).At(-243 + 162 * i, 370).Animated(UiMovement.DropIn().After(i * cCutInterval)));
-        var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(-40, -40, -40, -40).Animated(UiMovement.FadeIn(.15f));
+        var shade = Ui.Image("Shade", "Common/shade").Touchable().Stretch(-40, -40, -40, -40)
+            .Animated(UiMovement.FadeIn(.15f));
         return Ui.Group(pName, [shade, .. pResult, .. pScene.vCutScene]).Stretch().Inactive().With(pScene);
     }
 

@@ -14,7 +14,8 @@ public static partial class CharacterMenuTemplates
         const int steps = MenuCharacterInfoUpgradeGauge.cSteps;
         gauge.vImageGauge = _Fill("Fill", "Common/slider-fill-gold", width - cTrackPadding)
             .WithChildren(Ui.Repeat(steps - 1, i =>
-                Ui.Image("Mark", "Common/gauge-mark").Scaled(.8f).Tinted(Theme.White, .5f).Anchor((i + 1f) / steps, .5f)));
+                Ui.Image("Mark", "Common/gauge-mark").Scaled(.8f).Tinted(Theme.White, .5f)
+                    .Anchor((i + 1f) / steps, .5f)));
         return Ui.Group("Upgrades",
             gauge.vTrack = Ui.Image("Track", "Common/slider", width, height: 40, gauge.vImageGauge).At(-34, 0).Object,
             gauge.vFactor = Ui.Text("Count", size: Theme.Label).At(width / 2 + 14, 1),
@@ -40,7 +41,8 @@ public static partial class CharacterMenuTemplates
         [
             .. Ui.Repeat(count, i =>
                 Ui.Group($"{(FactorType)i}", ranks.vIcons[i], ranks.vRanks[i]).Anchor((i + .5f) / count, .5f)),
-            .. Ui.Repeat(count - 1, i => Ui.Solid("Divider", "#544a96", width: 3, height: 74).Anchor((i + 1f) / count, .5f)),
+            .. Ui.Repeat(count - 1, i =>
+                Ui.Solid("Divider", "#544a96", width: 3, height: 74).Anchor((i + 1f) / count, .5f)),
         ]);
     }
 
@@ -79,8 +81,10 @@ public static partial class CharacterMenuTemplates
         };
         var slots = Ui.Group("Slots",
         [
-            .. panel.vCharAccButtons = Ui.Repeat(parts.Length, i => InRow(AccessoryTemplates.SlotButton(parts[i], OnClick), i)),
-            panel.vPanelLock = Ui.Group("Locks", Ui.Repeat(parts.Length, i => InRow(Ui.AccessorySlot("Lock"), i))).Inactive(),
+            .. panel.vCharAccButtons = Ui.Repeat(parts.Length, i =>
+                InRow(AccessoryTemplates.SlotButton(parts[i], OnClick), i)),
+            panel.vPanelLock = Ui.Group("Locks", Ui.Repeat(parts.Length, i => InRow(Ui.AccessorySlot("Lock"), i)))
+                .Inactive(),
             panel.vImgSelected = Ui.Image("Selected", "Common/highlight", width: 120, height: 120).Inactive()
                 .Animated(UiMovement.Pulse(.6f)),
         ]);
@@ -123,12 +127,14 @@ public static partial class CharacterMenuTemplates
                 _Fill("Block", "Common/gauge-block", fillWidth, FillFrom.Right));
         else
             covers.WithChildren(pFactor.vBlock = Ui.Repeat(quarters, i =>
-                Ui.Image("Block", "Common/gauge-block", fillWidth / quarters, cFillHeight).Anchor((i + .5f) / quarters, .5f).Object));
+                Ui.Image("Block", "Common/gauge-block", fillWidth / quarters, cFillHeight)
+                    .Anchor((i + .5f) / quarters, .5f).Object));
 
         pFactor.vGaugeLight = _Fill("Light", "Common/slider-fill-light", fillWidth).Inactive();
         pFactor.vGauegeLightTweenColor = pFactor.vGaugeLight.With(new UGUITweenColor { to = Color.White.Fade(0) });
         pFactor.vImageMax = Ui.Image("Max", "Common/icon-crown").Scaled(.42f).At(-14, 5);
-        pFactor.vGauge = _Fill("Fill", "Common/slider-fill", fillWidth).WithChildren(pFactor.vGaugeLight, pFactor.vImageMax);
+        pFactor.vGauge = _Fill("Fill", "Common/slider-fill", fillWidth)
+            .WithChildren(pFactor.vGaugeLight, pFactor.vImageMax);
         return Ui.Image("Track", "Common/slider", pWidth, height: 40, covers, pFactor.vGauge);
     }
 
@@ -136,5 +142,6 @@ public static partial class CharacterMenuTemplates
         ? percent.vTextPercent = Ui.Text("Percent", size: Theme.Label).Tinted(Theme.Gold)
         : Ui.Group("Value",
             pFactor.vIconRank = Ui.Icon("Rank", size: 60),
-            pFactor.vIconRankAdd = Ui.Icon("Flash", size: 60).Inactive().Animated(UiMovement.FadeOut(.5f, pEndScale: 2.2f)));
+            pFactor.vIconRankAdd = Ui.Icon("Flash", size: 60).Inactive()
+                .Animated(UiMovement.FadeOut(.5f, pEndScale: 2.2f)));
 }

@@ -79,7 +79,8 @@ public static partial class CharacterMenuTemplates
         pMenu.vCharacterName.Stretch(left: 40, bottom: 8, right: 116);
         return pMenu.vNameTag.WithChildren(
             pMenu.vCharacterUpgrade = Ui.Text("Level", size: 26).At(132, 4),
-            pMenu.vInfoLockCharacter.vIconNameLock = Ui.Image("Locked", "Common/icon-lock").Scaled(.4f).At(132, 4).Object);
+            pMenu.vInfoLockCharacter.vIconNameLock =
+                Ui.Image("Locked", "Common/icon-lock").Scaled(.4f).At(132, 4).Object);
     }
 
     private static SceneObject _InfoTab(LobbyMenuCharacter pMenu) =>
@@ -92,15 +93,17 @@ public static partial class CharacterMenuTemplates
                 SkillCard("SkillB", pMenu.vInfoSkill[1], width: 322).At(168, -178).AsButton(pMenu.OnToolTip),
                 Ranks(pMenu.vInfoRank, width: 658).At(0, -296),
                 pMenu.vToolTip = _SkillDescriptions(pMenu).At(0, -238),
-                pMenu.vButtonUpgrade = _WideButton("Upgrade", ButtonColor.Green, "Upgrade_Character", "Common/icon-upgrade", pMenu.OnViewDetailUpgrade)
-                    .WithChildren(pMenu.vUpgradeBtnAttentionIcon = Ui.AttentionMark("Affordable").Object).At(0, -424),
+                pMenu.vButtonUpgrade = _WideButton(
+                        "Upgrade", ButtonColor.Green, "Upgrade_Character", "Common/icon-upgrade", pMenu.OnViewDetailUpgrade)
+                    .WithChildren(pMenu.vUpgradeBtnAttentionIcon = Ui.AttentionMark("Affordable").Object),
                 pMenu.vInfoLockCharacter.vButtonBuy =
-                    _WideButton("Buy", ButtonColor.Gold, "Buy_Character", "Common/icon-shop", pMenu.OnBuyCharacter).At(0, -424))
+                    _WideButton("Buy", ButtonColor.Gold, "Buy_Character", "Common/icon-shop", pMenu.OnBuyCharacter))
             .Stretch()
             .Animated(UiMovement.FadeIn(.2f));
 
-    private static SceneObject _WideButton(string pName, ButtonColor pColor, string pKey, string pIcon, Action pOnClick) =>
-        Ui.TextButton(pName, pColor, width: 346, height: 104, pKey, pOnClick, pIcon).Object;
+    private static SceneObject _WideButton(
+        string pName, ButtonColor pColor, string pKey, string pIcon, Action pOnClick) =>
+        Ui.TextButton(pName, pColor, width: 346, height: 104, pKey, pOnClick, pIcon).At(0, -424).Object;
 
     private static SceneObject _SideButton(
         string pName, LobbyMenuCharacter.MenuCharacterSideButton pLinks, int pSide, Action pOnClick)
@@ -151,7 +154,8 @@ public static partial class CharacterMenuTemplates
         detail.vGauge =
         [
             .. Enum.GetValues<FactorType>().Select((type, i) =>
-                FactorRow(type, width: 664).At(0, 42 - 76 * i).Animated(UiMovement.SlideIn(0, -30).After(.2f - .04f * i))),
+                FactorRow(type, width: 664).At(0, 42 - 76 * i)
+                    .Animated(UiMovement.SlideIn(0, -30).After(.2f - .04f * i))),
         ];
         return Ui.Group("UpgradeTab",
             [
@@ -161,8 +165,8 @@ public static partial class CharacterMenuTemplates
                     Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -320),
                     Price("Gold", ButtonColor.Gold, "Common/gold", pMenu.OnUpgradeGold, out detail.vTextGoldPrice)
                         .At(-148, -392),
-                    Price("Diamond", ButtonColor.Blue, "Common/diamond", pMenu.OnUpgradeDiamond, out detail.vTextDiamondPrice)
-                        .At(148, -392)),
+                    Price("Diamond", ButtonColor.Blue, "Common/diamond", pMenu.OnUpgradeDiamond,
+                        out detail.vTextDiamondPrice).At(148, -392)),
                 detail.vGoToAccessary = Ui.TextButton("Accessories", ButtonColor.Purple, width: 440, height: 104,
                     "Ui_Menu_Accessory", pMenu.OnGoToAccessary, "Common/icon-accessory").At(0, -392).Object,
             ])

@@ -131,7 +131,8 @@ public sealed partial class LobbyMenuCharacter
             pText.Localize("Purchase_Price_Free");
         else
             pText.Localize(() => StringBuilderUtil.get.GetNumberComma(pPrice));
-        pText.Color = Spawner.sGetFontColor(pBalance < pPrice ? Spawner.E_FONT_COLOR.E_COIN_RED : Spawner.E_FONT_COLOR.E_WHITE);
+        pText.Color = Spawner.sGetFontColor(
+            pBalance < pPrice ? Spawner.E_FONT_COLOR.E_COIN_RED : Spawner.E_FONT_COLOR.E_WHITE);
     }
 
     private void _RequestUpgrade(CharactetUpgradeType pType)
@@ -153,7 +154,8 @@ public sealed partial class LobbyMenuCharacter
         if (pError != cERROR_SUCCESS)
         {
             aIsRequest = false;
-            CommonPopup.MessageBox(GameHttpNetwork.GetERRMessage(pError, "character Upgrade"), pKey: null, UIPopupState.OK);
+            CommonPopup.MessageBox(
+                GameHttpNetwork.GetERRMessage(pError, "character Upgrade"), pKey: null, UIPopupState.OK);
             return;
         }
 
@@ -243,7 +245,8 @@ public sealed partial class LobbyMenuCharacter
         vCharacterPos.aAnimator?.Play("UpgradeJoy");
         vCharacterPos.PlayMovement(UiMovement.PopIn(.4f));
         if (!aUser.GetTutorialClearInfo(TUTORIAL_ID.FIRST_MAX_LEVEL_CHARACTER))
-            GameManager.main.vTutorialMgr.CreateTutorialPrefab(TutorialManager.cPrefabPath + "FirstMaxLevel", pIsMatch: false);
+            GameManager.main.vTutorialMgr.CreateTutorialPrefab(
+                TutorialManager.cPrefabPath + "FirstMaxLevel", pIsMatch: false);
     }
 
     private void _StartSpecialOfferCheck()
@@ -252,7 +255,7 @@ public sealed partial class LobbyMenuCharacter
         Run(_CheckSpecialOffer);
     }
 
-    /// <summary>Offers gold to a player who is close to the special costume and cannot pay for the next upgrade.</summary>
+    /// <summary>Offers gold to a player who is close to the special costume but cannot pay to go on.</summary>
     private IEnumerator _CheckSpecialOffer()
     {
         try

@@ -20,7 +20,8 @@ public sealed class MenuCharacterAccessoryPanel : Component
     /// <summary>The slots in the order of <see cref="vCharAccButtons"/>.</summary>
     public static readonly ImmutableArray<Parts> cSlots = [Parts.Necklace, Parts.Ring, Parts.Ring_Right];
 
-    private static readonly Global<Dictionary<GroupType, MenuCharacterAccessoryPanel>> sGroupActiveAccPanelDic = new(() => []);
+    private static readonly Global<Dictionary<GroupType, MenuCharacterAccessoryPanel>> sGroupActiveAccPanelDic =
+        new(() => []);
 
     public CharAccButton[] vCharAccButtons = [];
 
@@ -159,7 +160,8 @@ public sealed class MenuCharacterAccessoryPanel : Component
     private IEnumerator _PlayOpenEffects()
     {
         if (mAccOpenEffects.Length == 0)
-            mAccOpenEffects = [.. vCharAccButtons.Select(button => Scenes.Instantiate(vResourceAccOpen!, button.Transform))];
+            mAccOpenEffects =
+                [.. vCharAccButtons.Select(button => Scenes.Instantiate(vResourceAccOpen!, button.Transform))];
         try
         {
             // In the character menu, the slots are hidden until the upgrade view has closed.

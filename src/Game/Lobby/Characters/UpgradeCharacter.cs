@@ -23,7 +23,8 @@ public abstract class UpgradeCharacter : Component
     {
         foreach (var (index, cut) in vCutScene.Index())
             cut.Sprite = Spawner.sGetCharUpgradeCutScene(pCharacter.aCharNumber, index + 1);
-        vCutResult.Sprite = Spawner.sGetCharUpgradeCutScene(pCharacter.aCharNumber, cCutSceneCount + (pIsSuccess ? 1 : 2));
+        vCutResult.Sprite =
+            Spawner.sGetCharUpgradeCutScene(pCharacter.aCharNumber, cCutSceneCount + (pIsSuccess ? 1 : 2));
     }
 }
 

@@ -1,3 +1,5 @@
+using static Climbrace.Game.Lobby.Spawner.E_FONT_COLOR;
+
 namespace Climbrace.Game.Lobby;
 
 /// <summary>The large button of the stage card and of the character selection that leads towards a race.</summary>
@@ -21,9 +23,7 @@ public sealed class EnterButton : Component
             vButton.Enabled = value;
             vButtonEffect.Active = value;
             vButtonText.Stretch(left: value ? 96 : 24, bottom: 34, right: 24, top: 20);
-            var outline = Spawner.sGetFontColor(value ? Spawner.E_FONT_COLOR.E_OUTLINE_BLUE : Spawner.E_FONT_COLOR.E_OUTLINE_GRAY);
-            foreach (var effect in vButtonText.Object.AllInChildren<TextShadow>(includeInactive: true))
-                effect.Color = outline;
+            vButtonText.SetOutlineColor(Spawner.sGetFontColor(value ? E_OUTLINE_BLUE : E_OUTLINE_GRAY));
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class EnterButton : Component
 
     protected override void OnDisable() => vButtonClickEffect.Active = false;
 
-    /// <summary>Flashes, then acts. Taps during the flash are ignored, and hiding the button cancels the action.</summary>
+    /// <summary>Flashes, then acts. Further taps are ignored meanwhile, and hiding the button cancels it.</summary>
     public void PlayClickEffect(Action pAction)
     {
         if (vButtonClickEffect.Active)

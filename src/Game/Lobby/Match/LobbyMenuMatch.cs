@@ -59,9 +59,11 @@ public sealed class LobbyMenuMatch : LobbyMenuPanel
 
         var character = vSelectCharacter.characters[aSelectCharacterIdx];
         if (!limit.aDictCharacterLimit.Contains(character.aVuzaCharacter.aCharNumber))
-            CommonPopup.MessageBox("선택한 캐릭터는 입장 불가입니다", "Character_Exception_Msg_LimitChannel", UIPopupState.OK);
+            CommonPopup.MessageBox(
+                "선택한 캐릭터는 입장 불가입니다", "Character_Exception_Msg_LimitChannel", UIPopupState.OK);
         else if (character.aIsLock)
-            CommonPopup.MessageBox("캐릭터를 보유 하고 있지 않습니다.", "Character_Exception_Msg_NoCharacter", UIPopupState.OK);
+            CommonPopup.MessageBox(
+                "캐릭터를 보유 하고 있지 않습니다.", "Character_Exception_Msg_NoCharacter", UIPopupState.OK);
         else
             GameManager.main.StartGame();
     }

@@ -58,7 +58,7 @@ public sealed partial class LobbyMenuSelectCharacter
     {
         aLobbyMenuMatch.ShowSelectStage();
         PVPLobbyMgr.sMain!.ShowLobbyAccessory(LobbyMenuAccGachaCraft.Tab.Craft);
-        Scenes.FindOfType<AccCraftContentPanel>()?.FocusCharacter(GameManager.main.vUserData.aPlayerCharacter.aCharNumber);
+        Scenes.FindOfType<AccCraftContentPanel>()?.FocusCharacter(aUser.aPlayerCharacter.aCharNumber);
     }
 
     private void _CheckStageRecommand()
@@ -100,8 +100,8 @@ public sealed partial class LobbyMenuSelectCharacter
         foreach (var (line, row) in vArrRecommandSpecAcc.Zip(rows))
             line.Show(row.Grade, row.Count);
 
-        int worn = MenuCharacterAccessoryPanel.cSlots
-            .Sum(slot => aUser.GetAcc(pCharacter.GetPartsAcc(slot)) is { } accessory ? (int)accessory.aSpec.aGrade + 1 : 0);
+        int worn = MenuCharacterAccessoryPanel.cSlots.Sum(slot =>
+            aUser.GetAcc(pCharacter.GetPartsAcc(slot)) is { } accessory ? (int)accessory.aSpec.aGrade + 1 : 0);
         return worn >= rows.Sum(row => row.Count * (row.Grade + 1));
     }
 

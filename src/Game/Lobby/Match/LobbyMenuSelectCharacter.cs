@@ -210,6 +210,6 @@ public sealed partial class LobbyMenuSelectCharacter : Component
             return;
         if (VuzaLeagueRankSpecTable.get.GetSpec(pLeague.vCurrentGrade) is { } spec)
             vRankingFeeText.Write($"{spec.aEnterFee:N0}");
-        vRankingTimerText.Write(StringBuilderUtil.get.GetRemainTimeString(0, pLeague.vNextTryTime));
+        vRankingTimerText.WriteTime(pLeague.vNextTryTime - HostTime.UtcNow);
     }
 }

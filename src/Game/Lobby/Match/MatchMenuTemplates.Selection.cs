@@ -1,4 +1,5 @@
 using Climbrace.Game.Economy;
+using static Climbrace.Game.Lobby.PvpLobbySwipeRiciver;
 
 namespace Climbrace.Game.Lobby;
 
@@ -18,23 +19,28 @@ public static partial class MatchMenuTemplates
                 Ui.Ledge("Ledge").At(0, -76),
                 model.At(0, -76),
                 Ui.TouchArea("Swipe", width: 320, height: 480).At(0, 160)
-                    .With(new PvpLobbySwipeRiciver { target = PvpLobbySwipeRiciver.SwipeRicieverType.Character, vMenuMatch = pMenu }),
+                    .With(new PvpLobbySwipeRiciver { target = SwipeRicieverType.Character, vMenuMatch = pMenu }),
                 _SideArea(pMenu, -1),
                 _SideArea(pMenu, 1),
                 strip.vLockImage = Ui.Image("Lock", "Common/icon-lock").Scaled(1.25f).At(102, -10)
                     .Animated(UiMovement.PopIn()).Object,
-                strip.buttonCharacterPre = _Arrow("Previous", -1, cCharacterMoveSound, strip.OnClickSwitchCharacter).At(-304, 120),
-                strip.buttonCharacterNext = _Arrow("Next", 1, cCharacterMoveSound, strip.OnClickSwitchCharacter).At(304, 120),
-                strip.vNameTagImg = Ui.NameTag("NameTag", width: 330, strip.vCharacterName = Ui.Text("Name", size: 30)).At(0, -136),
-                strip.vUpgradeGauge = CharacterMenuTemplates.UpgradeGauge(strip.vUpgradeGaugeInfo, width: 260).At(0, -198),
+                strip.buttonCharacterPre = _Arrow("Previous", -1, cCharacterMoveSound, strip.OnClickSwitchCharacter)
+                    .At(-304, 120),
+                strip.buttonCharacterNext = _Arrow("Next", 1, cCharacterMoveSound, strip.OnClickSwitchCharacter)
+                    .At(304, 120),
+                strip.vNameTagImg = Ui.NameTag("NameTag", width: 330, strip.vCharacterName = Ui.Text("Name", size: 30))
+                    .At(0, -136),
+                strip.vUpgradeGauge = CharacterMenuTemplates.UpgradeGauge(strip.vUpgradeGaugeInfo, width: 260)
+                    .At(0, -198),
                 strip.vUpgradePanel = Ui.Label("NotOwned", "Character_Exception_Msg_NoCharacter", 22)
                     .Boxed(Theme.ContentWidth).At(0, -197).Object,
                 _IconRow(strip).At(0, -278).Animated(UiMovement.SlideIn(0, -40)),
                 _StartButtons(strip).At(0, -398).Animated(UiMovement.SlideIn(0, -40).After(.05f)),
                 Ui.BackButton(strip.OnClickCloseButton).Anchor(.5f, 1).At(-298, -170),
                 strip.vRecommandRoot = _Recommendation(strip).Anchor(.5f, 1).At(-202, -170),
-                strip.vAccessory = CharacterMenuTemplates.AccessorySlots(step: new(0, -100), hasOpenEffect: true, tooltips)
-                    .Anchor(.5f, 1).At(298, -308))
+                strip.vAccessory =
+                    CharacterMenuTemplates.AccessorySlots(step: new(0, -100), hasOpenEffect: true, tooltips)
+                        .Anchor(.5f, 1).At(298, -308))
             .Stretch()
             .Inactive()
             .With(strip);
@@ -62,7 +68,7 @@ public static partial class MatchMenuTemplates
     private static PvPLobbySwipeReceiverExtend _SideArea(LobbyMenuMatch pMenu, int pDirection) =>
         Ui.TouchArea("Side", width: 200, height: 300).At(pDirection * 260, 20).With(new PvPLobbySwipeReceiverExtend
         {
-            target = PvpLobbySwipeRiciver.SwipeRicieverType.Character,
+            target = SwipeRicieverType.Character,
             vMenuMatch = pMenu,
             vDirectionValue = pDirection,
         });

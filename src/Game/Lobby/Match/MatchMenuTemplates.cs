@@ -104,7 +104,8 @@ public static partial class MatchMenuTemplates
                 Ui.Image("Frame", "Common/frame", Theme.PopupWidth, height: 470).At(0, -160),
                 model,
                 Ui.Image("Ribbon", "Common/ribbon", width: 620, height: 104,
-                    popup.vTextChannel = Ui.Text("Title", size: Theme.Heading).ShrinkToFit().Stretch(70, 20, 70)).At(0, -52),
+                    popup.vTextChannel = Ui.Text("Title", size: Theme.Heading).ShrinkToFit().Stretch(70, 20, 70))
+                    .At(0, -52),
                 Ui.Label("Caption", "Ui_Stage_OpenReward", Theme.Label).Tinted(Theme.Secondary).Boxed(500).At(0, -136),
                 Ui.Amount("Reward",
                         Ui.Image("Icon", "Common/gold-big", width: 110, height: 110),

@@ -40,7 +40,8 @@ public sealed partial class PvpLobbyStageInfo : Component
     public bool aAlarmEnabled { get; private set; } = true;
 
     private bool aIsOpen => aChannel is { vOpen: > 0 };
-    private SceneObject aStageDetailInfo => aIsOpen ? vStageUnlockedInfo.vStageDetailInfo : vStageLockedInfo.vStageDetailInfo;
+    private SceneObject aStageDetailInfo =>
+        aIsOpen ? vStageUnlockedInfo.vStageDetailInfo : vStageLockedInfo.vStageDetailInfo;
     private static GameUserData aUser => GameManager.main.vUserData;
 
     private bool mIsAffordable;
@@ -85,7 +86,8 @@ public sealed partial class PvpLobbyStageInfo : Component
     private void _SetUnlockedInfo()
     {
         var (info, map) = (vStageUnlockedInfo, aVuzaMapSpec);
-        var prizeColor = new Color(map.aStagePrizeColorR / 255f, map.aStagePrizeColorG / 255f, map.aStagePrizeColorB / 255f);
+        var prizeColor = new Color(
+            map.aStagePrizeColorR / 255f, map.aStagePrizeColorG / 255f, map.aStagePrizeColorB / 255f);
         info.vStageName.Localize(map.aLabelKey);
         info.cashPrize.Write($"{map.aMatchPrize:N0}");
         info.cashPrize.Color = prizeColor;
@@ -100,7 +102,8 @@ public sealed partial class PvpLobbyStageInfo : Component
     {
         var info = vStageLockedInfo;
         info.vStageName.Localize(pPrevious.vVuzaMapSpec!.aLabelKey);
-        info.vTextNeedWinCount.Localize("Channel_Enter_Condition_Desc", aVuzaMapSpec.aOpenConditionValue - pPrevious.vWin);
+        info.vTextNeedWinCount.Localize(
+            "Channel_Enter_Condition_Desc", aVuzaMapSpec.aOpenConditionValue - pPrevious.vWin);
         info.vRewardAmount.Write($"{aVuzaMapSpec.aOpenRewardValue:N0}");
     }
 
