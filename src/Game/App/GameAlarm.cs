@@ -111,7 +111,11 @@ public sealed class GameAlarm : Component
 
         Logger.Log($"RegistExecutor Succ - {pExecutor} : {this}");
         lock (mExecutorLock)
+        {
+            // A destroyed executor keeps its whole scene in memory, and an alarm of its type may never come.
+            executors.RemoveAll(static executor => executor is Component { IsDestroyed: true });
             executors.Add(pExecutor);
+        }
     }
 
     public void UnRegistExecutor(IGameAlarmExecutor pExecutor)
