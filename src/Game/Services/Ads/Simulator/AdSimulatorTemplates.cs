@@ -37,7 +37,7 @@ public static class AdSimulatorTemplates
                 Ui.Image("Can", "Simulated/can").Scaled(.42f).Rotated(6).At(-292, 2).Animated(UiMovement.Sway()),
                 Ui.Label("Product", "Sim_Ad_Title").OnLightSurface().LeftAligned(360).At(-240, 22),
                 Ui.Label("Slogan", "Sim_Ad_Slogan", Theme.Small).OnLightSurface().LeftAligned(570).At(-240, -16),
-                SimulatedUi.Tape(width: 204, height: 40, Theme.Small).At(236, 20))
+                SimulatedUi.Tape(width: 216, height: 40, Theme.Small).At(232, 20))
             .Anchor(.5f, 0).At(0, 50).Animated(UiMovement.SlideIn(0, -60));
 
     private static SceneObject _Theatre() =>
