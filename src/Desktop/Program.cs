@@ -49,7 +49,6 @@ static void LoadGame(Options options, Task<Uri> server)
         aMapNo = options.Map ?? 1,
         aTutorial = options.Tutorial,
         aIsAutoplay = options.IsAutoplay,
-        aIsOneRace = options is { IsAutoplay: true, IsHeadless: true },
     };
     string scene = options.Scene ?? Scenes.Names.First();
     if (!Scenes.Names.Contains(scene))

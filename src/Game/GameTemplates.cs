@@ -3,6 +3,7 @@ using Climbrace.Game.Battle;
 using Climbrace.Game.Characters;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
 
@@ -26,6 +27,7 @@ public static class GameTemplates
         ServiceTemplates.Register();
         AccessoryTemplates.Register();
         BoxTemplates.Register();
+        LobbyNetTemplates.Register();
         Catalogue.Register();
     }
 }

@@ -1,70 +1,85 @@
 using System.Diagnostics;
-using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Climbrace.Game.App;
+using Climbrace.Kit;
 using Climbrace.Rules.Data;
 
 namespace Climbrace.Desktop.Tests;
 
-/// <summary>Races between real client processes. They run in real time, on sheets that shorten the race.</summary>
+/// <summary>
+/// Matches between real client processes over real sockets, from the launch through the lobby to the result. They run
+/// in real time, on sheets that shorten the race.
+/// </summary>
 public sealed class RaceTests : IDisposable
 {
-    private static readonly string[] Accounts = ["ann", "bob"];
-
-    // The first character's combo skill needs taps; the second one's ends on a platform.
-    private const string Players = "ann:2001,bob:5001";
-
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     [Fact]
     public async Task TwoClientsAndTheServerAgreeOnBothHeightsOverAnyNetwork()
     {
         UseShortRaces(seconds: 13);
-        string[] networks = ["", "--latency 100-700", "--latency 10-150 --cut-after 9 --cut-for 2"];
-        string[][] reports = await Task.WhenAll(networks.Select(Race));
+        await Task.WhenAll(
+            PlayMatches(network: "", count: 2),
+            PlayMatches("--latency 100-700", count: 1),
+            PlayMatches("--latency 10-150 --cut-after 9 --cut-for 2", count: 1));
+    }
+
+    /// <summary>Two new players find each other and play a match and its rematches.</summary>
+    private async Task PlayMatches(string network, int count)
+    {
+        await Task.Yield();
+        using var backend = new BackendProcess(
+            Path.Combine(_folder, Path.GetRandomFileName()), // a backend locks its folder
+            ["--test", "--bot-wait", "600", .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+        ApiPlayer[] players = [ApiPlayer.NewGuest(backend.Send), ApiPlayer.NewGuest(backend.Send)];
+        foreach (var player in players)
+            backend.Send(new("POST", $"/test/grant?id={player.Id}&trained=1", ""));
+
+        string[] logs = await Task.WhenAll(players.Select(player => Play(player, backend.Port, count)));
+
         // Both clients must report the same heights, from their own simulation and from the server's result.
-        Assert.All(reports, heights => Assert.Single(heights.Distinct()));
+        string[] patterns = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) (?<who>[0-9]+) (?<height>[0-9]+)m"];
+        var reports = logs.SelectMany(log => patterns.Select(pattern => ReadHeights(log, pattern))).ToList();
+        Assert.True(reports[0].Length == 2 * count, logs[0]);
+        Assert.All(reports, heights => Assert.Equal(reports[0], heights));
     }
 
-    /// <summary>Runs a race and returns every report of the two heights, each in account order.</summary>
-    private async Task<string[]> Race(string network)
+    /// <summary>Runs a client on the player's device until it has shown that many results, and returns its log.</summary>
+    private async Task<string> Play(ApiPlayer player, int port, int resultCount)
     {
-        string data = Path.Combine(_folder, Path.GetRandomFileName()); // a backend locks its folder
-        using var servers = new LocalBackend(
-            data, TimeSpan.FromMinutes(1), network.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        var address = await servers.Address;
-        using var http = new HttpClient();
-        var opened = await http.PostAsync(new Uri(address, $"/stage/rooms?map=1&accounts={Players}"), null);
-        string room = (await opened.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("roomid").GetString()!;
-        string[] logs = await Task.WhenAll(Accounts.Select(account => Play(account, address.Authority, room)));
-        string[] patterns = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) +(?<who>[^ ]+) +(?<height>[0-9]+)m"];
-        return [.. logs.SelectMany(log => patterns.Select(pattern => ReadHeights(log, pattern)))];
-    }
+        string home = Path.Combine(_folder, player.Udid);
+        string preferences = Path.Combine(Directory.CreateDirectory(Path.Combine(home, "climbrace")).FullName, "preferences.json");
+        File.WriteAllText(preferences, JsonSerializer.Serialize(
+            new Dictionary<string, object> { ["device"] = player.Udid, [StoryMgr.cIsPlayedKey] = 1 }));
 
-    private async Task<string> Play(string account, string server, string room)
-    {
-        string[] options =
-        [
-            "--headless", "--autoplay", "--verbose", "--seconds", "90",
-            "--map", "1", "--account", account, "--server", server, "--room", room,
-        ];
+        string[] options = ["--headless", "--autoplay", "--verbose", "--seconds", "300", "--server", $"127.0.0.1:{port}"];
         string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
         using var game = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         {
             RedirectStandardOutput = true,
-            Environment = { ["XDG_CONFIG_HOME"] = Path.Combine(_folder, room) },
+            Environment = { ["XDG_CONFIG_HOME"] = home, ["XDG_DATA_HOME"] = home },
         })!;
-        return await game.StandardOutput.ReadToEndAsync();
+
+        List<string> lines = [];
+        while (resultCount > 0 && await game.StandardOutput.ReadLineAsync() is { } line)
+        {
+            lines.Add(line);
+            if (line.Contains("result: "))
+                resultCount--;
+        }
+        game.Kill();
+        await game.WaitForExitAsync();
+        return string.Join('\n', lines);
     }
 
-    private static string ReadHeights(string log, string pattern)
-    {
-        var heights = Regex.Matches(log, pattern)
-            .ToDictionary(match => match.Groups["who"].Value, match => match.Groups["height"].Value);
-        return Accounts.All(heights.ContainsKey)
-            ? string.Join(" : ", Accounts.Select(account => heights[account]))
-            : log;
-    }
+    /// <summary>Each player's heights in the order of the matches.</summary>
+    private static string[] ReadHeights(string log, string pattern) =>
+    [
+        .. Regex.Matches(log, pattern)
+            .OrderBy(match => match.Groups["who"].Value)
+            .Select(match => $"{match.Groups["who"]} {match.Groups["height"]}"),
+    ];
 
     /// <summary>Gives the child processes a copy of the content with a short time limit.</summary>
     private void UseShortRaces(int seconds)

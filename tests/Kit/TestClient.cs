@@ -1,3 +1,6 @@
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match;
+
 namespace Climbrace.Kit;
 
 /// <summary>One headless client of a <see cref="TestWorld"/>, with its own singletons, preferences and connections.</summary>
@@ -15,6 +18,8 @@ public sealed partial class TestClient
         Name = name;
         Globals = globals;
         _setup = setup;
+        Lobby = new(world);
+        Stage = new(world);
         using var scope = Enter();
         Boot(TestHost.Start(ScreenWidth, setup.Height));
     }
@@ -27,6 +32,10 @@ public sealed partial class TestClient
     public TestHost Host { get; private set; } = null!;
 
     public HttpWire Wire { get; } = new();
+
+    public LobbyWire Lobby { get; }
+
+    public StageWire Stage { get; }
 
     /// <summary>Null for the world's first client, which uses the process's own globals.</summary>
     internal GlobalSet? Globals { get; }
@@ -45,6 +54,11 @@ public sealed partial class TestClient
         HostTime.Zone = _setup.Zone;
         Device.Language = _setup.Locale;
         Http.Handler = Wire;
+        Lobby.Reset();
+        Stage.Reset();
+        SocketIOComponent.aTransport = Lobby;
+        VozerNetworkManager.aNewSocket = Stage.CreateSocket;
+        Scenes.Loaded += AddAutoPlayer;
     }
 }
 

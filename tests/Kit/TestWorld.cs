@@ -106,6 +106,8 @@ public sealed partial class TestWorld : IDisposable
             using var scope = client.Enter();
             client.Host.Step(seconds);
             DeliverHttp(client);
+            client.Lobby.Step();
+            client.Stage.Step();
         }
         using (EnterBackend())
             Servers.Tick();
@@ -140,8 +142,17 @@ public sealed partial class TestWorld : IDisposable
         }
     }
 
-    /// <summary>Replaces the core by a new one on the same database, as after a crash.</summary>
-    public void RestartServers() => Servers = CreateServers();
+    /// <summary>Replaces the core by a new one on the same database, as after a crash. All sockets close.</summary>
+    public void RestartServers()
+    {
+        Servers = CreateServers(); // first, because a crashed core would not see its sockets close
+        foreach (var client in _clients)
+        {
+            using var scope = client.Enter();
+            client.Lobby.Cut();
+            client.Stage.Cut();
+        }
+    }
 
     public void Dispose()
     {

@@ -1,4 +1,3 @@
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
@@ -17,8 +16,6 @@ public static class AppTemplates
 
         // Stand-ins until these scenes exist.
         Scenes.Add("Title", Title);
-        Scenes.Add("Matching", Title);
-        Scenes.Add("MatchReadyTip", TipTemplates.GameTip);
     }
 
     public static INode[] Title()
@@ -38,7 +35,6 @@ public static class AppTemplates
         GameManager(),
         PresentationTemplates.SoundManager(),
         new SceneObject("PopUpManager").With(new PopUpManager()),
-        new SceneObject("GameSocketNetwork").With(new GameSocketNetwork()),
     ];
 
     /// <summary>The root object. Each manager has its own child, because they are activated separately.</summary>

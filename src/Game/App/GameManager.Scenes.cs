@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Game.LobbyNet;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
 namespace Climbrace.Game.App;
@@ -98,6 +99,7 @@ public sealed partial class GameManager
         vUserData.SetServerUserData(pUserInfo);
         vUserData.SetRewardData(pUserInfo);
         vUserData.OnRecvChannelData(pUserInfo.GetObject("channel"));
+        GameSocketNetwork.main?.Request_ConnectedFriends();
         LoadLobby();
     }
 

@@ -25,7 +25,4 @@ public sealed record LaunchOptions
 
     /// <summary>The client skips the login and plays a race by itself.</summary>
     public bool aIsAutoplay { get; init; }
-
-    /// <summary>The client quits after its first race.</summary>
-    public bool aIsOneRace { get; init; }
 }

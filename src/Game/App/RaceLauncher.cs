@@ -1,5 +1,3 @@
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;
@@ -15,27 +13,7 @@ public sealed class RaceLauncher : Component
 
     protected override void OnCreate() => this.CheckLinks([vPlayButton, vResultText]);
 
-    protected override void OnStart()
-    {
-        var launch = LaunchOptions.main;
-        var manager = GameManager.main;
-        Scenes.FindOfType<AsyncLoadingTip>()?.UnloadLoadingTip(null);
-        if (Scenes.ActiveName == "Title")
-        {
-            SetPlayer(launch);
-            if (launch.aIsAutoplay || launch.aRoomId is not null)
-                StartRace();
-        }
-        if (Scenes.ActiveName != manager.vBattleMatchingSceneName || manager.aGamePhase != GamePhase.EndGame)
-            return;
-
-        if (manager.aGameMode == GameMode.Tutorial)
-            _ShowTrainingResult();
-        else
-            _ShowResult();
-        if (launch.aIsOneRace)
-            Device.Quit();
-    }
+    protected override void OnStart() => SetPlayer(LaunchOptions.main);
 
     public static void SetPlayer(LaunchOptions pLaunch)
     {
@@ -63,40 +41,5 @@ public sealed class RaceLauncher : Component
         }
     }
 
-    /// <summary>Joins the match that the client was started for, once; after that it races bots.</summary>
-    public void StartRace()
-    {
-        vPlayButton.Enabled = false;
-        if (!GameManager.main.vUserData.IsClearTutorial())
-        {
-            _EnterStage();
-            return;
-        }
-        var lobby = GameSocketNetwork.main!;
-        lobby.aOnMatchInfoDelegate = _EnterStage;
-        if (GameManager.main.aGamePhase == GamePhase.None && LaunchOptions.main.aRoomId is { } room)
-            lobby.Request_Room(room);
-        else
-            lobby.Request_Match(GameManager.main.vUserData.aStageVuzaMapSpec.aSpecNo);
-    }
-
-    private static void _EnterStage()
-    {
-        GameManager.main.SetGamePhase(GamePhase.NewGame);
-        GameManager.main.LoadStage();
-    }
-
-    private void _ShowTrainingResult()
-    {
-        var (user, result) = (GameManager.main.vUserData, TutorialResult.Load());
-        vResultText.Write($"{user.aDisplayName}  {result.aOwnHeight}m\n{result.aOpponentName}  {result.aOpponentHeight}m");
-    }
-
-    private void _ShowResult()
-    {
-        if (MatchResult.Read(GameSocketNetwork.main!.vResultInfo) is not { } result)
-            return;
-        vResultText.Write($"{LocalizingTable.get.GetLocalizingText(result.aVerdictKey)}\n{result.aOwn.aHeight}m : {result.aOther.aHeight}m");
-        Logger.Log($"result: {result.aWinner.aAccountGuid}  {result.aWinner.aHeight}m, {result.aLoser.aAccountGuid}  {result.aLoser.aHeight}m");
-    }
+    public void StartRace() => GameManager.main.RestartLoading();
 }

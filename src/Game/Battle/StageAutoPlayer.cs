@@ -14,6 +14,7 @@ public sealed class StageAutoPlayer : Component
     private const float cTapTime = .19f;
 
     public Stage vStage = null!;
+    public LookAheadPlayer.Skill vSkill = LookAheadPlayer.cCasual;
 
     private SoloRace? mRace;
     private LookAheadPlayer? mPlayer;
@@ -34,7 +35,7 @@ public sealed class StageAutoPlayer : Component
             int seed = protocol.vStageNetwork.vRandomSeed;
             var player = protocol.aControlVuzaPlayer!;
             mRace = new(protocol.aControlVuzaRoom.aMap.aMapSpec, seed, player.aCharacter, player.aPlayerIdx);
-            mPlayer = new(mRace, LookAheadPlayer.cCasual, seed);
+            mPlayer = new(mRace, vSkill, seed);
         }
         _Tap(vStage.vUi.vTouchInput);
         // A slow frame can drop a tap, so the private race takes its jump count from the real one.
@@ -47,7 +48,7 @@ public sealed class StageAutoPlayer : Component
     private void _Tap(StageTouchInput pPanel)
     {
         mTapTimer = pPanel.Object.ActiveInHierarchy ? mTapTimer - HostTime.Delta : cFirstTapTime;
-        if (mTapTimer > 0 || pPanel.aTouchCount >= LookAheadPlayer.cCasual.aTapCount)
+        if (mTapTimer > 0 || pPanel.aTouchCount >= vSkill.aTapCount)
             return;
         mTapTimer += cTapTime;
         pPanel.Touch(new(HostRandom.Range(-220f, 220f), HostRandom.Range(-460f, -200f)));

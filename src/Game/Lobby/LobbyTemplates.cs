@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Social;
 using static Climbrace.Game.Lobby.PVPLobbyMgr;
@@ -59,7 +60,7 @@ public static partial class LobbyTemplates
 
         // Objects are created in this order. The manager is last, because it initialises the widgets.
         var atlases = new SceneObject("UIAtlasLoader").With(new UIAtlasLoader());
-        return [.. AppTemplates.Managers(), atlases, camera, canvas, root.With(lobby)];
+        return [.. AppTemplates.Managers(), LobbyNetTemplates.SocketNetwork(), atlases, camera, canvas, root.With(lobby)];
     }
 
     /// <summary>Lays the menus out side by side. Only the match menu is active.</summary>

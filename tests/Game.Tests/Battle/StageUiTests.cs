@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -108,9 +109,9 @@ public class StageUiTests
     public void AResultThatComesTwiceEndsTheMatchOnce()
     {
         using var host = TestHost.Start();
-        Scenes.Place(AppTemplates.Managers());
+        OfflineClient.Start(host, room: "r1");
+        VozerNetworkManager.aNewSocket = () => new SimulatedConnection(callServer: _ => { }, new(), default, now: 0);
         var manager = GameManager.main;
-        manager.vUserData.SetTutorialWinCount(9);
         Scenes.Load(manager.vBattleStageSceneName);
         host.Run(.1);
 

@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Tests.Match;
@@ -16,15 +15,14 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
 
     private OnlineMatch()
     {
-        Scenes.Place(AppTemplates.Managers());
-        RaceLauncher.SetPlayer(new() { aAccount = "ann" });
-        GameSocketNetwork.main!.OnMatchInfo("""{"stageserver":"127.0.0.1:1","roomid":"r1"}""");
+        Lobby = OfflineClient.Start(Host, room: "r1");
         VozerNetworkManager.aNewSocket = () => this;
         GameManager.main.SetGamePhase(GamePhase.NewGame);
         GameManager.main.LoadStage();
     }
 
     public TestHost Host { get; } = TestHost.Start();
+    public LobbyWire Lobby { get; }
     public Stage Stage => Scenes.FindOfType<Stage>()!;
     public StageProtocol Protocol => Stage.aVuzaProtocol;
     public SocketThreadState State { get; set; }

@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.Match.StageProtocol;
@@ -145,12 +144,12 @@ public class StageVozerProtocolTests
         match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
         match.Host.Run(.1);
         for (int i = 0; i < 2; i++)
-            GameSocketNetwork.main!.OnResultInfo(
+            match.Lobby.Inject("resultinfo",
                 """{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
         match.Host.Run(.8);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(.4);
-        Assert.Equal(("Matching", GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
+        Assert.Equal((OfflineClient.ResultScene, GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public class TutorialMatchTests
         Assert.True(own > 20, $"{own}m");
         Assert.Equal(wins switch { 0 => version == Guided ? 92 : 130, 1 => 66, _ => 127 }, other);
 
-        match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
+        match.RunUntil(() => Scenes.ActiveName == "Matching");
         Assert.Equal(own, Preferences.GetInt("Tutorial_MyInfo_Height"));
         Assert.Equal(other, Preferences.GetInt("Tutorial_BotInfo_Height"));
         Assert.Equal(opponentName, Preferences.GetText("Tutorial_BotInfo_Nickname"));
@@ -56,7 +56,7 @@ public class TutorialMatchTests
         using var match = new TutorialMatch(Pages, 1);
         match.RunUntil(() => match.IsIn(GameState.Play));
         match.Protocol.ExitRoom();
-        match.RunUntil(() => GameManager.main.aGamePhase == GamePhase.EndGame);
+        match.RunUntil(() => Scenes.ActiveName == "Matching");
         Assert.Equal(0, Preferences.GetInt("Tutorial_MyInfo_Height"));
         Assert.Equal(0, Preferences.GetInt("Tutorial_BotInfo_Height"));
         Assert.Equal("Lose", Preferences.GetText("Tutorial_MatchResult"));

@@ -10,8 +10,9 @@ public readonly record struct NetworkConditions(
 /// <summary>
 /// A connection to stage rooms in the same process. Packets are delayed but stay in order; a cut loses those in flight.
 /// </summary>
-public sealed class SimulatedConnection(StageRooms rooms, Random random, NetworkConditions conditions, double now)
-    : IStageSocket
+/// <param name="callServer">Runs an action on the server's rooms.</param>
+public sealed class SimulatedConnection(
+    Action<Action<StageRooms>> callServer, Random random, NetworkConditions conditions, double now) : IStageSocket
 {
     /// <summary>The server's end of one connection.</summary>
     private sealed class Link(SimulatedConnection connection) : IStageClient
@@ -29,12 +30,18 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     {
         public readonly Queue<(double At, Action Arrive)> InFlight = [];
         public double LastArrival;
+
+        public void Clear()
+        {
+            InFlight.Clear();
+            LastArrival = 0;
+        }
     }
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
     private readonly List<byte[]> _unsent = [];
-    private Lane _up = new();
-    private Lane _down = new();
+    private readonly Lane _up = new();
+    private readonly Lane _down = new();
     private SocketThreadState _state;
     private Link? _link;
     private double _now = now;
@@ -42,6 +49,11 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     private double _connectedAt;
     private double _cutAt = now + 2 * random.NextDouble() * conditions.CutAfter;
     private double _backAt;
+
+    public SimulatedConnection(StageRooms rooms, Random random, NetworkConditions conditions, double now)
+        : this(call => call(rooms), random, conditions, now)
+    {
+    }
 
     /// <summary>Seconds since the connection was made.</summary>
     public double Age => aIsConnected ? _now - _connectedAt : 0;
@@ -90,15 +102,21 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
         _state = SocketThreadState.None;
     }
 
+    /// <summary>Breaks the connection and refuses new ones for that many seconds.</summary>
+    public void Cut(double seconds)
+    {
+        _backAt = _now + seconds;
+        Drop();
+    }
+
     /// <summary>Advances the connection to the given time, in seconds.</summary>
     public void Run(double time)
     {
         _now = time;
         if (time >= _cutAt && aIsConnected && !IsSteady)
         {
-            _backAt = time + conditions.CutFor;
+            Cut(conditions.CutFor);
             _cutAt = _backAt + 2 * random.NextDouble() * conditions.CutAfter;
-            Drop();
         }
         if (_state == SocketThreadState.TryConnect && time >= Math.Max(_connectAt, _backAt))
         {
@@ -116,11 +134,13 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
     {
         try
         {
-            rooms.Receive(_link!, packet);
+            callServer(rooms => rooms.Receive(_link!, packet));
         }
         catch (InvalidDataException)
         {
-            Drop(); // as the server does
+            // As the server does: it stops reading, and closes after its error packet.
+            _up.Clear();
+            Post(_down, Drop);
         }
     }
 
@@ -144,10 +164,10 @@ public sealed class SimulatedConnection(StageRooms rooms, Random random, Network
             return;
         var link = _link;
         _link = null;
-        _up = new();
-        _down = new();
+        _up.Clear();
+        _down.Clear();
         _state = SocketThreadState.Disconnected;
-        rooms.Leave(link);
+        callServer(rooms => rooms.Leave(link));
     }
 
     private double Delay() => conditions.MinDelay + random.NextDouble() * (conditions.MaxDelay - conditions.MinDelay);

@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using Climbrace.Backend.Stage;
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
 using Microsoft.Extensions.Logging.Abstractions;
 
@@ -35,6 +34,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
     private const string Other = "bob";
 
     private readonly RaceRunner _runner;
+    private readonly LobbyWire _lobby;
 
     private StageRooms _rooms = null!;
     private SimulatedConnection _connection = null!;
@@ -57,9 +57,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         }
         _runner = new();
         LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
-        Scenes.Place(AppTemplates.Managers());
-        RaceLauncher.SetPlayer(LaunchOptions.main);
-        GameSocketNetwork.main!.OnMatchInfo($$"""{"stageserver":"127.0.0.1:1","roomid":"{{Room}}"}""");
+        _lobby = OfflineClient.Start(Host, Room);
     }
 
     public TestHost Host { get; } = TestHost.Start();
@@ -90,7 +88,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
             Host.Step((float)(random.Next(10, 50) / 1000.0));
             StepServers();
         }
-        Host.Step(); // the first screen shows the result
+        Host.Step(); // loads the result scene
         var (own, other) = _result!.Winner.Account == Own
             ? (_result.Winner, _result.Loser)
             : (_result.Loser, _result.Winner);
@@ -164,7 +162,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         {
             _nextResultTime = HostTime.RealSinceStart + ResultInterval;
             string resultInfo = JsonSerializer.Serialize(ManualRooms.ToResultInfo(result));
-            _connection.PostToClient(() => GameSocketNetwork.main!.OnResultInfo(resultInfo));
+            _connection.PostToClient(() => _lobby.Inject("resultinfo", resultInfo));
         }
         if (Stage?.aPlayers is [{ } ann, { } bob])
             (_own, _other) = (ann.aVuzaPlayer.aRecordHeight, bob.aVuzaPlayer.aRecordHeight);

@@ -15,6 +15,8 @@ public sealed class LaunchControl : Component
     private IEnumerator _Launch()
     {
         var options = LaunchOptions.main;
+        if (options.aIsAutoplay)
+            Scenes.Keep(Scenes.Place(new SceneObject("MenuAutoPlayer").With(new MenuAutoPlayer())).Object);
         var notice = RunLater(() => vWaitNotice.Active = true, cWaitNoticeDelay);
         yield return null; // the logo appears before any sheet is read
         yield return options.aServer;
@@ -28,8 +30,6 @@ public sealed class LaunchControl : Component
         }
         else if (!GamePatchManager.LoadRootDataTables())
             GamePatchManager.NoticeErrorAppQuit();
-        else if (options.aIsAutoplay || options.aRoomId is not null)
-            Scenes.Load("Title");
         else
             Scenes.Load(Preferences.Has(StoryMgr.cIsPlayedKey) ? "Loading" : "Story");
     }

@@ -77,5 +77,6 @@ public sealed class StageOpenPopup : PopUpManagerObject
     {
         GameManager.main.vGameAlarm.ExecutePause(false);
         base.OnClickDestroy();
+        aMatchingMgr.Alive()?.CloseStageOpenPopup();
     }
 }

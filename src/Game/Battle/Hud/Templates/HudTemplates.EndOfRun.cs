@@ -29,9 +29,9 @@ public static partial class HudTemplates
         popup.vHeight = Ui.Text("Height", size: 56).Stretch(32, 4, 32, 0).ShrinkToFit();
         popup.vBackdrop = _ResultBackdrop(popup);
         return Ui.Group("PVPOver",
-                popup.vRainCloud = _RainCloud(),
+                popup.vRainCloud = RainCloud(),
                 Ui.Image("Result", "Common/toast", 460, 124, popup.vHeight).At(0, -400).With(new PopUpObject()),
-                popup.vConfetti = _Confetti(),
+                popup.vConfetti = Confetti(),
                 Ui.Ribbon("TimeUp", 600, popup.vGameOver).Sized(600, 96).Anchor(.5f, 1).At(0, -210)
                     .With(new PopUpObject()))
             .Stretch().Inactive().With(popup);
@@ -47,7 +47,7 @@ public static partial class HudTemplates
             .Inactive().With(new ClipPlayer(HudClips.ResultShade)).Object;
     }
 
-    private static SceneObject _Confetti()
+    internal static SceneObject Confetti()
     {
         var rain = _ConfettiEmitter(new()
         {
@@ -85,7 +85,7 @@ public static partial class HudTemplates
         return FxBuilder.Emitter("Shapes/confetti 0 1 2 3", pMotion);
     }
 
-    private static SceneObject _RainCloud()
+    internal static SceneObject RainCloud()
     {
         var drops = FxBuilder.Emitter("Lose/drop", new()
         {

@@ -1,0 +1,115 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Climbrace.Game.App;
+using Climbrace.Game.Tutorial;
+using Climbrace.Rules.Sim;
+using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.ServerClient.GameNetworkProtocol;
+
+namespace Climbrace.Game.LobbyNet;
+
+// Applies a finished match to the player model, as the server has already applied it to the account.
+public sealed partial class MatchingControl
+{
+    public enum GameEndType { Normal, Draw, Etc }
+
+    // The "lose_state" of a play that the server rejected.
+    private const int cInvalidPlayState = 5;
+
+    public ResultType aGameResultType { get; private set; }
+
+    private int mMyHeight;
+    private int mOtherHeight;
+
+    public int GetMyGold() => aUser.aGold;
+    public int GetMyHeight() => mMyHeight;
+    public int GetOtherHeight() => mOtherHeight;
+
+    /// <summary>Settles the last match. Logs an error and returns false if its result cannot be read.</summary>
+    public bool OnResultEvent()
+    {
+        if (vIsTest)
+            return true;
+        try
+        {
+            if (GameManager.main.aGameMode == GameMode.Tutorial)
+                _SettleTutorialMatch();
+            else
+                _SettleOnlineMatch(Json.ParseObject(GameSocketNetwork.main?.vResultInfo ?? "") ?? []);
+        }
+        catch (JsonException ex)
+        {
+            Logger.LogError($"the result cannot be read: {ex.Message}");
+            return false;
+        }
+
+        aIsCompletedStage = true;
+        if (!GameManager.main.aFriendMatch)
+            _CountResult();
+        return true;
+    }
+
+    private void _SettleTutorialMatch()
+    {
+        var result = TutorialResult.Load();
+        aGameResultType = result.aIsWin ? ResultType.Win : ResultType.Lose;
+        mMyHeight = result.aOwnHeight;
+        mOtherHeight = result.aOpponentHeight;
+        CreateTutorialBotInfo(result.aIsWin ? -1 : 0); // a win has already been counted
+        if (result.aIsWin)
+            aUser.ChangeGold(GoldChangeType.PVPReward, GetBetGoldResult() - GetBetGold());
+    }
+
+    private void _SettleOnlineMatch(JsonObject pResultInfo)
+    {
+        var result = MatchResult.From(pResultInfo);
+        aGameResultType = result.aIsDraw ? ResultType.Draw : result.aIsWinningSide ? ResultType.Win : ResultType.Lose;
+        mMyHeight = result.aOwn.aHeight;
+        mOtherHeight = result.aOther.aHeight;
+        if (!GameManager.main.aFriendMatch)
+        {
+            int reward = result.aIsWinningSide ? pResultInfo.GetInt("rewardgold") : 0;
+            aUser.ChangeGold(GoldChangeType.PVPReward, reward - pResultInfo.GetInt("betgold"));
+            _ReportResult();
+        }
+
+        string side = result.aIsWinningSide ? "win" : "lose";
+        aUser.UpdateQuest(pResultInfo.GetObject("quests").GetObject(side).GetArray("quests"));
+        var channels = pResultInfo.GetObject("stats").GetObject(side).GetArray("channel");
+        aUser.OnRecvChannelData(new() { ["list"] = channels.DeepClone() });
+
+        if (!result.aIsWinningSide && pResultInfo.GetObject(side).GetInt("lose_state", 0) == cInvalidPlayState)
+            CommonPopup.MessageBox("", "INVALID_PLAY_RESULT", UIPopupState.OK);
+    }
+
+    private void _ReportResult()
+    {
+        var analytics = GameManager.main.vAnalytics;
+        var character = aUser.aPlayerCharacter;
+        string name = character.aVuzaCharacterSpec.aSpecName;
+        if (IsOtherPlayerBot())
+            analytics.LogResultBotWinLose(name, aGameResultType);
+        else
+            analytics.LogResultUserWinLose(name, aGameResultType);
+        analytics.LogCharacterHeight(name, mMyHeight);
+        analytics.LogCharacterStrengthHeight(name, character.aAllFactor, mMyHeight);
+        if (character.aIsMaxLv)
+        {
+            analytics.LogCharacterAccEquipGradeHeight(name, character, mMyHeight);
+            analytics.LogCharacterAccEquipIDHeight(name, character, mMyHeight);
+        }
+        analytics.LogHeightByPlayCount(mMyHeight);
+    }
+
+    private void _CountResult()
+    {
+        if (aGameResultType == ResultType.Lose)
+            aUser.AddLoseCount();
+        else if (aGameResultType == ResultType.Draw)
+            aUser.AddDrawCount();
+        else if (aUser.IsClearTutorial())
+            aUser.AddWinCount();
+        if (aGameResultType == ResultType.Win)
+            GameManager.main.vGameCenter.UpdateAchievementWinCount(aUser.aWinCount);
+    }
+}

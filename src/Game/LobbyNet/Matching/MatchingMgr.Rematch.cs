@@ -1,0 +1,135 @@
+using Climbrace.Game.App;
+using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+
+namespace Climbrace.Game.LobbyNet;
+
+// The agreement on a rematch, and friend requests. Once both players have asked, the server announces the match.
+public sealed partial class MatchingMgr
+{
+    // Seconds.
+    private const float cUndimTime = .2f;
+    private const float cAutoFindDelay = 1.5f;
+    private const float cMinBotExitDelay = 2;
+    private const float cMaxBotExitDelay = 5;
+    private const float cFriendNoticeTime = 1;
+
+    /// <summary>Reports the outcome of a friend request; it must contain a text.</summary>
+    public SceneObject sentRequestFriend = null!;
+
+    /// <summary>The handler of the rematch button.</summary>
+    public void Remaching()
+    {
+        if (aMyInfo.aRematchingState == ReMatchingState.Request)
+            return;
+        aMyInfo.aRematchingState = ReMatchingState.Request;
+        buttonRematch.PlayMovement(UiMovement.Pulse(.6f));
+        CheckUserState();
+        vMatchingControl.OnRequestMatchingTarget(ReMatchingState.Request);
+    }
+
+    /// <summary>Leaves the opponent and searches for another.</summary>
+    public void FindPlayer()
+    {
+        ShowGameResult(ResultType.Clear);
+        aMyInfo.aAddFriendState = AddFriendState.None;
+        vMatchingControl.OnRequestMatchingTarget(ReMatchingState.Exit);
+        SetState(MatchingState.Find);
+    }
+
+    /// <summary>Takes the opponent's answer. A bot's answers are made locally, so the server's are ignored.</summary>
+    public void RematchingResponse(ReMatchingState pState, bool pIsFromServer)
+    {
+        if (!GameManager.main.aFriendMatch && matchingState != MatchingState.Rematch)
+            return;
+        if (!pIsFromServer || !vMatchingControl.IsBot())
+            aOppInfo.aRematchingState = pState;
+
+        if (matchingState == MatchingState.Rematch)
+            CheckUserState();
+        else if (matchingState == MatchingState.Find && pState == ReMatchingState.Exit)
+            ExitMatching(); // the invited friend will not come
+        else if (matchingState == MatchingState.Find)
+            CheckAgreeRematch();
+    }
+
+    public void CheckUserState()
+    {
+        switch (aMyInfo.aRematchingState, aOppInfo.aRematchingState)
+        {
+            case (ReMatchingState.Request, ReMatchingState.Idle):
+                aMyInfo.ShowBubbleMessage();
+                break;
+            case (ReMatchingState.Idle, ReMatchingState.Request):
+                aOppInfo.ShowBubbleMessage();
+                break;
+            case (ReMatchingState.Request, ReMatchingState.Request):
+                CheckAgreeRematch();
+                break;
+            case (ReMatchingState.Request, ReMatchingState.Exit):
+                aOppInfo.aResultType = ResultType.Clear;
+                buttonAddFriend.Active = false;
+                buttonRematch.StopMovements();
+                aOppInfo.ShowBubbleMessage();
+                if (!GameManager.main.aFriendMatch)
+                    Run(StartAutoFindPlayer());
+                break;
+            case (ReMatchingState.Idle, ReMatchingState.Exit):
+                buttonRematch.Active = false;
+                buttonAddFriend.Active = false;
+                aOppInfo.ClearUserInfo();
+                break;
+        }
+    }
+
+    public void CheckAgreeRematch()
+    {
+        if (aMyInfo.aRematchingState == ReMatchingState.Request && aOppInfo.aRematchingState == ReMatchingState.Request)
+            ShowGameResult(ResultType.Clear);
+    }
+
+    /// <summary>The handler of the add-friend button.</summary>
+    public void AddFriend()
+    {
+        aMyInfo.aAddFriendState = AddFriendState.Sent;
+        buttonAddFriend.Active = false;
+    }
+
+    /// <summary>Briefly reports whether a friend request to the opponent was sent.</summary>
+    public IEnumerator OnSentRequestFriend(bool pIsSent)
+    {
+        sentRequestFriend.InChildren<Text>(includeInactive: true)!.Localize(
+            pIsSent ? "Popup_ReuqestFriend_Success" : "Popup_ReuqestFriend_Fail",
+            $"<color=#FFC000FF>{vMatchingControl.aOpponent.aName}</color>");
+        sentRequestFriend.Active = true;
+        yield return new Wait(cFriendNoticeTime);
+        sentRequestFriend.Active = false;
+    }
+
+    private IEnumerator Rematch()
+    {
+        fadeScreenAnim.SetTrigger("FadeIn");
+        yield return new Wait(cUndimTime);
+        fadeScreenAnim.Object.Active = false;
+        if (!vMatchingControl.IsFriend())
+            aMyInfo.aAddFriendState = AddFriendState.Idle;
+
+        if (vMatchingControl.IsBot())
+            yield return BotExit();
+        else if (aOppInfo.aRematchingState != ReMatchingState.Idle)
+            CheckUserState(); // a friend answered during the result
+    }
+
+    /// <summary>A bot always declines, after pretending to think.</summary>
+    private IEnumerator BotExit()
+    {
+        yield return new Wait(HostRandom.Range(cMinBotExitDelay, cMaxBotExitDelay));
+        RematchingResponse(ReMatchingState.Exit, pIsFromServer: false);
+    }
+
+    private IEnumerator StartAutoFindPlayer()
+    {
+        yield return new Wait(cAutoFindDelay);
+        if (matchingState == MatchingState.Rematch) // the player may have left, or found an opponent already
+            FindPlayer();
+    }
+}

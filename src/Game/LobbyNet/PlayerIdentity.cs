@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
+using Climbrace.Game.Services;
+using static Climbrace.Game.App.GamePlatformProtocol;
+
+namespace Climbrace.Game.LobbyNet;
+
+/// <summary>What the screens around a match show of a player: name, flag and portrait.</summary>
+public sealed record PlayerIdentity(
+    string aName, string aCountry, string aLoginId, PLATFORM_TYPE aPlatformType, string aProfileUrl, bool aIsMine)
+{
+    public static PlayerIdentity aLocalPlayer
+    {
+        get
+        {
+            var manager = GameManager.main;
+            var platform = manager.vDuduPlus.aDuduLoginInfo?.aGamePlatformProtocol;
+            return new(manager.vUserData.aDisplayName, manager.aAccountCountry, platform?.aLoginId ?? "",
+                platform?.aPlatformType ?? PLATFORM_TYPE.GUEST, aProfileUrl: "", aIsMine: true);
+        }
+    }
+
+    /// <param name="pUserInfo">The "userInfo" of an opponent's profile; null gives a nameless guest.</param>
+    public static PlayerIdentity OfOpponent(JsonObject? pUserInfo) => new(
+        pUserInfo?.GetStringOrEmpty("nickname") ?? "Player",
+        pUserInfo?.GetStringOrEmpty("country") ?? "AX",
+        pUserInfo?.GetStringOrEmpty("platform_id") ?? "",
+        GamePlatform.ConvertPlatformType(pUserInfo?.GetStringOrEmpty("platform") ?? "guest"),
+        pUserInfo?.GetStringOrEmpty("profile_image_url") ?? "",
+        aIsMine: false);
+
+    /// <summary>Hides the flag of a country without one. A bot without a portrait gets a robot's face.</summary>
+    public void Show(Text pName, Image pFlag, DownloadProfileImage pPortrait)
+    {
+        pName.Write(aName);
+        pFlag.Sprite = Spawner.sGetCountryIcon(aCountry);
+        pFlag.Object.Active = pFlag.Sprite is not null;
+        if (aPlatformType == PLATFORM_TYPE.BOT && aProfileUrl == "")
+            pPortrait.Object.Get<Image>()!.Sprite = Ui.SpriteAt("Profile/portrait_bot_1");
+        else
+            pPortrait.SetProfileData(aLoginId, aPlatformType, aProfileUrl);
+    }
+}
