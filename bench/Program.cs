@@ -44,6 +44,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["backend_start_ms"] = BackendBenchmarks.StartMilliseconds,
     ["lobby_pairing_p95_ms"] = LobbyBenchmarks.PairingPercentile95,
     ["server_memory_mb"] = LobbyBenchmarks.ServerMemoryMegabytes,
+    ["two_client_race_ms"] = MatchBenchmarks.TwoClientRaceMilliseconds,
     ["stage_echo_loaded_ms"] = LobbyBenchmarks.LoadedStageEcho,
     ["precreate_frame_ms"] = CourseViewBenchmarks.LongestPrecreateFrame,
     ["course_frame_bytes"] = CourseViewBenchmarks.FrameBytes,
