@@ -49,6 +49,9 @@ public sealed class TestHost : IDisposable
     public DateTime Utc { get => HostTime.UtcNow; set => HostTime.SetUtc(value); }
     public Random Random { get => HostRandom.Source; set => HostRandom.Source = value; }
 
+    /// <summary>The number of objects in all scenes, including inactive ones.</summary>
+    public int ObjectCount => Scenes.World.Roots.Sum(CountObjects);
+
     public static TestHost Start(int width = 720, int height = 1280)
     {
         if (Current is not null)
@@ -151,4 +154,6 @@ public sealed class TestHost : IDisposable
         _renderer?.Dispose();
         Current = null;
     }
+
+    private static int CountObjects(Transform node) => 1 + node.Children.Sum(CountObjects);
 }

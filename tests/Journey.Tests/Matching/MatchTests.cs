@@ -1,0 +1,200 @@
+using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Journey.Tests.Matching.Duel;
+
+namespace Climbrace.Journey.Tests.Matching;
+
+public class MatchTests
+{
+    [Fact]
+    public void TwoPlayersRaceAgreeOnARematchAndEndWithTheServersGold()
+    {
+        using var duel = new Duel();
+        var (ann, bob) = (duel.Ann, duel.Bob);
+        ann.RaceStyle = RaceStyle.Skilled;
+        bob.RaceStyle = RaceStyle.Casual;
+        duel.Search();
+        ann.WaitFor(MatchingState.StartEvent);
+        ann.Driver.Wait(.5);
+        Assert.Equal(("Bob", "200"), (ann.Driver.TextOf("Opponent/Name"), ann.Driver.TextOf("Stakes/Amount")));
+
+        ann.WaitFor(MatchingState.GameEndEvent);
+        ann.Driver.Wait(1.5);
+        Assert.Equal(("+200", "-100"), (ann.Driver.TextOf("Gold/Amount"), bob.Driver.TextOf("Gold/Amount")));
+        Assert.Matches("^Ann [0-9]{3}m$", ann.Driver.TextOf("First"));
+        Assert.Equal(
+            (ann.Driver.TextOf("First"), ann.Driver.TextOf("Second")),
+            (bob.Driver.TextOf("First"), bob.Driver.TextOf("Second")));
+        duel.WaitForRematchOffers();
+        Assert.Equal(("190", "190"), (ann.Driver.TextOf("Own/Gold"), bob.Driver.TextOf("Opponent/Gold")));
+        duel.AssertGold(Profit, -Stake);
+
+        bob.Driver.Tap("Buttons/Rematch");
+        bob.Driver.Tap("Buttons/Rematch");
+        ann.Driver.WaitFor("Matching_Opponent_Msg_2");
+        ann.Driver.Tap("Buttons/Rematch");
+        ann.GiveUp();
+        duel.WaitForRematchOffers();
+
+        Assert.Equal(1, bob.Lobby.Count("matchtarget"));
+        Assert.Equal((1, 1), (ann.User.aWinCount, ann.User.aLoseCount));
+        Assert.Equal(1, bob.User.GetChannelData(1)!.vWin);
+        duel.LeaveAndAssertGold(Profit - Stake, Profit - Stake);
+    }
+
+    [Fact]
+    public void ADrawReturnsBothStakes()
+    {
+        using var duel = new Duel();
+        duel.Search();
+
+        duel.Bob.WaitFor(MatchingState.GameEndEvent);
+        duel.Ann.Driver.WaitFor("Ui_Match_Draw");
+        duel.Bob.Driver.WaitFor("Ui_Match_Draw");
+        duel.WaitForRematchOffers();
+
+        Assert.Equal("100", duel.Bob.Driver.TextOf("Own/Gold"));
+        Assert.Equal(1, duel.Bob.User.aDrawCount);
+        duel.LeaveAndAssertGold(0, 0);
+    }
+
+    [Fact]
+    public void AResultThatArrivesAgainIsSettledOnce()
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.Search();
+        duel.Bob.GiveUp();
+        ann.Driver.WaitUntil(() => ann.Lobby.Received[^1].Contains("resultinfo"));
+        string result = ann.Lobby.Received[^1];
+
+        ann.Lobby.InjectFrame(result);
+        ann.WaitFor(MatchingState.ResultEvent);
+        ann.Lobby.InjectFrame(result);
+        duel.WaitForRematchOffers();
+
+        Assert.Equal(1, ann.User.aWinCount);
+        duel.LeaveAndAssertGold(Profit, -Stake);
+    }
+
+    [Fact]
+    public void AServerRestartInMidRaceReturnsTheStakes()
+    {
+        using var duel = new Duel();
+        duel.Ann.RaceStyle = RaceStyle.Skilled;
+        duel.Bob.RaceStyle = RaceStyle.Casual;
+        duel.Search();
+        duel.Ann.WaitForRace();
+        duel.World.Run(5);
+        Assert.Equal(StartGold - Stake, duel.Ann.ReadAccount(account => account.Wallet.Gold));
+
+        duel.World.RestartServers();
+
+        duel.Ann.Driver.WaitFor("Ui_Match_Draw", timeoutSeconds: 20);
+        duel.WaitForRematchOffers();
+        duel.LeaveAndAssertGold(0, 0);
+    }
+
+    [Theory]
+    [InlineData(MatchingState.Matched)]
+    [InlineData(MatchingState.BettingEvent)]
+    [InlineData(MatchingState.StartEvent)]
+    [InlineData(null)] // as the race ends, so that the pushed result is lost
+    [InlineData(MatchingState.GameEndEvent)]
+    [InlineData(MatchingState.ResultEvent)]
+    [InlineData(MatchingState.Rematch)]
+    public void ALobbyConnectionLostAfterTheSearchChangesNothing(MatchingState? state)
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.Search();
+
+        if (state <= MatchingState.StartEvent)
+            CutIn(state.Value);
+        duel.Bob.WaitForRace();
+        if (state is null)
+            ann.Lobby.Cut(seconds: 4);
+        duel.Bob.GiveUp();
+        if (state > MatchingState.StartEvent)
+            CutIn(state.Value);
+        duel.WaitForRematchOffers();
+
+        duel.LeaveAndAssertGold(Profit, -Stake);
+        Assert.Equal(2, ann.Lobby.Count("connectlumoid"));
+
+        void CutIn(MatchingState cutState)
+        {
+            ann.WaitFor(cutState);
+            ann.Lobby.Cut(seconds: 2);
+        }
+    }
+
+    [Fact]
+    public void AnOpponentWhoLeavesIsClearedAndTakesTheRematchButtonAlong()
+    {
+        using var duel = new Duel();
+        var driver = duel.Ann.Driver;
+        duel.PlayToRematchOffer();
+
+        duel.Bob.Driver.PressBack();
+
+        driver.WaitUntilGone("Buttons/Rematch");
+        Assert.False(driver.IsVisible("Opponent/Card"));
+        Assert.True(driver.IsVisible("Buttons/Find"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADeclinedRematchStartsANewSearchUnlessThePlayerLeaves(bool leaves)
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.PlayToRematchOffer();
+        ann.Driver.Tap("Buttons/Rematch");
+        ann.Driver.WaitFor("Matching_Opponent_Msg_1");
+
+        duel.Bob.Lobby.Cut(seconds: 60);
+        ann.Driver.WaitFor("Matching_Opponent_Msg_3");
+        if (leaves)
+        {
+            ann.Wire.Next("userinfo", Fault.Delay(4)); // keeps the scene alive past the automatic search
+            ann.Driver.Tap("Buttons/Leave");
+        }
+        ann.Driver.Wait(3);
+
+        Assert.Equal(leaves ? MatchingState.Exit : MatchingState.Find, ann.MatchingState);
+        Assert.Equal(leaves ? 1 : 2, ann.Lobby.Count("match"));
+    }
+
+    [Fact]
+    public void ALoserWhoCannotPayAgainIsTakenToTheLobby()
+    {
+        using var duel = new Duel(prepareBob: account => account.WithGold(2 * Stake - 1));
+        duel.Search();
+        duel.Bob.GiveUp();
+
+        duel.Bob.WaitFor(MatchingState.Exit);
+
+        Assert.Equal(2, duel.Bob.User.aSpecialOfferMapSpec?.aSpecNo);
+        duel.Bob.WaitForLobby();
+        Assert.Equal("99", duel.Bob.Driver.TextOf("GoldField/Amount"));
+    }
+
+    [Fact]
+    public void AFriendMatchHasNoStakeAndNoOtherOpponent()
+    {
+        using var duel = new Duel();
+        var (ann, bob) = (duel.Ann, duel.Bob);
+        duel.StartFriendMatch();
+        bob.GiveUp();
+        ann.WaitFor(MatchingState.GameEndEvent);
+        ann.Driver.Wait(1.5);
+        Assert.Equal("0", ann.Driver.TextOf("Gold/Amount"));
+        duel.WaitForRematchOffers();
+
+        ann.Driver.Tap(ann.Driver.PositionOf("Buttons/Find"));
+
+        Assert.Equal((MatchingState.Rematch, 0), (ann.MatchingState, ann.User.aWinCount));
+        duel.LeaveAndAssertGold(0, 0);
+    }
+}
