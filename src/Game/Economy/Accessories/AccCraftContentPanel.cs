@@ -153,7 +153,7 @@ public sealed class AccCraftContentPanel : Component
 
     /// <summary>Offers to buy the character, after a message that explains why unless it is immediate.</summary>
     public void GotoShop(int pCharNumber, bool pImmediately) =>
-        _OfferDetour(pImmediately, "Acc_Equip_LockCharacter", "Buy_Character", PVPLobbyMgr.GoToShop);
+        _OfferDetour(pImmediately, "Acc_Equip_LockCharacter", "Buy_Character", () => Run(_OpenPurchase(pCharNumber)));
 
     /// <summary>Leads to the character's upgrades, after a message that explains why unless it is immediate.</summary>
     public static void GotoCharacterUpgrade(int pCharNumber, bool pImmediately) =>
@@ -299,6 +299,18 @@ public sealed class AccCraftContentPanel : Component
             // Otherwise the player has left the tab, and it is rebuilt when it is next shown.
             if (IsActiveAndEnabled)
                 _SelectSlot(number, pParts, pNewAccSN);
+        });
+    }
+
+    // Waits for the message box that may have led here to leave the popup stack.
+    private IEnumerator _OpenPurchase(int pCharNumber)
+    {
+        yield return null;
+        PurchaseCharPopup.Create().Init(pCharNumber, () =>
+        {
+            TopUserInfo.UpdateUserInfo();
+            if (IsActiveAndEnabled)
+                _UpdateCharacterSection();
         });
     }
 
