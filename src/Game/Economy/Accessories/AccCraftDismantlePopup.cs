@@ -19,6 +19,7 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     private static readonly Color[] sTextColor = [Color.Parse("#363636"), Color.Parse("#553823")];
     private static readonly Global<AccCraftDismantlePopup?> sPopup = new();
 
+    public Text vTitle = null!;
     public Transform vInfoTran = null!;
     public NumberAction vCurCraftPointNumberAction = null!;
     public Text vCraftPoint = null!;
@@ -28,10 +29,12 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     public SceneObject vCraftButtonFx = null!;
     public SceneObject vDismantleButtonFx = null!;
     public SceneObject vCraftSuccessFx = null!;
-    public SceneObject vCraftSuccessLegendFx = null!;
     public SceneObject vDismantleSuccessFx = null!;
-    public SceneObject vDismantleSuccessLegendFx = null!;
     public Material vAccIconMaterial = null!;
+
+    // Shown behind an accessory of the highest grade, in addition to the effects above.
+    public SceneObject vCraftSuccessLegendFx = null!;
+    public SceneObject vDismantleSuccessLegendFx = null!;
 
     /// <summary>The description and the buttons. The workbench replaces them during a success sequence.</summary>
     public SceneObject vDetails = null!;
@@ -84,7 +87,7 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     protected override void OnCreate()
     {
         base.OnCreate();
-        this.CheckLinks([vInfoTran, vCurCraftPointNumberAction, vCraftPoint, vDismantlePoint, vCraftButton,
+        this.CheckLinks([vTitle, vInfoTran, vCurCraftPointNumberAction, vCraftPoint, vDismantlePoint, vCraftButton,
             vDismantleButton, vAccIconMaterial, vDetails, vWorkbench, vWorkbenchItem, vWorkbenchName]);
         mCanvasGroup = Object.Add<CanvasGroup>();
         mAccInfoPanel = AccInfoPanel.CreateObject(vInfoTran);
@@ -142,6 +145,7 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
             effect.Active = false;
         _ShowWorkbench(false);
         _SetBusy(false);
+        vTitle.Localize("AccCraft");
         mAccInfoPanel.SetAccSpec(mAccSpec);
         mAccInfoPanel.aAccItem.ShowMask(mAccSN == 0);
         vWorkbenchName.Localize(mAccSpec.GetAccNameLocalizingKey());
@@ -228,12 +232,15 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     {
         var item = mAccInfoPanel.aAccItem;
         item.ShowMask(true);
+        item.HideGradeEffect();
         SoundManager.main?.PlayFxResource("Sounds0/ITEM_ASSEMBLE");
-        (aIsLegend ? vCraftSuccessLegendFx : vCraftSuccessFx).Active = true;
+        vCraftSuccessFx.Active = true;
+        vCraftSuccessLegendFx.Active = aIsLegend;
         yield return new Wait(.5f);
         _CountPoints();
         yield return new Wait(1.5f);
         item.ShowMask(false);
+        item.ShowGradeEffect();
         item.PlayMovement(UiMovement.Hop(pHeight: 40));
         yield return new Wait(1.5f);
         OnClickDestroy();
@@ -242,11 +249,13 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     private IEnumerator _PlayDismantle()
     {
         var item = mAccInfoPanel.aAccItem;
+        vTitle.Localize("AccDismantle");
         SoundManager.main?.PlayFxResource("Sounds0/ITEM_DISASSEMBLE");
         item.HideGradeEffect();
         item.PlayMovement(UiMovement.Shake(pDistance: 8, pSeconds: 1));
         Run(item.PlayDismantalEffect(vAccIconMaterial));
-        (aIsLegend ? vDismantleSuccessLegendFx : vDismantleSuccessFx).Active = true;
+        vDismantleSuccessFx.Active = true;
+        vDismantleSuccessLegendFx.Active = aIsLegend;
         yield return new Wait(1.5f);
         _CountPoints();
         yield return new Wait(1.5f);

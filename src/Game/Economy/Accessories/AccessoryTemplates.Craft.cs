@@ -16,7 +16,7 @@ public static partial class AccessoryTemplates
         popup.vAccIconMaterial.SetFloat("_Grey", 1);
         var points = Ui.Text("Amount");
         popup.vCurCraftPointNumberAction = points.With(new NumberAction());
-        return Ui.Popup("Popup_AccCraft", popup, Ui.Title("AccCraft"), height: 760,
+        return Ui.Popup("Popup_AccCraft", popup, popup.vTitle = Ui.Title(), height: 760,
             Ui.Counter("Points", width: 220, Ui.Image("Icon", cCraftPointSprite).Scaled(.8f), points).At(0, 256),
             popup.vDetails = Ui.Group("Details",
                 popup.vInfoTran = Ui.Group("Info").At(0, 62).Transform,
@@ -45,20 +45,22 @@ public static partial class AccessoryTemplates
         const float itemY = 104;
         var bench = Ui.Panel("Workbench", width: 550, height: 560,
             Ui.Rays("Rays", scale: 1, alpha: .8f).At(0, 30),
+            popup.vCraftSuccessLegendFx = LegendRays(UiMovement.PopIn().After(cRevealTime)),
+            popup.vDismantleSuccessLegendFx = LegendRays(UiMovement.FadeOut(pSeconds: .5f, pEndScale: 1.4f).After(.9f)),
             Ui.Image("Anvil", "Craft/anvil").Scaled(1.15f).At(6, -82),
             popup.vWorkbenchItem = Ui.Group("Item").Scaled(1.25f).At(0, itemY).Transform,
             popup.vWorkbenchName = Ui.Text("Name", size: Theme.Heading).ShrinkToFit().Boxed(500).At(0, -236),
-            Ui.Group("Effects",
-                    popup.vCraftSuccessFx = _CraftFx("CraftFx").Inactive(),
-                    popup.vCraftSuccessLegendFx = _CraftFx("CraftLegendFx", _LegendRing(cRevealTime)).Inactive(),
-                    popup.vDismantleSuccessFx = _DismantleFx("DismantleFx").Inactive(),
-                    popup.vDismantleSuccessLegendFx = _DismantleFx("DismantleLegendFx", _LegendRing(0)).Inactive())
-                .At(0, itemY));
+            popup.vCraftSuccessFx = _CraftFx().At(0, itemY).Inactive(),
+            popup.vDismantleSuccessFx = _DismantleFx().At(0, itemY).Inactive());
         return bench.Animated(UiMovement.FadeIn(.15f));
+
+        static SceneObject LegendRays(UiMovement movement) =>
+            Ui.Rays("LegendRays", scale: 1.2f, alpha: 1, "Fx/Fx_CraftSuccess/legend").At(0, itemY).Animated(movement)
+                .Inactive().Object;
     }
 
     /// <summary>The hammer strikes twice, and sparks fly when the accessory is finished.</summary>
-    private static SceneObject _CraftFx(string name, params ReadOnlySpan<INode> extras)
+    private static SceneObject _CraftFx()
     {
         const float windUp = .8f;
         var strikes = new UiMovement(2 * cHitInterval, static (pose, t) =>
@@ -67,9 +69,8 @@ public static partial class AccessoryTemplates
             float swing = phase < windUp ? MathF.Pow(phase / windUp, 6) : (1 - phase) / (1 - windUp);
             return pose.Rotated(85 * swing);
         });
-        return Ui.Group(name,
+        return Ui.Group("CraftFx",
         [
-            .. extras,
             Ui.Image("Hammer", "Craft/hammer").Scaled(1.1f).Rotated(-28).At(170, -20)
                 .Animated(strikes.After(cFirstHit - cHitInterval * windUp)),
             .. Ui.Repeat(2, hit => Ui.Image("Hit", "Fx/Fx_CraftSuccess/hit").Scaled(1.4f + hit * .5f).At(20, 40)
@@ -79,10 +80,9 @@ public static partial class AccessoryTemplates
     }
 
     /// <summary>A vortex swallows the accessory, which bursts into shards. Its points fly to the counter.</summary>
-    private static SceneObject _DismantleFx(string name, params ReadOnlySpan<INode> extras) =>
-        Ui.Group(name,
+    private static SceneObject _DismantleFx() =>
+        Ui.Group("DismantleFx",
         [
-            .. extras,
             Ui.Image("Vortex", "Fx/Fx_DismantleSuccess/vortex").Scaled(1.8f)
                 .Animated(UiMovement.Spin(.85f), UiMovement.FadeOut(1, pEndScale: .2f)),
             .. _Scatter("Craft/bits/shard-1", count: 5, distance: 190, delay: .9f),
@@ -91,14 +91,12 @@ public static partial class AccessoryTemplates
                 .Animated(_Burst(new(-96, 212), .45f).After(1.1f + i * .07f))),
         ]);
 
-    private static Image _LegendRing(float delay) =>
-        Ui.Image("Legend", "Fx/Fx_CraftSuccess/legend").Animated(UiMovement.PopIn().After(delay), UiMovement.Spin(18));
-
     private static Image[] _Scatter(string sprite, int count, float distance, float delay) =>
         Ui.Repeat(count, i =>
         {
             var (sin, cos) = float.SinCosPi(2 * (i + .25f) / count);
-            return Ui.Image("Bit", sprite).Rotated(47 * i).Animated(_Burst(new(cos * distance, sin * distance), .8f).After(delay));
+            return Ui.Image("Bit", sprite).Rotated(47 * i)
+                .Animated(_Burst(new(cos * distance, sin * distance), .8f).After(delay));
         });
 
     /// <summary>Appears, flies this far while it slows down, and fades. It is invisible before and after.</summary>

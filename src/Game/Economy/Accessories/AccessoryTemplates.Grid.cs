@@ -63,7 +63,7 @@ public static partial class AccessoryTemplates
                 Ui.Column("Buttons", spacing: -6,
                         menu.vActionButton = Ui.ColorButton("Action", ButtonColor.Blue, buttonWidth, buttonHeight,
                             menu.OnClickAction,
-                            menu.vActionText = Ui.Text("Label", size: Theme.Label).ShrinkToFit().Stretch(6, 10, 6, 0)),
+                            menu.vActionText = Ui.Text("Label", size: Theme.Label).ShrinkToFit().Stretch(6, 14, 6, 4)),
                         menu.vCraftButton = Ui.ColorButton("Craft", ButtonColor.Purple, buttonWidth, buttonHeight,
                             menu.OnClickCraft, Ui.Image("Icon", "Common/icon-hammer").Scaled(.5f).At(0, 5)))
                     .Pivot(.5f, 1).At(0, -66),
