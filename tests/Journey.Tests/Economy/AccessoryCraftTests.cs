@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Tutorial;
@@ -9,6 +10,8 @@ namespace Climbrace.Journey.Tests.Economy;
 /// <summary>Crafting and dismantling. A new account has 50 craft points, the cost of the lowest grade.</summary>
 public sealed class AccessoryCraftTests : AccessoryTestBase
 {
+    private const int CraftQuest = 30801;
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -27,9 +30,11 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
         Driver.PressBack();
         Driver.Wait(1);
         Assert.True(Driver.IsVisible("Workbench"));
+        Assert.Equal(0, User.GetQuest(CraftQuest)!.aCurrentCount);
         Driver.WaitUntilGone("Popup_AccCraft");
 
-        Assert.Equal((0, 2), (Client.User.aCraftPoint, Client.User.aAccDic.Count));
+        Assert.Equal(1, User.GetQuest(CraftQuest)!.aCurrentCount);
+        Assert.Equal((0, 2), (User.aCraftPoint, User.aAccDic.Count));
         Assert.Equal([Ring(0), Ring(4)], Listed[..2]); // new accessories come first
         Assert.True(Driver.IsVisible("AccItem/New"));
         Assert.Equal(0, PopUpManager.main!.aStackCount);
@@ -78,7 +83,7 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
         Driver.WaitFor("Workbench");
         Driver.WaitUntilGone("Popup_AccCraft");
 
-        Assert.Equal(50 + points, Client.User.aCraftPoint);
+        Assert.Equal(50 + points, User.aCraftPoint);
         Assert.DoesNotContain(id, Listed[..8]);
         Assert.True(position > 100);
         Assert.Equal(position, Client.AccessoryGrid.vContent.AnchoredPosition.Y, tolerance: 10f);
@@ -120,12 +125,12 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
     {
         OpenMenu();
         Client.ChangeAccount(account => account.Tutorial.Cleared.Remove(TutorialStep.Craft));
-        Client.User.OnRecvTutorialList(new() { ["tutorial_list"] = new System.Text.Json.Nodes.JsonArray() });
+        User.OnRecvTutorialList(new() { ["tutorial_list"] = new JsonArray() });
         OpenPopup(Necklace(Runner, 0));
         bool hasContinued = false;
 
         int id = Scenes.FindOfType<AccCraftDismantlePopup>()!.GetCraftSpecID();
-        Client.User.SendTutorialPacket(TUTORIAL_ID.FIRST_CRAFT, id, () => hasContinued = true);
+        User.SendTutorialPacket(TUTORIAL_ID.FIRST_CRAFT, id, () => hasContinued = true);
         Driver.WaitFor("Workbench");
         Driver.WaitUntilGone("Popup_AccCraft");
 

@@ -27,7 +27,7 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
         TapThroughOpening();
 
         Assert.Equal("0", Driver.TextOf("GoldField/Amount"));
-        Assert.Equal(Assert.Single(Client.User.aAccDic.Values).aAccId, Listed[0]);
+        Assert.Equal(Assert.Single(User.aAccDic.Values).aAccId, Listed[0]);
         Assert.True(Driver.IsVisible("AccItem/New"));
         Assert.Equal(0, PopUpManager.main!.aStackCount);
         AssertClientAgreesWithServer();
@@ -45,11 +45,12 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
         Draw();
 
         Assert.Equal(0, PopUpManager.main!.aStackCount);
-        Assert.Equal(("0", 20), (Driver.TextOf("CashField/Amount"), Client.User.aAccDic.Count));
+        Assert.Equal(("0", 20), (Driver.TextOf("CashField/Amount"), User.aAccDic.Count));
         AssertClientAgreesWithServer();
 
         void Draw()
         {
+            Driver.Wait(.5); // the page checks the diamonds shortly after it appears
             Driver.Tap(TenfoldDiamondDraw);
             Driver.Tap("Popup_Cost/Ok");
             Client.Settle();
@@ -58,14 +59,17 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
     }
 
     [Fact]
-    public void APlayerWhoCannotPaySendsNothing()
+    public void APlayerWhoCannotPayIsOfferedTheMissingCurrency()
     {
-        OpenDraws(GoldPrice - 1, DiamondPrice);
+        OpenDraws(GoldPrice - 1, DiamondPrice - 1);
+        Driver.WaitFor("Popup_SpecialOffer");
+        Driver.PressBack();
 
         Driver.Tap(GoldDraw);
         Driver.WaitFor("Gold_NotEnough");
         Driver.Tap("TempPanel_Ok");
 
+        Driver.WaitFor("Popup_SpecialOffer");
         Assert.Equal(0, Client.Wire.Count("accGacha"));
     }
 
@@ -84,15 +88,30 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
         Assert.Equal("1.5% 8.5% 30% 60% 0%", Driver.TextOf("Table/Odds"));
     }
 
+    [Fact]
+    public void TheTutorialsDrawIsShownAsFreeAndItsButtonGetsItsPriceBack()
+    {
+        OpenDraws(gold: 0, DiamondPrice);
+        Driver.WaitFor(TenfoldDiamondDraw);
+        var page = Scenes.Find("GachaList")!.Transform.Child(1).Object.Get<AccGachaListItem>()!;
+        var button = page.vGachaButtons[1];
+
+        button.SettingTutorialMode(true);
+        Assert.Equal("Free", Driver.TextOf($"{TenfoldDiamondDraw}/Price"));
+        button.OnClickTutorialGacha();
+        button.SettingTutorialMode(false);
+        Driver.WaitFor("FREE");
+        Driver.PressBack();
+
+        Driver.WaitFor($"{DiamondPrice}");
+    }
+
     private void OpenDraws(int gold, int diamonds)
     {
         OpenMenu(account =>
         {
-            foreach (var (currency, amount) in new[] { (Currency.Gold, gold), (Currency.Diamonds, diamonds) })
-            {
-                account.Wallet.Pay(currency, account.Wallet[currency], Reason.TestGrant);
-                account.Wallet.Add(currency, amount, Reason.TestGrant);
-            }
+            account.Wallet.Pay(Currency.Diamonds, account.Wallet[Currency.Diamonds], Reason.TestGrant);
+            account.WithGold(gold).WithMoreDiamonds(diamonds);
         });
         Driver.Tap("Tabs/Gacha");
     }

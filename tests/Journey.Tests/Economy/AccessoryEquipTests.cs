@@ -90,6 +90,7 @@ public sealed class AccessoryEquipTests : AccessoryTestBase
     [Theory]
     [InlineData(New, "Ui_Acc_ChooseCharacter", null, null)]
     [InlineData(1003001, "Acc_Equip_LowUpgrade", "Upgrade_Character", "CharacterMenu")]
+    [InlineData(1004001, "Acc_Equip_LockCharacter", "Buy_Character", "Popup_PurchaseChar")]
     public void WithoutAFitWearerThePlayerIsToldWhatIsMissing(int id, string notice, string? button, string? destination)
     {
         OpenMenu(account =>
@@ -151,6 +152,27 @@ public sealed class AccessoryEquipTests : AccessoryTestBase
         Assert.True(Driver.IsVisible("Accessories/Ring_Right/AccItem"));
         Driver.Tap("Accessories/Ring_Right");
         Driver.WaitFor("AccInventoryPanel");
+    }
+
+    [Theory]
+    [InlineData("Ring", "Accessory_TakeOff")]
+    [InlineData("Ring_Right", "Accessory_Equip")]
+    public void TheSlotsOfTheCharacterSelectionLeadToTheirInventory(string slot, string action)
+    {
+        Client.EnterLobby(account =>
+        {
+            account.Dress(Runner, leftRing: Old);
+            account.Own(New);
+        });
+        Driver.Tap("SelectStage/Enter");
+
+        Driver.Tap($"SelectCharacter/Slots/{slot}");
+        if (slot == "Ring")
+            Driver.Tap("AccItemTooltip/Change");
+
+        Driver.WaitFor("AccInventoryPanel");
+        Client.TapAccessory(Listed[0]);
+        Driver.WaitFor(action);
     }
 
     /// <summary>Presses the upper button of the accessory's menu.</summary>

@@ -1,25 +1,16 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
+using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Kit.Players;
 using static Climbrace.Kit.Players.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 
 /// <summary>A player in the accessory menu whose first character is fully upgraded.</summary>
-public abstract class AccessoryTestBase : IDisposable
+public abstract class AccessoryTestBase : LobbyTest
 {
-    protected TestWorld World { get; } = TestWorld.Start();
-    protected TestClient Client => World.Client;
-    protected UiDriver Driver => Client.Driver;
-
     /// <summary>The IDs of the grid's entries.</summary>
     protected int[] Listed => [.. Client.AccessoryGrid.aAccSpecList.Select(spec => spec.aId)];
-
-    public void Dispose()
-    {
-        World.Dispose();
-        GC.SuppressFinalize(this);
-    }
 
     protected void OpenMenu(Action<Account>? prepare = null)
     {
@@ -61,7 +52,8 @@ public abstract class AccessoryTestBase : IDisposable
             server.Accessories.Owned.Select(acc => ((long)acc.Serial, acc.Id)),
             user.aAccDic.Values.Select(acc => (acc.aAccSN, acc.aAccId)));
         Assert.Equal(
-            server.Characters.Owned.SelectMany(owned => owned.Slots.Except([0]).Select(serial => ((long)serial, owned.Number))).Order(),
+            server.Characters.Owned
+                .SelectMany(owned => owned.Slots.Except([0]).Select(serial => ((long)serial, owned.Number))).Order(),
             user.aAccDicEquipped.Select(pair => (pair.Key, pair.Value)).Order());
         foreach (var owned in server.Characters.Owned)
         {

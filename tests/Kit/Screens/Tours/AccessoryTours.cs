@@ -1,4 +1,5 @@
 using Climbrace.Backend.Accounts;
+using Climbrace.Game.Economy;
 using Climbrace.Kit.Players;
 using static Climbrace.Kit.Players.AccessoryActions;
 
@@ -67,10 +68,29 @@ internal static class AccessoryTours
         driver.WaitFor("Workbench");
         driver.Wait(2.3);
         tour.CaptureInMotion("Popup_AccCraft-made");
-        driver.WaitUntilGone("Workbench");
+    }
 
+    [Tour]
+    public static void AccessoryDraw(Tour tour)
+    {
+        var driver = tour.Driver;
+        OpenMenu(tour);
         driver.Tap("Tabs/Gacha");
         tour.Capture("BattleLobby-gacha");
+        driver.Tap("GachaPage2/Multiple/Draw");
+        driver.Tap("Popup_Cost/Ok");
+
+        var opening = Scenes.FindOfType<BoxRewardOpenMgr>()!;
+        driver.WaitUntil(() => opening.aCanClick);
+        tour.Capture("BattleLobby-draw-item");
+        for (int taps = 0; !driver.IsVisible(opening.vCompleteTitle.Name); taps++)
+        {
+            Assert.True(taps < 20, "the draw shows no summary");
+            driver.WaitUntil(() => opening.aCanClick);
+            driver.Tap(new Vector2(360, 100));
+            driver.Wait(1.5);
+        }
+        tour.Capture("BattleLobby-draw-all");
     }
 
     [Tour]
