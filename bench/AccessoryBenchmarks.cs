@@ -39,11 +39,9 @@ internal static class AccessoryBenchmarks
         return views.Count;
     }
 
-    /// <summary>Opens the accessory menu, with enough diamonds that its draw page shows no offer.</summary>
-    public static TestWorld OpenMenu()
+    private static TestWorld OpenMenu()
     {
         var world = TestWorld.Start();
-        world.Client.Grant(diamonds: 1000);
         world.Client.EnterLobby(account =>
         {
             // Half of the kinds, so that the grid also has kinds to craft.

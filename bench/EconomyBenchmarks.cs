@@ -1,5 +1,6 @@
 using Climbrace.Host;
 using Climbrace.Kit;
+using Climbrace.Kit.Players;
 using SkiaSharp;
 
 namespace Climbrace.Bench;
@@ -11,7 +12,7 @@ internal static class EconomyBenchmarks
     private const int Frames = 120;
 
     /// <summary>Each entry leads from the lobby's main menu to a screen, with its timers running.</summary>
-    private static readonly Action<TestClient>[] Screens = [OpenShop];
+    private static readonly Action<TestClient>[] Screens = [OpenShop, OpenDrawPage];
 
     /// <summary>Median managed bytes of an idle frame, including rendering, on the screen that allocates most.</summary>
     public static double FrameBytes() => Screens.Max(IdleFrameBytes);
@@ -24,10 +25,17 @@ internal static class EconomyBenchmarks
         client.Driver.WaitFor("Featured/Tile1/Cooldown");
     }
 
+    private static void OpenDrawPage(TestClient client)
+    {
+        client.Driver.Tap("BottomSection/Accessory");
+        client.Driver.Tap("Tabs/Gacha");
+    }
+
     private static double IdleFrameBytes(Action<TestClient> open)
     {
         using var world = TestWorld.Start();
-        world.Client.EnterLobby();
+        // The draw page needs a fully upgraded character, and shows an offer to a player with few diamonds.
+        world.Client.EnterLobby(account => account.WithMoreDiamonds(1000).Dress(AccessoryActions.Runner));
         open(world.Client);
         world.Run(seconds: 4); // reward effects end
 
