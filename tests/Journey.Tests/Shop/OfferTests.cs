@@ -155,24 +155,39 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void TheSinglePackagePopupClosesAfterItsGoldHasArrived()
+    {
+        Client.SetBalances(gold: 0, diamonds: 0);
+        Client.EnterLobby();
+        ObjectUtil.InstantiateComponentObject<StartPackagePopup>(StartPackagePopup.cPath)!
+            .Init(StartPackage.GetUnlockedPackages()[0], PVPLobbyMgr.sMain!);
+
+        Driver.DoubleTap("Popup_StartPackage/Buy");
+
+        Assert.Equal((1_500, 0), Client.SettledBalances());
+        Assert.Equal("5,000", Driver.TextOf("StartPackage/Reward"));
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
     public void ACouponFillsTheMailboxOnce()
     {
         Client.EnterLobby();
 
-        OpenCoupon();
+        Driver.Tap("TopSection/Options");
+        Driver.Tap("Popup_Option/Coupon");
         Redeem("   ", "Popup_Coupon_FailMsg_Wrong");
         Assert.Equal(0, _world.Wire.Count("reqCouponReward"));
         Redeem("nonsuch", "Popup_Coupon_FailMsg_Wrong");
         Assert.Equal("NONSUCH", Driver.TextOf("Popup_Coupon/Code"));
         Redeem(" welcome ", "Popup_Coupon_SuccessMsg");
         Driver.WaitUntil(() => Scenes.FindOfType<CouponPopup>() is null);
-        Assert.Equal("2", Driver.TextOf("MailBox/New"));
 
-        OpenCoupon();
+        Driver.Tap("Popup_Option/Coupon");
         Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
-        Assert.Equal(2, Client.User.GetDictGiftCount());
-
-        void OpenCoupon() => LobbyPopups.TryOpen("Popup_Coupon");
+        Driver.Tap("Popup_Coupon/Close");
+        Driver.Tap("Popup_Option/Close");
+        Assert.Equal("2", Driver.TextOf("MailBox/New"));
 
         void Redeem(string code, string message)
         {

@@ -81,7 +81,7 @@ public sealed class ShopTests : IDisposable
             Driver.Tap(tile);
             if (Scenes.FindOfType<PurchasePopup>() is { } popup)
             {
-                Assert.Equal(Color.Parse(Theme.Danger), popup.vPrice.vTextPrice.Color);
+                Assert.Equal(Spawner.sGetFontColor(Spawner.E_FONT_COLOR.E_COIN_RED), popup.vPrice.vTextPrice.Color);
                 Driver.Tap($"{popup.Object.Name}/Buy");
             }
             Driver.WaitFor("Popup_GoToShop");
@@ -215,6 +215,36 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((0, 0), Client.SettledBalances());
         Assert.Equal(4001, Client.User.aPlayerCharacter.aCharNumber);
         Assert.Equal("Character", PVPLobbyMgr.sMain!.GetCurrentMenuName());
+    }
+
+    [Fact]
+    public void TheCharacterMenuSellsTheCharacterThatItShows()
+    {
+        Client.SetBalances(gold: 20_000, diamonds: 0);
+        Client.EnterLobby();
+        Driver.Tap("BottomSection/CharacterInfo");
+        Driver.Tap("CharacterMenu/Next");
+
+        Driver.Tap("Buy_Character");
+        Driver.Tap("Popup_PurchaseChar/Buy");
+        Driver.Tap("TempPanel_Ok");
+
+        Assert.Equal((0, 0), Client.SettledBalances());
+        Assert.Equal(2001, Client.User.aPlayerCharacter.aCharNumber);
+        Assert.False(Driver.IsVisible("Buy_Character"));
+    }
+
+    [Fact]
+    public void CharactersAreNotSoldDuringTheTutorial()
+    {
+        Client.EnterShop(gold: 50_000, diamonds: 0);
+        Client.User.SetTutorialWinCount(1);
+        Client.User.OnRecvTutorialList(Json.ParseObject("""{"tutorial_list":[]}""")!);
+
+        Driver.Tap("Characters/Tile1");
+
+        Driver.WaitFor("Popup_Purchase_Char_Except_Msg");
+        Assert.Null(Scenes.FindOfType<PurchaseCharPopup>());
     }
 
     [Fact]

@@ -35,7 +35,8 @@ public static class OfferTemplates
         var popup = new ShopOfferRewardPopup { vOpenSound = Resources.Load<AudioClip>("Sounds0/FX_REWARD")! };
         var rows = Ui.Column("Rows", spacing: 16,
             popup.vGoldAmount = Row("Gold", popup.vIconGoldReward = Icon(), popup.vTextGoldAmount = Amount(Theme.Gold)),
-            popup.vDiaAmount = Row("Diamonds", popup.vIconDiaReward = Icon(), popup.vTextDiaAmount = Amount(Theme.Diamond)));
+            popup.vDiaAmount =
+                Row("Diamonds", popup.vIconDiaReward = Icon(), popup.vTextDiaAmount = Amount(Theme.Diamond)));
         return Ui.Popup("Popup_ShopOfferReward", popup, Ui.Title("Ui_Box_Complete"), height: 586,
             Ui.Panel("Panel", 0, 0, rows).Stretch(left: 46, bottom: 128, right: 46, top: 86),
             Ui.MainButton("OK", "TempPanel_Ok", popup.OnClickDestroy).Anchor(.5f, 0).At(0, 72));
@@ -76,7 +77,8 @@ public static class OfferTemplates
                     popup.vReward = Ui.Text("Amount", size: 56).Tinted(Theme.Gold))
                 .At(0, -98),
             Ui.Label("Info", "Ui_Insurance_Info", size: 26).Boxed(440, lines: 3).At(0, -186),
-            popup.vClaimButton = Ui.MainButton("Claim", "Achievement_Popup_Reward_Button", popup.OnClickDestroy).At(0, -308));
+            popup.vClaimButton = Ui.MainButton("Claim", "Achievement_Popup_Reward_Button", popup.OnClickDestroy)
+                .At(0, -308));
     }
 
     private static SpecialOfferPopup _SpecialOfferPopup()
@@ -98,14 +100,16 @@ public static class OfferTemplates
                     single.vTextRewardAmount = Ui.Text("Amount", size: 34).At(96, 34)),
                 both.vRewardMulti = Ui.Group("Rewards",
                     Range("Gold", "Common/gold", both.vTextRewardGoldAmount = Amount(Theme.Gold)).At(108, 78),
-                    Range("Diamonds", "Common/diamond", both.vTextRewardDiamondAmount = Amount(Theme.Diamond)).At(108, 26)),
+                    Range("Diamonds", "Common/diamond", both.vTextRewardDiamondAmount = Amount(Theme.Diamond))
+                        .At(108, 26)),
                 BuyButton(320, 92, offer.OnClickPurchase, offer.vPrice = Price(size: 38)).At(0, -98),
                 offer.vOfferDisCount = Discount().At(236, 120))
             .With(offer);
 
         static Text Amount(string color) => Ui.Text("Amount", size: Theme.Heading).Tinted(color);
 
-        static INode Range(string name, string icon, Text amount) => Ui.Amount(name, Ui.Image("Icon", icon, 48, 48), amount);
+        static INode Range(string name, string icon, Text amount) =>
+            Ui.Amount(name, Ui.Image("Icon", icon, 48, 48), amount);
     }
 
     private static StartPackageNewPopup _StartPackageList()

@@ -21,8 +21,8 @@ public sealed class ShopOfferRewardPopup : PopUpManagerObject
     public Text vTextDiaAmount = null!;
     public AudioClip vOpenSound = null!;
 
-    private int mGoldStartCount;
-    private int mDiaStartCount;
+    public int aGoldStartCount { get; private set; }
+    public int aDiaStartCount { get; private set; }
 
     protected override void OnCreate() => this.CheckLinks(
         [vGoldAmount, vDiaAmount, vIconGoldReward, vIconDiaReward, vTextGoldAmount, vTextDiaAmount, vOpenSound]);
@@ -39,8 +39,8 @@ public sealed class ShopOfferRewardPopup : PopUpManagerObject
 
     public void Init(int pGoldBefore, int pDiamondsBefore, int pAddedGold, int pAddedDiamonds)
     {
-        mGoldStartCount = pGoldBefore;
-        mDiaStartCount = pDiamondsBefore;
+        aGoldStartCount = pGoldBefore;
+        aDiaStartCount = pDiamondsBefore;
         vTextGoldAmount.Write(StringBuilderUtil.get.GetNumberComma(pAddedGold));
         vTextDiaAmount.Write(StringBuilderUtil.get.GetNumberComma(pAddedDiamonds));
         vIconGoldReward.Sprite = GetAmountGoldIcon(pAddedGold);
@@ -58,7 +58,7 @@ public sealed class ShopOfferRewardPopup : PopUpManagerObject
         if (Object.IsPendingDestroy)
             return;
         LobbyPopupFlowAlarm.Resume(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_DAILY_CHALLENGE);
-        TopUserInfo.UpdateNumberAnim(mGoldStartCount, mDiaStartCount, pDelayTime: .2f);
+        TopUserInfo.UpdateNumberAnim(aGoldStartCount, aDiaStartCount, pDelayTime: .2f);
         base.OnClickDestroy();
     }
 }

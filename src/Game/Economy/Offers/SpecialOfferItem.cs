@@ -43,16 +43,16 @@ public sealed class SpecialOfferItem : Component
     public PriceTag vPrice = null!;
 
     public GameShopData.ShopItem aShopItem { get; private set; } = null!;
-
-    private SpecialOfferPopup mPopup = null!;
+    public SpecialOfferPopup aSpecialOfferPopup { get; private set; } = null!;
 
     protected override void OnCreate() =>
         this.CheckLinks([vBanner, vOfferReward.vReward, vOfferRewardMulti.vRewardMulti, vOfferDisCount, vPrice]);
 
-    public void Init(E_SPECIAL_OFFER_TYPE pOfferType, GameShopData.ShopItem pShopItem, SpecialOfferPopup pSpecialOfferPopup)
+    public void Init(
+        E_SPECIAL_OFFER_TYPE pOfferType, GameShopData.ShopItem pShopItem, SpecialOfferPopup pSpecialOfferPopup)
     {
         aShopItem = pShopItem;
-        mPopup = pSpecialOfferPopup;
+        aSpecialOfferPopup = pSpecialOfferPopup;
         var range = pShopItem.GetRewardRange();
         vOfferRewardMulti.vRewardMulti.Active = pOfferType == E_SPECIAL_OFFER_TYPE.GoldAndDia;
         vOfferReward.vReward.Active = pOfferType != E_SPECIAL_OFFER_TYPE.GoldAndDia;
@@ -69,5 +69,5 @@ public sealed class SpecialOfferItem : Component
         vPrice.Show(pShopItem);
     }
 
-    public void OnClickPurchase() => mPopup.OnClickPurchase(aShopItem);
+    public void OnClickPurchase() => aSpecialOfferPopup.OnClickPurchase(aShopItem);
 }

@@ -18,7 +18,8 @@ public sealed class StartPackagePopup : OfferPopup
     public GameShopData.ShopItem aShopItem { get; private set; } = null!;
     public PVPLobbyMgr aPvpLobbyMgr { get; private set; } = null!;
 
-    protected override void OnCreate() => this.CheckLinks([vBannerPackage, vTextAmount, vDiscount, vPurchaseButton, vPrice]);
+    protected override void OnCreate() =>
+        this.CheckLinks([vBannerPackage, vTextAmount, vDiscount, vPurchaseButton, vPrice]);
 
     public void Init(GameShopData.ShopItem pShopItem, PVPLobbyMgr pPvpLobbyMgr)
     {

@@ -16,6 +16,9 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
         public SceneObject vRoot = null!;
         public Text vTextRandomOfferTitle = null!;
         public ShopRandomOfferItem[] vShopItem = [];
+
+        public void SetTitle(int pPageIndex) => vTextRandomOfferTitle.Localize(() =>
+            $"{new TextKey("Shop_Category_Offer")} {Math.Min(pPageIndex + 1, vShopItem.Length)}/{vShopItem.Length}");
     }
 
     /// <summary>The scroll position that shows the characters; 1 is the top.</summary>
@@ -46,7 +49,7 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
         this.CheckLinks([
             vCategoryRandomOffer.vRoot, vCategoryRandomOffer.vTextRandomOfferTitle, vHorizontalScrollSnap,
             vRandomOfferHorizontal, vScrollRect, vCoolingOff]);
-        vHorizontalScrollSnap.PageChanged += _ => _SetOfferTitle();
+        vHorizontalScrollSnap.PageChanged += vCategoryRandomOffer.SetTitle;
     }
 
     protected override void OnEnable()
@@ -60,13 +63,9 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
     {
         if (!IsActiveAndEnabled)
             return;
-        _InitCategory(E_SHOP_CATEGORY.Recommend, vCategoryRecommend);
-        _InitRandomOffer();
-        _InitCategory(E_SHOP_CATEGORY.Character, vCategoryCharacter);
-        _InitCategory(E_SHOP_CATEGORY.Package, vCategoryPackage);
-        _InitCategory(E_SHOP_CATEGORY.Gold, vCategoryGold);
-        _InitCategory(E_SHOP_CATEGORY.Diamond, vCategoryDiamond);
-        vCoolingOff.UpdateShopCoolingOff();
+        foreach (var tile in vCategoryRandomOffer.vShopItem)
+            Scenes.Destroy(tile.Object);
+        _Initialize();
     }
 
     public void OpenPurchaseGoldDiaPopup(GameShopData.ShopItem pShopItem) =>
@@ -108,6 +107,17 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
 
     public void OnClickNextRandomOffer() => _TurnOfferPage(1);
 
+    private void _Initialize()
+    {
+        _InitCategory(E_SHOP_CATEGORY.Recommend, vCategoryRecommend);
+        _InitRandomOffer();
+        _InitCategory(E_SHOP_CATEGORY.Character, vCategoryCharacter);
+        _InitCategory(E_SHOP_CATEGORY.Package, vCategoryPackage);
+        _InitCategory(E_SHOP_CATEGORY.Gold, vCategoryGold);
+        _InitCategory(E_SHOP_CATEGORY.Diamond, vCategoryDiamond);
+        vCoolingOff.UpdateShopCoolingOff();
+    }
+
     private void _InitCategory(E_SHOP_CATEGORY pCategory, ShopItem[] pTiles)
     {
         var items = aShopData.GetItemList(pCategory);
@@ -125,19 +135,21 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
     private void _InitRandomOffer()
     {
         var offers = vCategoryRandomOffer;
-        foreach (var tile in offers.vShopItem)
-            Scenes.Destroy(tile.Object);
 
         // In Korean, the refund policy takes the place of the random offers.
         offers.vRoot.Active = LocalizingTable.GetLocalizingLanguage() != nameof(LocalizingLanguage.Korean);
         offers.vShopItem = offers.vRoot.Active
             ? [.. aShopData.GetItemList(E_SHOP_CATEGORY.RandomOffer).Select(_CreateOfferTile)]
             : [];
+        _RefreshOffer();
+    }
 
-        // The pager arranges its pages when it is activated, and keeps the current one.
+    // The pager arranges its pages when it is activated, and keeps the current one.
+    private void _RefreshOffer()
+    {
         vHorizontalScrollSnap.Object.Active = false;
         vHorizontalScrollSnap.Object.Active = true;
-        _SetOfferTitle();
+        vCategoryRandomOffer.SetTitle(vHorizontalScrollSnap.CurrentPage);
     }
 
     private ShopRandomOfferItem _CreateOfferTile(GameShopData.ShopItem pShopItem)
@@ -147,13 +159,6 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
         tile.Object.Layer = Object.Layer;
         tile.Init(pShopItem, this);
         return tile;
-    }
-
-    private void _SetOfferTitle()
-    {
-        int count = vCategoryRandomOffer.vShopItem.Length;
-        int page = Math.Min(vHorizontalScrollSnap.CurrentPage + 1, count);
-        vCategoryRandomOffer.vTextRandomOfferTitle.Localize(() => $"{new TextKey("Shop_Category_Offer")} {page}/{count}");
     }
 
     private void _TurnOfferPage(int pStep)

@@ -29,9 +29,5 @@ public sealed class PriceTag : Component
     }
 
     /// <summary>Greys the outline, to match a disabled button.</summary>
-    public void GrayOut()
-    {
-        foreach (var outline in vTextPrice.Object.AllInChildren<TextShadow>())
-            outline.Color = Spawner.sGetFontColor(Spawner.E_FONT_COLOR.E_OUTLINE_GRAY);
-    }
+    public void GrayOut() => vTextPrice.SetOutlineColor(Spawner.sGetFontColor(Spawner.E_FONT_COLOR.E_OUTLINE_GRAY));
 }

@@ -29,7 +29,7 @@ public sealed class PurchaseGoldDiaPopup : PurchasePopup
         vTextItemName.Localize(pShopItem.aItemNameTextCode);
         vIconReward.Sprite = Spawner.sGetShopIcon(pShopItem.aVuzaShopItemSpec?.aItemIconCode);
         vIconReward.SetNativeSize();
-        vTextAmount.Tinted(isGold ? Theme.Gold : Theme.Diamond);
+        vTextAmount.Color = isGold ? Color.Parse(Theme.Gold) : Spawner.sGetFontColor(Spawner.E_FONT_COLOR.E_COIN_BLUE);
         vTextAmount.Write(StringBuilderUtil.get.GetSignNumberComma(pShopItem.aItemKind1Count, pSignPlus: true));
         vFxShopItemGold.Object.Active = isGold;
         vFxShopItemDiamond.Object.Active = !isGold;

@@ -8,6 +8,22 @@ namespace Climbrace.Game.Economy;
 /// <summary>A tile of the shop's fixed categories. It is reused in place whenever the shop is rebuilt.</summary>
 public sealed class ShopItem : Component
 {
+    /// <summary>The tile's background, whose colour tells the category.</summary>
+    public sealed class ItemBG
+    {
+        public Image vImageBg = null!;
+        public Sprite vBG_01 = null!;
+        public Sprite vBG_02 = null!;
+        public Sprite vBG_03 = null!;
+
+        public void Show(E_SHOP_CATEGORY pCategory) => vImageBg.Sprite = pCategory switch
+        {
+            E_SHOP_CATEGORY.Recommend => vBG_03,
+            E_SHOP_CATEGORY.Diamond => vBG_02,
+            _ => vBG_01,
+        };
+    }
+
     /// <summary>The badges for a discount, a time limit and a purchase limit.</summary>
     public sealed class ItemSpecial
     {
@@ -32,12 +48,12 @@ public sealed class ShopItem : Component
     private const float cFlipTime = .25f;
 
     private static readonly UiMovement cFlipIn = new(cFlipTime, static (pose, t) => pose.Scaled(float.SinPi(t / 2), 1));
-    private static readonly UiMovement cFlipOut = new(cFlipTime * 2, static (pose, t) => pose.Scaled(Math.Max(0, 1 - 2 * t), 1));
 
-    public Image vImageBg = null!;
-    public Sprite vBG_01 = null!;
-    public Sprite vBG_02 = null!;
-    public Sprite vBG_03 = null!;
+    // It stays at zero width for a while, so that the tile is deactivated before the movement ends and restores it.
+    private static readonly UiMovement cFlipOut =
+        new(cFlipTime * 2, static (pose, t) => pose.Scaled(Math.Max(0, 1 - 2 * t), 1));
+
+    public ItemBG vItemBg = null!;
     public Text vTextItemName = null!;
     public Button vButtonBuy = null!;
     public ItemSpecial vItemSpecial = new();
@@ -53,11 +69,11 @@ public sealed class ShopItem : Component
     /// <summary>Null on a spare tile.</summary>
     public GameShopData.ShopItem? aShopItem { get; private set; }
 
-    private LobbyMenuShop mMenu = null!;
-    private ShopItemContent? mActivePanel;
+    public LobbyMenuShop aLobbyMenuShop { get; private set; } = null!;
+    public ShopItemContent? aActivePanel { get; private set; }
 
     protected override void OnCreate() =>
-        this.CheckLinks([vImageBg, vBG_01, vBG_02, vBG_03, vTextItemName, vButtonBuy, vPanelBottom, vPrice]);
+        this.CheckLinks([vItemBg, vTextItemName, vButtonBuy, vPanelBottom, vPrice]);
 
     protected override void OnUpdate()
     {
@@ -65,7 +81,7 @@ public sealed class ShopItem : Component
             return;
         _CheckGrayStatus();
         if (item.aHasExpired)
-            mMenu.RefreshShopInfo();
+            aLobbyMenuShop.RefreshShopInfo();
         else if (item.aTimeLimit > 0)
             vItemSpecial.vTextRemainTime.WriteTime(item.aTimeLeft);
     }
@@ -75,14 +91,9 @@ public sealed class ShopItem : Component
         if (aShopItem is { } previous && previous.aVuzaShopItemSpec != pShopItem.aVuzaShopItemSpec)
             this.PlayMovement(cFlipIn);
         aShopItem = pShopItem;
-        mMenu = pMenu;
+        aLobbyMenuShop = pMenu;
         Object.Active = true;
-        vImageBg.Sprite = pShopItem.aShopCategory switch
-        {
-            E_SHOP_CATEGORY.Recommend => vBG_03,
-            E_SHOP_CATEGORY.Diamond => vBG_02,
-            _ => vBG_01,
-        };
+        vItemBg.Show(pShopItem.aShopCategory);
         vTextItemName.Localize(pShopItem.aItemNameTextCode);
         vItemSpecial.Show(pShopItem);
         vPrice.Show(pShopItem);
@@ -109,12 +120,12 @@ public sealed class ShopItem : Component
         if (aShopItem is not { } item)
             return;
         Logger.Log($"OnClickPurchase - {item.aShopItemType} - {this}");
-        if (mActivePanel is { aIsCovered: true })
+        if (aActivePanel is { aIsCovered: true })
             this.PlayMovement(UiMovement.Shake(pDistance: 8));
         else if (item.aShopItemType is E_SHOP_ITEM_TYPE.Gold or E_SHOP_ITEM_TYPE.Diamond)
-            mMenu.OpenPurchaseGoldDiaPopup(item);
+            aLobbyMenuShop.OpenPurchaseGoldDiaPopup(item);
         else if (item.aShopItemType == E_SHOP_ITEM_TYPE.Package)
-            mMenu.OpenPurchasePackagePopup(item);
+            aLobbyMenuShop.OpenPurchasePackagePopup(item);
         else
             _OnClickCharacter(item);
     }
@@ -125,12 +136,12 @@ public sealed class ShopItem : Component
         if (!user.IsClearTutorial() && !user.GetTutorialClearInfo(TUTORIAL_ID.SELECT_FREE_CHARACTER))
             CommonPopup.MessageBox("", "Popup_Purchase_Char_Except_Msg", UIPopupState.OK);
         else if (user.GetUnlockedCharacter(pItem.aShopItemIndex) is null)
-            mMenu.OpenPurchaseCharPopup(pItem);
+            aLobbyMenuShop.OpenPurchaseCharPopup(pItem);
     }
 
     private void _SetContent(GameShopData.ShopItem pItem)
     {
-        mActivePanel = pItem.aShopItemType switch
+        aActivePanel = pItem.aShopItemType switch
         {
             E_SHOP_ITEM_TYPE.Character => vPanelCharacter,
             E_SHOP_ITEM_TYPE.Gold => vPanelGold,
@@ -138,13 +149,13 @@ public sealed class ShopItem : Component
             E_SHOP_ITEM_TYPE.Package => vPanelPackage,
             _ => null,
         };
-        if (mActivePanel is null)
+        if (aActivePanel is null)
             Logger.LogError($"can not find shop item type - {pItem.aShopItemType} - {this}");
         foreach (var panel in (ShopItemContent?[])[vPanelCharacter, vPanelGold, vPanelDiamond, vPanelPackage])
-            panel?.Object.Active = panel == mActivePanel;
-        mActivePanel?.Init(pItem);
+            panel?.Object.Active = panel == aActivePanel;
+        aActivePanel?.Init(pItem);
     }
 
     // An item that cannot be bought now shows no price.
-    private void _CheckGrayStatus() => vPanelBottom.Active = mActivePanel is { aIsCovered: false };
+    private void _CheckGrayStatus() => vPanelBottom.Active = aActivePanel is { aIsCovered: false };
 }

@@ -49,8 +49,10 @@ public sealed class ShopItemContent : Component
         };
         vIcon.SetNativeSize();
 
-        aIsFreeGold = pShopItem is { aShopCategory: E_SHOP_CATEGORY.Recommend, aPrice: < 1 } && type == E_SHOP_ITEM_TYPE.Gold;
-        aIsCovered = type == E_SHOP_ITEM_TYPE.Character && GameManager.main.vUserData.GetUnlockedCharacter(count) is not null;
+        aIsFreeGold = type == E_SHOP_ITEM_TYPE.Gold
+            && pShopItem is { aShopCategory: E_SHOP_CATEGORY.Recommend, aIsFree: true };
+        aIsCovered = type == E_SHOP_ITEM_TYPE.Character
+            && GameManager.main.vUserData.GetUnlockedCharacter(count) is not null;
         vImageGray?.Active = aIsCovered;
         vAttentionIcon?.Object.Active = false;
         if (aIsFreeGold)

@@ -80,7 +80,8 @@ internal static class ShopPurchase
     public static void ShowError(ERRCODE pError)
     {
         Logger.Log($"purchase failed - err - {(int)pError}");
-        CommonPopup.MessageBox($"code : [ {(int)pError}]", "Popup_UnKnown_Error", UIPopupState.OK, UIPopupImageList.WARNING);
+        CommonPopup.MessageBox(
+            $"code : [ {(int)pError}]", "Popup_UnKnown_Error", UIPopupState.OK, UIPopupImageList.WARNING);
     }
 
     /// <summary>Plays a popup's sound once its opening animation has ended.</summary>

@@ -22,9 +22,8 @@ public sealed class ShopRandomOfferItem : Component
     public Text vTextDiaAmount = null!;
 
     public GameShopData.ShopItem aShopItem { get; private set; } = null!;
+    public LobbyMenuShop aLobbyMenuShop { get; private set; } = null!;
     public bool aIsPurchasing { get; private set; }
-
-    private LobbyMenuShop mMenu = null!;
 
     protected override void OnCreate() => this.CheckLinks(
         [vTextItemName, vButtonBuy, vPrice, vTextRemainTime, vGoldReward, vDiaReward, vTextGoldAmount, vTextDiaAmount]);
@@ -35,7 +34,7 @@ public sealed class ShopRandomOfferItem : Component
         if (Object.IsPendingDestroy || aShopItem is not { aTimeLimit: > 0 })
             return;
         if (aShopItem.aHasExpired)
-            mMenu.RefreshShopInfo();
+            aLobbyMenuShop.RefreshShopInfo();
         else
             vTextRemainTime.WriteTime(aShopItem.aTimeLeft);
     }
@@ -43,7 +42,7 @@ public sealed class ShopRandomOfferItem : Component
     public void Init(GameShopData.ShopItem pShopItem, LobbyMenuShop pMenu)
     {
         aShopItem = pShopItem;
-        mMenu = pMenu;
+        aLobbyMenuShop = pMenu;
         vTextItemName.Localize(pShopItem.aItemNameTextCode);
         vPrice.Show(pShopItem);
         vTextRemainTime.Transform.Parent!.Object.Active = pShopItem.aTimeLimit > 0;
@@ -54,8 +53,10 @@ public sealed class ShopRandomOfferItem : Component
         vDiaReward.Active = range is { aRewardMaxDiamond: > 0 };
         vTextGoldAmount.Write(range?.aRewardGoldString);
         vTextDiaAmount.Write(range?.aRewardDiamondString);
-        if (vGoldReward.Active != vDiaReward.Active)
-            _Enlarge(vGoldReward.Active ? vGoldReward : vDiaReward, vGoldReward.Active ? vTextGoldAmount : vTextDiaAmount);
+        if (!vDiaReward.Active)
+            _Enlarge(vGoldReward, vTextGoldAmount);
+        else if (!vGoldReward.Active)
+            _Enlarge(vDiaReward, vTextDiaAmount);
     }
 
     public void OnClickPurchase()
@@ -81,15 +82,15 @@ public sealed class ShopRandomOfferItem : Component
 
     private void _OnPurchased(JsonObject pReply)
     {
-        mMenu.OnRecvPurchaseResult(aShopItem, pReply);
-        mMenu.RefreshShopInfo();
+        aLobbyMenuShop.OnRecvPurchaseResult(aShopItem, pReply);
+        aLobbyMenuShop.RefreshShopInfo();
     }
 
     private void _OnRefused(ERRCODE pError)
     {
         if (ShopPurchase.IsStaleShop(pError))
         {
-            mMenu.PurchaseFail();
+            aLobbyMenuShop.PurchaseFail();
             return;
         }
         aIsPurchasing = false;

@@ -14,9 +14,12 @@ public static partial class ShopTemplates
     {
         var tile = new ShopItem
         {
-            vBG_01 = Ui.SpriteAt("Shop/tile_01")!,
-            vBG_02 = Ui.SpriteAt("Shop/tile_02")!,
-            vBG_03 = Ui.SpriteAt("Shop/tile_03")!,
+            vItemBg = new()
+            {
+                vBG_01 = Ui.SpriteAt("Shop/tile_01")!,
+                vBG_02 = Ui.SpriteAt("Shop/tile_02")!,
+                vBG_03 = Ui.SpriteAt("Shop/tile_03")!,
+            },
             vPanelCharacter = Sells(E_SHOP_CATEGORY.Character) ? _CharacterPanel() : null,
             vPanelGold = Sells(E_SHOP_CATEGORY.Gold) ? _GoldPanel() : null,
             vPanelDiamond = Sells(E_SHOP_CATEGORY.Diamond) ? _Panel("Diamonds", .78f, y: 16, Theme.Diamond) : null,
@@ -25,23 +28,24 @@ public static partial class ShopTemplates
         };
         tile.vPrice.vFreeLabelColor = Color.Parse(cFreeColor);
         INode?[] panels = [tile.vPanelCharacter, tile.vPanelGold, tile.vPanelDiamond, tile.vPanelPackage];
-        tile.vImageBg = Ui.Image(pName, "Shop/tile_01", cTileWidth, cTileHeight,
+        var root = tile.vItemBg.vImageBg = Ui.Image(pName, "Shop/tile_01", cTileWidth, cTileHeight,
         [
             tile.vTextItemName = Ui.Text("Name", size: Theme.Small).Boxed(cTileWidth - 16, lines: 2).At(0, 117),
             .. panels.OfType<INode>(),
             tile.vPanelBottom = Ui.Image("Bottom", "Shop/price", 172, 56, tile.vPrice.At(0, 3)).At(0, -102).Object,
             _Badges(tile.vItemSpecial),
         ]);
-        tile.vButtonBuy = tile.vImageBg.AsButton(tile.OnClickPurchase);
+        tile.vButtonBuy = root.AsButton(tile.OnClickPurchase);
         tile.vButtonBuy.StateChanged = state => tile.Scaled(state == ButtonState.Pressed ? .96f : 1);
-        return tile.vImageBg.With(tile);
+        return root.With(tile);
 
         bool Sells(E_SHOP_CATEGORY category) => pCategory == category || pCategory == E_SHOP_CATEGORY.Recommend;
     }
 
     private static SceneObject _Badges(ShopItem.ItemSpecial pBadges)
     {
-        var limit = Ui.Row("Limit", spacing: 0, pBadges.vTextLimitCount = Ui.Text("Count", size: Theme.Small).Sized(0, 28));
+        pBadges.vTextLimitCount = Ui.Text("Count", size: Theme.Small).Sized(0, 28);
+        var limit = Ui.Row("Limit", spacing: 0, pBadges.vTextLimitCount);
         limit.ControlsWidth = true;
         limit.Padding = new(Left: 14, Top: 5, Right: 22, Bottom: 7);
         limit.With(new Image { Sprite = Ui.SpriteAt("Shop/badge_limit") });
@@ -85,7 +89,7 @@ public static partial class ShopTemplates
     private static SceneObject _Cover(params ReadOnlySpan<INode> pChildren) =>
         Ui.Image("Cover", "Shop/tile_cover", cTileWidth - 10, cTileHeight - 10, pChildren).Object.Inactive();
 
-    /// <summary>Lies behind a tile and appears when the item is sold out or has expired.</summary>
+    /// <summary>Drawn behind a tile, so it appears when the item is sold out or has expired.</summary>
     private static Image _EmptySlot(float pWidth, float pHeight) =>
         Ui.Image("EmptySlot", "Shop/tile_cover", pWidth - 12, pHeight - 12,
                 Ui.Image("Clock", "Shop/clock").Scaled(.6f).Tinted(Theme.White, .3f))
@@ -93,13 +97,17 @@ public static partial class ShopTemplates
 
     private static ShopRandomOfferItem _OfferTile()
     {
-        var tile = new ShopRandomOfferItem();
+        var tile = new ShopRandomOfferItem
+        {
+            vTextGoldAmount = Amount(Theme.Gold),
+            vTextDiaAmount = Amount(Theme.Diamond),
+            vTextRemainTime = Ui.Text("Time", size: Theme.Small),
+        };
         return Ui.Image("ShopOfferItem", "Shop/tile_04", Theme.ContentWidth, cOfferHeight,
-                tile.vGoldReward = Reward("Gold", "item_shop_gold_02", tile.vTextGoldAmount = Amount(Theme.Gold)).At(-222, -8),
-                tile.vDiaReward = Reward("Diamonds", "item_shop_diamond_02", tile.vTextDiaAmount = Amount(Theme.Diamond))
-                    .At(-34, -8),
+                tile.vGoldReward = Reward("Gold", "item_shop_gold_02", tile.vTextGoldAmount).At(-222, -8),
+                tile.vDiaReward = Reward("Diamonds", "item_shop_diamond_02", tile.vTextDiaAmount).At(-34, -8),
                 tile.vTextItemName = Ui.Text("Name").ShrinkToFit().LeftAligned(460).At(-308, 88),
-                Ui.TimeBadge("TimeLimit", width: 152, tile.vTextRemainTime = Ui.Text("Time", size: Theme.Small)).At(244, 84),
+                Ui.TimeBadge("TimeLimit", width: 152, tile.vTextRemainTime).At(244, 84),
                 tile.vButtonBuy = BuyButton(216, 96, tile.OnClickPurchase, tile.vPrice = Price(size: 36)).At(206, -30))
             .With(tile);
 

@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameShopData;
 
@@ -50,15 +51,20 @@ public static partial class ShopTemplates
     /// <summary>A currency icon and an amount, centred together.</summary>
     internal static PriceTag Price(float size)
     {
-        var price = new PriceTag { vIconPriceGold = Ui.SpriteAt("Common/gold")!, vIconPriceDiamond = Ui.SpriteAt("Common/diamond")! };
-        return Ui.Amount("Price", price.vIconPrice = Ui.Icon("Icon", size * 1.55f), price.vTextPrice = Ui.Text("Amount", size: size))
-            .With(price);
+        var price = new PriceTag
+        {
+            vIconPrice = Ui.Icon("Icon", size * 1.55f),
+            vTextPrice = Ui.Text("Amount", size: size),
+            vIconPriceGold = Ui.SpriteAt("Common/gold")!,
+            vIconPriceDiamond = Ui.SpriteAt("Common/diamond")!,
+        };
+        return Ui.Amount("Price", price.vIconPrice, price.vTextPrice).With(price);
     }
 
     /// <summary>A gold button whose price turns red when the player cannot afford it.</summary>
     internal static Button BuyButton(float width, float height, Action click, PriceTag price)
     {
-        price.aDisableColor = Color.Parse(Theme.Danger);
+        price.aDisableColor = Spawner.sGetFontColor(Spawner.E_FONT_COLOR.E_COIN_RED);
         return Ui.ColorButton("Buy", ButtonColor.Gold, width, height, click, price.At(0, 6));
     }
 
@@ -78,8 +84,8 @@ public static partial class ShopTemplates
         var slots = pTiles.Select((tile, i) => Ui.Group("Slot", _EmptySlot(cTileWidth, cTileHeight), tile)
             .Anchor(.5f, 1)
             .At((i % cColumns - 1) * cColumnPitch, -200 - i / cColumns * cRowPitch));
-        return Ui.Group(pName, [_Heading(pIcon, Ui.Label("Title", pTitleKey, Theme.Heading), Theme.ContentWidth), .. slots])
-            .Sized(Theme.ScreenWidth, cHeadingHeight + rows * cRowPitch);
+        var heading = _Heading(pIcon, Ui.Label("Title", pTitleKey, Theme.Heading), Theme.ContentWidth);
+        return Ui.Group(pName, [heading, .. slots]).Sized(Theme.ScreenWidth, cHeadingHeight + rows * cRowPitch);
     }
 
     /// <summary>An icon, a title, and a rule that fills the rest of the width.</summary>
@@ -99,8 +105,9 @@ public static partial class ShopTemplates
         pMenu.vHorizontalScrollSnap = Ui.Pages("Strip", Theme.ScreenWidth, cOfferHeight + 12).At(0, stripY);
         pMenu.vHorizontalScrollSnap.TransitionSpeed = 20;
         pMenu.vRandomOfferHorizontal = pMenu.vHorizontalScrollSnap.Object.Get<ScrollView>()!.Content;
+        offers.vTextRandomOfferTitle = Ui.Text("Title", size: Theme.Heading);
         offers.vRoot = Ui.Group("Offers",
-                _Heading("Common/icon-gift", offers.vTextRandomOfferTitle = Ui.Text("Title", size: Theme.Heading), pWidth: 516),
+                _Heading("Common/icon-gift", offers.vTextRandomOfferTitle, pWidth: 516),
                 _EmptySlot(Theme.ContentWidth, cOfferHeight).At(0, stripY),
                 pMenu.vHorizontalScrollSnap,
                 Arrow("Previous", pMenu.OnClickPrevRandomOffer).Mirrored().At(220, 128),

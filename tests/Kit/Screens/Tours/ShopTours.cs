@@ -80,7 +80,8 @@ internal static class ShopTours
         tour.Capture("Popup_SpecialOffer-both");
         driver.PressBack();
 
-        LobbyPopups.TryOpen("Popup_Coupon");
+        driver.Tap("TopSection/Options");
+        driver.Tap("Popup_Option/Coupon");
         driver.Type("Popup_Coupon/Code", "climb2026");
         tour.Capture("Popup_Coupon");
     }
