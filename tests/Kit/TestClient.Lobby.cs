@@ -26,9 +26,9 @@ public sealed partial class TestClient
     /// <param name="until">The name of a popup at which to stop.</param>
     public void DismissLobbyPopups(string? until = null)
     {
-        const int maxPopups = 10;
+        const int maxPresses = 30; // the insurance stays open for two seconds after its press
         using var scope = Enter();
-        for (int closed = 0; closed < maxPopups; closed++)
+        for (int presses = 0; presses < maxPresses; presses++)
         {
             World.RunUntil(() => IsLobbyIdle || (IsInLobby && PopUpManager.main!.aStackCount > 0));
             if (until is not null && Scenes.Find(until) is not null)

@@ -24,7 +24,7 @@ public sealed partial class TestClient
         SetBalances(gold: 0, diamonds);
         StartInLobby(account => OpenMaps(account, count: 3));
         User.SetSpecialOfferMapSpec(VuzaMapSpecTable.get.aSpecs[2]);
-        World.RunUntil(() => Driver.IsVisible("Popup_Insurance"));
+        DismissLobbyPopups(until: "Popup_Insurance");
     }
 
     /// <summary>Opens the first maps on the backend, with their opening rewards already claimed.</summary>
