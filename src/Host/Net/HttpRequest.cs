@@ -65,6 +65,13 @@ public sealed class HttpRequest : WaitCondition, IDisposable
 
     internal override bool IsOver => IsDone;
 
+    /// <summary>For a routine to yield. It also ends after this many seconds of real time.</summary>
+    public WaitUntil UntilDone(double timeoutSeconds)
+    {
+        double deadline = HostTime.RealSinceStart + timeoutSeconds;
+        return new(() => IsDone || HostTime.RealSinceStart > deadline);
+    }
+
     /// <summary>The unparsed value of a reply header, or null. The name is case-insensitive.</summary>
     public string? GetHeader(string name)
     {

@@ -120,8 +120,7 @@ public sealed partial class GamePatchManager
     private IEnumerator _Download(string pFileName, Action<string> pOnDone)
     {
         using var request = Http.Get(ServerAddress.Resolve(mServerPatchRootUrl + pFileName));
-        double deadline = HostTime.RealSinceStart + HttpConnector.cNetworkTimeOut;
-        yield return new WaitUntil(() => request.IsDone || HostTime.RealSinceStart > deadline);
+        yield return request.UntilDone(HttpConnector.cNetworkTimeOut);
 
         string? error = request.IsDone ? request.Error : "network time out";
         if (error is not null)

@@ -20,8 +20,7 @@ public sealed partial class SdkSimulator
             { "udid", Device.Id }, { "provider", pProvider }, { "serial", pSerial }, { "token", pToken }, { "country", Device.Region },
         };
         using var request = Http.Post(ServerAddress.Resolve(ServerAddress.cDefault + "sdk/login"), form);
-        double deadline = HostTime.RealSinceStart + cLoginTimeout;
-        yield return new WaitUntil(() => request.IsDone || HostTime.RealSinceStart > deadline);
+        yield return request.UntilDone(cLoginTimeout);
 
         if (!request.IsDone)
             _Answer(pKey, onLoginFail, RESPONSE_TIMEOUT);

@@ -98,7 +98,8 @@ public sealed partial class GameDodoRuva : Component
         yield return null;
         var sdk = aManager.vDuduPlus;
         Logger.LogWarning($"_DownloadDodoRuvaInfo() has a member record: {sdk.aDuduLoginInfo is not null}");
-        yield return new WaitUntil(() => aManager.vHttpNetwork.aIsConnected && sdk.aDuduLoginInfo is { aMemberId.Length: > 0 });
+        yield return new WaitUntil(() =>
+            aManager.vHttpNetwork.aIsConnected && sdk.aDuduLoginInfo is { aMemberId.Length: > 0 });
 
         string memberId = Uri.EscapeDataString(sdk.aDuduLoginInfo!.aMemberId);
         if (!mIsLogin)
@@ -130,8 +131,7 @@ public sealed partial class GameDodoRuva : Component
     private static IEnumerator _Get(string pUrl, Action<HttpRequest> pOnSuccess)
     {
         using var request = Http.Get(ServerAddress.Resolve(pUrl));
-        double deadline = HostTime.RealSinceStart + cRequestTimeout;
-        yield return new WaitUntil(() => request.IsDone || HostTime.RealSinceStart > deadline);
+        yield return request.UntilDone(cRequestTimeout);
         if (request is { IsDone: true, Error: null })
             pOnSuccess(request);
         else

@@ -151,8 +151,7 @@ public sealed class FacebookSimulator : Component, IFacebookSdk
     private static IEnumerator _Send(HttpRequest pRequest, Action<FacebookResult> pReport)
     {
         using var request = pRequest;
-        double deadline = HostTime.RealSinceStart + cRequestTimeout;
-        yield return new WaitUntil(() => request.IsDone || HostTime.RealSinceStart > deadline);
+        yield return request.UntilDone(cRequestTimeout);
 
         if (!request.IsDone || request.Error is not null)
             pReport(new() { aError = request.Error ?? "the request has timed out" });
