@@ -9,11 +9,14 @@ public static class ToolkitTemplates
     public static readonly (string Caption, string Scene)[] cDemos =
     [
         ("The game's widgets", "Catalogue"),
+        ("SDK sample menus", LXMenuScript.cScene),
+        ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
 
     public static void Register()
     {
         Scenes.Add(cListScene, () => [_List()]);
+        SdkSampleTemplates.Register();
     }
 
     private static Canvas _List()

@@ -25,6 +25,18 @@ public sealed class PropertyBuilder(int pAppId = 0, string? pAppKey = null, stri
         [ANDROID_CSBOARD_ORIENTATION] = 0,
     };
 
+    /// <summary>The properties of <see cref="DuduPlusSettings"/>, with analytics switched on.</summary>
+    public static PropertyBuilder FromSettings() =>
+        new PropertyBuilder(DuduPlusSettings.DuduAppId, DuduPlusSettings.DuduAppKey, DuduPlusSettings.DuduAppSecret)
+            .TargetServer(DuduPlusSettings.TargetServer)
+            .LogLevel(DuduPlusSettings.LogLevel)
+            .AndroidGcmSenderId(DuduPlusSettings.GcmSenderId)
+            .AndroidUseImei(true)
+            .UseAnalytics(true)
+            .AndroidMarket(DuduPlusSettings.AndroidMarket)
+            .AndroidScreenOrientation(DuduPlusSettings.AndroidScreenOrientation)
+            .AndroidCsboardOrientation(DuduPlusSettings.AndroidCSBoardOrientation);
+
     public PropertyBuilder DisplaySdkVersion(bool pValue) => _Set(DISPLAY_SDK_VERSION, pValue);
     public PropertyBuilder RequestTimeout(bool pValue) => _Set(REQUEST_TIMEOUT, pValue);
     public PropertyBuilder RequireAgeVerification(bool pValue) => _Set(REQUIRE_AGE_VERIFICATION, pValue);

@@ -35,17 +35,7 @@ public sealed partial class GameDuduPlus : Component
     public void Init()
     {
         LXUtils.Log("LX::Init");
-        mBridge.Initialize(new PropertyBuilder(aAppId, DuduPlusSettings.DuduAppKey, DuduPlusSettings.DuduAppSecret)
-            .TargetServer(DuduPlusSettings.TargetServer)
-            .LogLevel(DuduPlusSettings.LogLevel)
-            .AndroidGcmSenderId(DuduPlusSettings.GcmSenderId)
-            .ShareUdid(false)
-            .AndroidUseImei(true)
-            .UseAnalytics(true)
-            .AndroidMarket(DuduPlusSettings.AndroidMarket)
-            .AndroidScreenOrientation(DuduPlusSettings.AndroidScreenOrientation)
-            .AndroidCsboardOrientation(DuduPlusSettings.AndroidCSBoardOrientation)
-            .ToJSON());
+        mBridge.Initialize(PropertyBuilder.FromSettings().ShareUdid(false).ToJSON());
     }
 
     /// <summary>Logs in as the member behind the platform's identity, and then at the game server.</summary>
