@@ -82,7 +82,10 @@ static void ShowFrames(Options options, LocalBackend? backend)
         window.ReadEvents();
         sound?.IsPaused = window.IsHidden;
         if (window.IsHidden)
+        {
+            Device.RaiseIdle();
             continue;
+        }
 
         if (backend is not null && LaunchOptions.main.aServer != backend.Address)
             LaunchOptions.main = LaunchOptions.main with { aServer = backend.Address };

@@ -14,6 +14,7 @@ public static class Device
         public bool IsPaused;
         public bool IsFocused = true;
         public bool IsQuitting;
+        public Action? Idle;
     }
 
     private static readonly Global<State> Current = new(() => new());
@@ -47,6 +48,16 @@ public static class Device
 
     /// <summary>Whether the window has the keyboard focus.</summary>
     public static bool IsFocused => Current.Value.IsFocused;
+
+    /// <summary>Raised repeatedly while the window is minimised, when no frames run.</summary>
+    public static event Action? Idle
+    {
+        add => Current.Value.Idle += value;
+        remove => Current.Value.Idle -= value;
+    }
+
+    /// <summary>Called by the frame loop in place of a frame.</summary>
+    public static void RaiseIdle() => Current.Value.Idle?.Invoke();
 
     /// <summary>Notifies the components that the window was minimised or restored.</summary>
     public static void Pause(bool paused)

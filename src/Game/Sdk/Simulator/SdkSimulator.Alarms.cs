@@ -17,7 +17,13 @@ public sealed partial class SdkSimulator
 
     private readonly List<Alarm> mAlarms = [];
 
-    protected override void OnUpdate()
+    protected override void OnCreate() => Device.Idle += _DeliverDueAlarms;
+
+    protected override void OnUpdate() => _DeliverDueAlarms();
+
+    protected override void OnDestroy() => Device.Idle -= _DeliverDueAlarms;
+
+    private void _DeliverDueAlarms()
     {
         while (_TakeDueAlarm() is { } alarm)
             _Deliver(alarm);
