@@ -57,8 +57,10 @@ public sealed class GameCenter : Component
         aInterface.aOnReportScoreDelegate = OnReportScore;
 
         foreach (var (_, winCount) in aAchievementDict.Reverse().TakeWhile(entry => !_IsEarned(entry.Key)))
+        {
             aNextAchievementWinCount = winCount;
-        Logger.Log($"GameCenter - awake - next win count - {aNextAchievementWinCount}");
+            Logger.LogWarning($"GameCenter - awake - next win count - {winCount}");
+        }
     }
 
     /// <summary>Earns and reports every achievement that this total of wins reaches.</summary>

@@ -162,7 +162,9 @@ public sealed partial class LocalNotificationMgr
         foreach (var (i, day) in aConfig.aRankingPrevEndDays.Index())
         {
             var time = _At(aToday.AddDays(day - 1), aConfig.aRankingPrevEndHour, aConfig.aRankingPrevEndMin);
-            string key = league.vTryCount >= 1 && i == 0 ? "LocalPush_Ranking_NoReward" : "LocalPush_Ranking_NotParticipating";
+            string key = league.vTryCount >= 1 && i == 0
+                ? "LocalPush_Ranking_NoReward"
+                : "LocalPush_Ranking_NotParticipating";
             _CreateLocalPushData(cFirstLeagueEndingId + i, LOCALPUSH_NO_IMG, time, _GetText(key));
         }
     }

@@ -40,5 +40,5 @@ public static class DeviceTemplates
             _BrowserButton(() => ServerAddress.OpenInBrowser(url)).At(0, -264));
 
     private static Button _BrowserButton(Action pClick) =>
-        Ui.TextButton("Browser", ButtonColor.Blue, width: 400, Theme.ButtonHeight, "Ui_OpenInBrowser", pClick);
+        Ui.TextButton("Browser", ButtonColor.Blue, width: 460, Theme.ButtonHeight, "Ui_OpenInBrowser", pClick);
 }
