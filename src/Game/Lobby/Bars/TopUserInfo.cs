@@ -27,6 +27,9 @@ public sealed class TopUserInfo : Component
         sInstance.Value = this;
     }
 
+    // Hiding the bar stops its count-ups.
+    protected override void OnEnable() => SetUserInfo();
+
     protected override void OnStart() => DownloadProfileImage();
 
     protected override void OnUpdate() => SetNewFriendIcon(aUser.aHasFriendRequest || aUser.aIsFriendUpdated);
