@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
@@ -64,7 +65,7 @@ public sealed partial class PVPLobbyMgr
             case E_TUTORIAL_CHECK: _CheckTutorial(); break;
             case E_ACCOUNT_CHOICE: _CheckAccountChoice(); break;
             case E_LOBBY_NOTICE: _CheckLobbyNotice(); break;
-            case E_WAIT_PVP_RESULT: Post(E_ATTENDANCE_CHECK); break;
+            case E_WAIT_PVP_RESULT: yield return _CheckWaitPVPResult(); break;
             case E_ATTENDANCE_CHECK: _CheckAttendance(); break;
             case E_SLEEP_USER: _CheckSleepUser(); break;
             case E_INSURANCE: _CheckInsurance(); break;
@@ -178,7 +179,7 @@ public sealed partial class PVPLobbyMgr
 
     private void _CheckStageOpen()
     {
-        if (aUser.GetCanRecvRewardChannel()?.vVuzaMapSpec is { } map && LobbyPopups.Exists("Popup_StageOpen"))
+        if (aUser.GetCanRecvRewardChannel()?.vVuzaMapSpec is { } map)
         {
             aManager.vGameAlarm.ExecutePause(true);
             OnClickStageOpen(map);
@@ -242,6 +243,11 @@ public sealed partial class PVPLobbyMgr
             PressUnderButton(aManager.aStartMenu);
             aManager.SetStartMenu(PvpButtonType.Matching);
         }
+
+        // This step runs again for every shop button.
+        _UnsubscribeFromSocket();
+        GameSocketNetwork.main?.aOnRecvAddFriendDelegate += _OnRecvFriend;
+        GameSocketNetwork.main?.aOnRecvAcceptFriendDelegate += _OnRecvFriend;
     }
 
     private void _Escape()

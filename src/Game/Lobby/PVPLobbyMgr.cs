@@ -110,6 +110,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
     {
         Logger.Log($"Destroy - {this}");
         base.OnDestroy();
+        _UnsubscribeFromSocket();
     }
 
     /// <summary>Opens the shop. During the popup chain, this also skips the remaining popups.</summary>
@@ -178,6 +179,21 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         aCharacterMenu?.Preload();
         vContents.SetActiveLobbyButton(true);
         _SetUnderButtonPos();
+    }
+
+    private void _UnsubscribeFromSocket()
+    {
+        if (GameSocketNetwork.main is not { } socket)
+            return;
+        socket.aOnRecvAddFriendDelegate -= _OnRecvFriend;
+        socket.aOnRecvAcceptFriendDelegate -= _OnRecvFriend;
+        socket.aOnMatchSessionDelegate = null;
+    }
+
+    private void _OnRecvFriend()
+    {
+        Logger.Log($"_OnRecvFriend() -{this}");
+        aUser.SetFriendListUpdate(true);
     }
 
     private void _SetUnderButtonPos()

@@ -136,6 +136,17 @@ public sealed class MenuTests : LobbyTest
     }
 
     [Fact]
+    public void AFriendRequestLightsTheFriendButton()
+    {
+        Client.EnterLobby();
+        Assert.False(Driver.IsVisible("NewFriend"));
+
+        Client.Lobby.Inject("addfriend", """{"lumoid":"7"}""");
+
+        Driver.WaitFor("NewFriend");
+    }
+
+    [Fact]
     public void TheFriendHintIsGoneForGoodOnceTheButtonWasUsed()
     {
         Client.EnterLobby();

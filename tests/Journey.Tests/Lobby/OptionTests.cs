@@ -148,6 +148,21 @@ public sealed class OptionTests : LobbyTest
         Assert.EndsWith("/pages/fan", Assert.Single(Client.Host.ProcessCalls));
     }
 
+    [Theory]
+    [InlineData("Coupon", "Popup_Coupon")]
+    [InlineData("MoreGames", "Popup_DodoRuva_New")]
+    [InlineData("Support", "Page")]
+    public void ALinkOpensItsScreenAboveTheOptions(string row, string screen)
+    {
+        Driver.Tap($"Popup_Option/{row}");
+        Driver.WaitFor(screen);
+
+        Driver.PressBack();
+
+        Driver.WaitUntilGone(screen);
+        Driver.WaitFor("Popup_Option");
+    }
+
     [Fact]
     public void ThePrivacyRowIsOnlyForPlayersInTheEu()
     {

@@ -1,0 +1,80 @@
+using Climbrace.Game.LobbyNet;
+using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
+using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
+
+namespace Climbrace.Game.Lobby;
+
+// The step of the popup chain that asks the lobby server whether a match that the player left is still running.
+public sealed partial class PVPLobbyMgr
+{
+    private const float cLoginWaitSeconds = .2f;
+    private const int cSilentRetryCount = 16;
+    private const float cSessionTimeoutSeconds = 3;
+
+    private static bool aIsSocketLogined => GameSocketNetwork.main is { aIsLogined: true };
+
+    private int mRetryCount;
+
+    /// <param name="pTTL">The seconds until the match ends at the latest.</param>
+    public void OnClickWaitPVPResult(int pTTL)
+    {
+        aManager.vGameAlarm.ExecutePause(true);
+        ObjectUtil.InstantiateComponentObject<WaitResultPopup>(WaitResultPopup.cPath)!.SetTimeout(pTTL);
+    }
+
+    private IEnumerator _CheckWaitPVPResult()
+    {
+        if (aManager.aIsCompletedStage)
+        {
+            Logger.Log($"CheckWaitPVPResult - no need check completed - logined - {aIsSocketLogined} - {this}");
+            Post(E_ATTENDANCE_CHECK);
+            yield break;
+        }
+
+        yield return aIsSocketLogined ? null : new Wait(cLoginWaitSeconds);
+        Logger.Log($"CheckWaitPVPResult - check completed - logined - {aIsSocketLogined} - {this}");
+        if (aIsSocketLogined)
+            yield return _AskForMatchSession(GameSocketNetwork.main!);
+        else
+            _RetryWaitPVPResult();
+    }
+
+    private void _RetryWaitPVPResult()
+    {
+        Logger.Log($"aOnMatchSessionDelegate - not logined - flow {this}");
+        if (mRetryCount++ < cSilentRetryCount)
+        {
+            Post(E_WAIT_PVP_RESULT);
+            return;
+        }
+        CommonPopup.MessageBox("인터넷 연결상태가 좋지 않습니다. \n 요청을 재시도 합니다.", "Popup_Network_Error_Retry_Status",
+            UIPopupState.OK, UIPopupImageList.WARNING, pOKCallback: Retry, pCancelCallback: Retry);
+
+        static void Retry(UIPopupState answer) => Post(E_WAIT_PVP_RESULT);
+    }
+
+    private IEnumerator _AskForMatchSession(GameSocketNetwork pSocket)
+    {
+        Logger.Log($"CheckWaitPVPResult - logined - flow  - {this}");
+        (bool IsCompleted, int Ttl)? session = null;
+        pSocket.aOnMatchSessionDelegate = (isCompleted, ttl) =>
+        {
+            Logger.Log($"aOnMatchSessionDelegate - completed - {isCompleted}");
+            session = (isCompleted, ttl);
+            pSocket.aOnMatchSessionDelegate = null;
+        };
+        pSocket.Request_MatchSession();
+        for (float seconds = 0; session is null && seconds < cSessionTimeoutSeconds; seconds += HostTime.Delta)
+            yield return null;
+
+        // A shop button may have ended the chain meanwhile, which clears the callback. That is no timeout.
+        if (!mPopupFlow)
+            yield break;
+        if (session is not { } answer)
+            aManager.RestartLoading();
+        else if (answer.IsCompleted)
+            Post(E_ATTENDANCE_CHECK);
+        else
+            OnClickWaitPVPResult(answer.Ttl);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Climbrace.Journey.Tests.Lobby;
+
+/// <summary>The chain's step that waits for a match that the player left unfinished.</summary>
+public sealed class PendingResultTests : LobbyTest
+{
+    private const string RetryText = "Popup_Network_Error_Retry_Status";
+
+    [Fact]
+    public void APlayerWhoCrashedWaitsForTheResultAndThenGetsTheLobby()
+    {
+        var opponent = CrashDuringARace();
+
+        opponent.GiveUp();
+        Driver.WaitUntilGone("Popup_WaitResult", timeoutSeconds: 150);
+        Client.DismissLobbyPopups();
+
+        Assert.Equal($"{Client.ReadAccount(account => account.Wallet.Gold):N0}", Driver.TextOf("GoldField/Amount"));
+        Assert.Equal(1, User.aPlayCount);
+        AssertLobbyResponds();
+    }
+
+    [Theory]
+    [InlineData("Popup_WaitResult/Close")]
+    [InlineData(null)]
+    public void NotWaitingQuits(string? button)
+    {
+        CrashDuringARace();
+
+        TapOrPressBack(button);
+        Driver.Wait(.5);
+
+        Assert.Equal(["quit"], Client.Host.ProcessCalls);
+    }
+
+    [Theory]
+    [InlineData("Popup_Common/Ok")]
+    [InlineData(null)]
+    public void WithoutTheLobbyServerTheStepRetriesSilentlyAndThenAsks(string? button)
+    {
+        Client.Lobby.IsHeld = true;
+        Client.StartInLobby();
+        Driver.Wait(3);
+        Assert.False(Driver.IsVisible(RetryText));
+        Driver.WaitFor(RetryText);
+
+        TapOrPressBack(button);
+        Driver.Wait(.5);
+        Assert.True(Driver.IsVisible(RetryText));
+
+        Client.Lobby.IsHeld = false;
+        Driver.Wait(.5);
+        TapOrPressBack(button);
+        Client.DismissLobbyPopups();
+        Assert.Equal(1, Client.Lobby.Count("matchsession"));
+        AssertLobbyResponds();
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void NoAnswerRestartsTheClientUnlessThePlayerHasLeftForTheShop(bool opensShop, int logins)
+    {
+        Client.Lobby.Drops = frame => frame.Contains("matchsession");
+        Client.StartInLobby();
+        Driver.WaitUntil(() => Client.Lobby.Count("matchsession") == 1);
+
+        if (opensShop)
+            Driver.Tap("GoldField");
+        Driver.Wait(2);
+        Client.Lobby.Drops = _ => false;
+        Driver.Wait(5);
+
+        Assert.Equal(logins, Client.Wire.Count("login"));
+        Client.DismissLobbyPopups();
+    }
+
+    /// <summary>Returns the opponent, who is still racing.</summary>
+    private TestClient CrashDuringARace()
+    {
+        var opponent = World.AddClient("bob");
+        opponent.RaceStyle = RaceStyle.Skilled;
+        Client.EnterLobby();
+        opponent.EnterLobby();
+        Client.StartSearch();
+        opponent.StartSearch();
+        Client.WaitForRace();
+
+        Client.Kill();
+        Client.Launch();
+        Driver.WaitFor("Popup_WaitResult", timeoutSeconds: 15);
+        return opponent;
+    }
+}
