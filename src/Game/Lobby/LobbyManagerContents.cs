@@ -93,7 +93,11 @@ public sealed class LobbyManagerContents
         vTutorialProgress.CheckSetActive(pActive);
     }
 
-    public void SetActiveGift(bool pActive) => vButtonMailBox.Active = pActive && aUser.GetDictGiftCount() > 0;
+    public void SetActiveGift(bool pActive)
+    {
+        vButtonMailBox.Active = pActive && aUser.GetDictGiftCount() > 0;
+        CheckNewMail();
+    }
 
     public void SetActiveAttendance(bool pActive) =>
         vButtonAttendance.Active = pActive && aUser.GetRecentDailyRewardDay() != int.MaxValue;

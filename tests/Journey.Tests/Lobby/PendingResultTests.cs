@@ -1,3 +1,5 @@
+using Climbrace.Game.LobbyNet;
+
 namespace Climbrace.Journey.Tests.Lobby;
 
 /// <summary>The chain's step that waits for a match that the player left unfinished.</summary>
@@ -11,7 +13,7 @@ public sealed class PendingResultTests : LobbyTest
         var opponent = CrashDuringARace();
 
         opponent.GiveUp();
-        Driver.WaitUntilGone("Popup_WaitResult", timeoutSeconds: 150);
+        Driver.WaitUntil(() => Scenes.FindOfType<WaitResultPopup>() is null, timeoutSeconds: 150);
         Client.DismissLobbyPopups();
 
         Assert.Equal($"{Client.ReadAccount(account => account.Wallet.Gold):N0}", Driver.TextOf("GoldField/Amount"));
