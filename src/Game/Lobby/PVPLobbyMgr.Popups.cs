@@ -34,12 +34,12 @@ public sealed partial class PVPLobbyMgr
 
     public void OnClickMailBox() => LobbyPopups.TryOpen("Popup_Gift");
 
-    public void OnClickTreasureBox() => LobbyPopups.TryOpen("Popup_BoxReward");
+    public void OnClickTreasureBox() => ObjectUtil.InstantiateComponentObject<BoxRewardPopup>(BoxRewardPopup.cPath);
 
     public void OnClickStartPackage()
     {
         Logger.Log("OnClickStartPackage");
-        LobbyPopups.TryOpen("Popup_StartPackageList");
+        ObjectUtil.InstantiateComponentObject<StartPackageNewPopup>(StartPackageNewPopup.cPath);
     }
 
     public void OnActiveFreeCharacter() => LobbyPopups.TryOpen("Popup_FreeCharacter");

@@ -70,6 +70,7 @@ public sealed class WaitResultPopup : PopUpManagerObject
             manager.vUserData.SetServerUserData(reply);
             manager.vUserData.SetRewardData(reply);
             manager.vUserData.OnRecvChannelData(reply.GetObject("channel"));
+            TopUserInfo.UpdateUserInfo();
         });
         manager.aNetworkProtocol.Request_QuestList((error, reply) =>
         {
@@ -95,7 +96,6 @@ public sealed class WaitResultPopup : PopUpManagerObject
             GameManager.main.QuitApp(cQuitDelay);
             return;
         }
-        TopUserInfo.UpdateUserInfo();
         LobbyPopupFlowAlarm.Resume(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_ATTENDANCE_CHECK);
     }
 

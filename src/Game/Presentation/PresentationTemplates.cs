@@ -11,7 +11,7 @@ public static class PresentationTemplates
         Templates.Add("Prefabs0/System/AssetManager", AssetManager);
         Templates.Add("Prefabs0/Popup/Popup_Common", CommonPopup);
         Templates.Add("Prefabs0/Popup/InlineNotice", InlineNotice);
-        Templates.Add("Prefabs0/Popup/Popup_Eval", EvalPopup);
+        Templates.Add(Presentation.EvalPopup.cPath, EvalPopup);
     }
 
     public static AssetManager AssetManager()

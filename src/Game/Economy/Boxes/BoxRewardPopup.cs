@@ -10,6 +10,8 @@ namespace Climbrace.Game.Economy;
 /// <summary>The treasure-box screen: three lines, each with its current box and the six that follow.</summary>
 public sealed class BoxRewardPopup : PopUpManagerObject
 {
+    public const string cPath = "Prefabs0/Popup/Popup_BoxReward";
+
     public const int cBoxRewardColumnCount = 3;
     public const int cBoxRewardRowCount = 6;
 

@@ -11,7 +11,7 @@ public static partial class BoxTemplates
 
     public static void Register()
     {
-        Templates.Add("Prefabs0/Popup/Popup_BoxReward", _Screen);
+        Templates.Add(BoxRewardPopup.cPath, _Screen);
         _RegisterOpening();
     }
 

@@ -59,5 +59,5 @@ public sealed class LobbyMenuAccGachaCraft : LobbyMenuPanel
 
     public static void OnClickCharUpgrade() => AccCraftContentPanel.GotoCharacterUpgrade(0, pImmediately: true);
 
-    public static void OnEvalPopup() => LobbyPopups.TryOpen("Popup_Eval");
+    public static void OnEvalPopup() => ObjectUtil.InstantiateComponentObject<EvalPopup>(EvalPopup.cPath);
 }

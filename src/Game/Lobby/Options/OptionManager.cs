@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 
@@ -123,7 +124,7 @@ public sealed partial class OptionManager : PopUpManagerObject
 
     public void OnClickDodoRuva() => Scenes.Instantiate(Resources.Load<DodoRuvaMgr>(DodoRuvaMgr.cPath)!);
 
-    public void OnClickCoupon() => LobbyPopups.TryOpen("Popup_Coupon");
+    public void OnClickCoupon() => ObjectUtil.InstantiateComponentObject<CouponPopup>(CouponPopup.cPath);
 
     public void OnClickSupport() => aManager.vDuduPlus.OpenCustomerCenter();
 

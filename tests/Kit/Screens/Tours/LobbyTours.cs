@@ -30,8 +30,22 @@ internal static class LobbyTours
         driver.PressBack();
 
         using var scope = tour.Client.Enter();
-        Scenes.Instantiate(Templates.Load("Prefabs0/Popup/Popup_Eval")!);
+        Scenes.Instantiate(Templates.Load(EvalPopup.cPath)!);
         tour.Capture("Popup_Eval");
+    }
+
+    [Tour]
+    public static void UnfinishedMatch(Tour tour)
+    {
+        var client = tour.Client;
+        client.EnterLobby();
+        client.StartSearch();
+        client.WaitForRace();
+
+        // As after a crash, but in the same process, which keeps the tour's language.
+        client.Manager.RestartLoading();
+        tour.Driver.WaitFor("Popup_WaitResult", timeoutSeconds: 15);
+        tour.Capture("Popup_WaitResult");
     }
 
     [Tour]
