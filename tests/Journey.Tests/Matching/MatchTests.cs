@@ -176,8 +176,8 @@ public class MatchTests
         duel.Bob.WaitFor(MatchingState.Exit);
 
         Assert.Equal(2, duel.Bob.User.aSpecialOfferMapSpec?.aSpecNo);
-        duel.Bob.WaitForLobby();
-        Assert.Equal("99", duel.Bob.Driver.TextOf("GoldField/Amount"));
+        duel.Bob.Driver.WaitFor("Popup_Insurance", timeoutSeconds: 15);
+        Assert.Equal(99, duel.Bob.User.aGold);
     }
 
     [Fact]
