@@ -1,4 +1,8 @@
+using Climbrace.Backend.Accounts;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Match;
 using Climbrace.Game.Services;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Kit.Screens;
 
@@ -43,9 +47,9 @@ internal static class FreeRewardTours
     {
         tour.Client.EnterLobby(account =>
         {
-            account.FreeRewards.Claim(Backend.Accounts.FreeRewardKind.Box, account.Time);
+            account.FreeRewards.Claim(FreeRewardKind.Box, account.Time);
             for (int i = 0; i < VuzaFreeChargeSpecTable.get.GetSpec(1)!.aTodayLimitCount; i++)
-                account.FreeRewards.Claim(Backend.Accounts.FreeRewardKind.Video, account.Time);
+                account.FreeRewards.Claim(FreeRewardKind.Video, account.Time);
         });
         tour.Client.OpenFreeRewards();
         tour.Capture("Popup_OfferWall-cooling");
@@ -83,6 +87,24 @@ internal static class FreeRewardTours
         driver.Tap("FaceBookPopup/Share");
         driver.WaitFor("SimulatedShare");
         tour.Capture("Share");
+    }
+
+    [Tour]
+    public static void Banner(Tour tour)
+    {
+        var (client, driver) = (tour.Client, tour.Driver);
+        client.EnterLobby();
+        client.StartSearch();
+        client.WaitForRace();
+        driver.Wait(3);
+        StageProtocol.main!.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        driver.WaitFor("SimulatedBanner", timeoutSeconds: 10);
+        Assert.Equal("BattleStage", client.Scene);
+        driver.Wait(.4);
+        tour.CaptureInMotion("Banner-race");
+        client.WaitFor(MatchingMgr.MatchingState.GameEndEvent);
+        driver.Wait(1);
+        tour.Capture("Banner-result");
     }
 
     // Portraits are decoded on another thread, which the stepped clock does not wait for.
