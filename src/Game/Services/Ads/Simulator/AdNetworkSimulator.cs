@@ -73,7 +73,7 @@ public sealed class AdNetworkSimulator : Component, IAdNetwork
         public void Start() => pNetwork.Run(pNetwork._Play(pFormat));
     }
 
-    /// <summary>Lives at the back of each scene's popup layer, so that message boxes are drawn above it.</summary>
+    /// <summary>Sits just behind each scene's popup layer, so that message boxes are drawn above it.</summary>
     private sealed class Banner(AdNetworkSimulator pNetwork) : IBannerAd
     {
         private Routine? mShowing;
@@ -106,8 +106,8 @@ public sealed class AdNetworkSimulator : Component, IAdNetwork
                 {
                     if (strip.Alive() is null && Scenes.Find(Theme.PopupLayer) is { } layer)
                     {
-                        strip = Scenes.Place(AdSimulatorTemplates.Banner(), layer.Transform);
-                        strip.Transform.SiblingIndex = 0;
+                        strip = Scenes.Place(AdSimulatorTemplates.Banner(), layer.Transform.Parent);
+                        strip.Transform.SiblingIndex = layer.Transform.SiblingIndex;
                     }
                     yield return null;
                 }
