@@ -87,7 +87,8 @@ public sealed class AccessoryGridTests : AccessoryTestBase
     [InlineData(true)]
     public void TheTutorialIsPointedAtAnAccessoryThatANewAccountCanCraft(bool ownsAll)
     {
-        OpenMenu(account => account.Own(Enumerable.Range(1, ownsAll ? 5 : 1).Select(effect => Necklace(Runner, 0, effect))));
+        OpenMenu(account =>
+            account.Own(Enumerable.Range(1, ownsAll ? 5 : 1).Select(effect => Necklace(Runner, 0, effect))));
         Driver.Tap("Wearer/Next");
         Driver.Tap("Wearer/Necklace");
         var grid = Client.AccessoryGrid;

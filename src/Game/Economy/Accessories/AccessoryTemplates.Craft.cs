@@ -134,8 +134,8 @@ public static partial class AccessoryTemplates
                     GradeOption(2, popup.vRare = Tick()))
                 .At(0, 98),
             Points("Current", "AccCraftPoint_Current", popup.vCurrentPoint = Ui.Text("Amount")).At(0, -97),
-            Points("Gain", "AccCraftPoint_Acquisition", popup.vAcquirePoint = Ui.Text("Amount", size: 30).Tinted(Theme.Gold))
-                .At(0, -147),
+            Points("Gain", "AccCraftPoint_Acquisition",
+                popup.vAcquirePoint = Ui.Text("Amount", size: 30).Tinted(Theme.Gold)).At(0, -147),
             popup.vActionBtn = Ui.TextButton("Dismantle", ButtonColor.Blue, 346, 104, "AccDismantle",
                 popup.OnClickDismantleAll, "Common/icon-hammer").At(0, -249));
         popup.With(new CanvasGroup());

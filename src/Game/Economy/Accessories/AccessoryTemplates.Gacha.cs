@@ -36,8 +36,8 @@ public static partial class AccessoryTemplates
                         Ui.Image("Badge", "Shop/badge_sale").Scaled(1.4f).Rotated(-8),
                         page.vSaleText = Ui.Text("Label", size: 22).ShrinkToFit().Boxed(92, lines: 2))
                     .At(266, bannerY - 46).Animated(UiMovement.Swing(pDegrees: 10).Every(3)),
-                page.vGachaProbButton = Ui.TextButton("Odds", ButtonColor.Grey, 150, 64, "Ui_Acc_Odds", page.OnClickGachaProb)
-                    .At(96, bannerY - 50).Object,
+                page.vGachaProbButton = Ui.TextButton("Odds", ButtonColor.Grey, 150, 64, "Ui_Acc_Odds",
+                    page.OnClickGachaProb).At(96, bannerY - 50).Object,
                 page.vGachaButtons[0].At(-148, -96),
                 page.vGachaButtons[1].At(148, -96))
             .Sized(Theme.ContentWidth, 456).With(page);
@@ -48,7 +48,9 @@ public static partial class AccessoryTemplates
         var gacha = new AccGachaButton { vSpecialSprite = Ui.SpriteAt("Common/row-own") };
         var button = Ui.ColorButton("Draw", ButtonColor.Gold, Theme.ButtonWidth, height: 112, gacha.OnClickGacha,
             gacha.vTextCount = Ui.Text("Count").ShrinkToFit().Boxed(250).At(0, 26),
-            Ui.Amount("Price", gacha.vImageCost = Ui.Icon("Currency", size: 48), gacha.vTextCost = Ui.Text("Amount", size: 30))
+            Ui.Amount("Price",
+                    gacha.vImageCost = Ui.Icon("Currency", size: 48),
+                    gacha.vTextCost = Ui.Text("Amount", size: 30))
                 .At(0, -14));
         gacha.vButtonMain = button.Object.Get<ButtonMain>()!;
         return Ui.Group(name,

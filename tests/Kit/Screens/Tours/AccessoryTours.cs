@@ -123,6 +123,7 @@ internal static class AccessoryTours
         account.Dress(Runner, Necklace(Runner, grade: 4, effect: 2), leftRing: Ring(3, effect: 8));
         account.Characters.Add(Climber);
         account.Own(
-            Ring(2, effect: 11), Necklace(Runner, grade: 2), Ring(1), Ring(1, effect: 7), Necklace(Runner, grade: 0, effect: 4));
+            Ring(2, effect: 11), Necklace(Runner, grade: 2), Ring(1), Ring(1, effect: 7),
+            Necklace(Runner, grade: 0, effect: 4));
     }
 }
