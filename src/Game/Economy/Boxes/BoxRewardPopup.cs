@@ -47,10 +47,8 @@ public sealed class BoxRewardPopup : PopUpManagerObject
     {
         this.CheckLinks([vRewardItemPrefab, vOpenTreasurePopupPrefab, vAudioMoveFx, lightScreen]);
         lightScreen.Active = false;
+        Init();
     }
-
-    // Not on creation: the upcoming boxes need an active parent to start their entrance.
-    protected override void OnStart() => Init();
 
     /// <summary>Builds the whole screen. The tutorial calls it again after its box.</summary>
     public void Init()
@@ -212,7 +210,8 @@ public sealed class BoxRewardPopup : PopUpManagerObject
             aUser.OnRecvGetReward(reply);
             aUser.OnRecvBoxRewardUserInfo(reply, out int gold, out int diamonds);
             var quests = reply["updateQuests"] as JsonArray;
-            if (VuzaBoxRewardSpecTable.get.GetSpec(boxId) is { } spec && Scenes.FindOfType<BoxRewardOpenMgr>() is { } opening)
+            if (VuzaBoxRewardSpecTable.get.GetSpec(boxId) is { } spec
+                && Scenes.FindOfType<BoxRewardOpenMgr>() is { } opening)
             {
                 opening.aOnResultDelegate = () => _OnBoxOpened(pLine.vLineID, quests);
                 opening.StartBoxEffect(spec.aBoxPrefabId, gold, diamonds, reply);

@@ -7,7 +7,7 @@ public static partial class BoxTemplates
     private const float cRevealScale = 1.6f;
     private const float cItemHeight = 190;
 
-    /// <summary>The lobby's box opening. It belongs in the popup layer, where it moves to the front when it starts.</summary>
+    /// <summary>The lobby's box opening. It belongs in the popup layer and moves to its front to start.</summary>
     public static BoxRewardOpenMgr Opening()
     {
         var opening = new BoxRewardOpenMgr();

@@ -176,7 +176,8 @@ public static partial class BoxTemplates
             .. popup.vButtons = _BoxActions(popup),
         ]).FrameAt(0, -20);
 
-        popup.vLoading = Ui.Image("Loading", "Common/shade", Ui.Image("Spinner", "Common/spinner").Animated(UiMovement.Spin(1)))
+        popup.vLoading = Ui.Image("Loading", "Common/shade",
+                Ui.Image("Spinner", "Common/spinner").Animated(UiMovement.Spin(1)))
             .Touchable().Stretch(-40, -40, -40, -40).Inactive().Object;
         return popup.WithChildren(popup.vLoading);
 

@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
 
 namespace Climbrace.Game.Economy;
 
@@ -23,19 +24,44 @@ public sealed partial class PopupOpenTreasureBox
     /// <summary>Grows while the saved time runs out.</summary>
     public SceneObject rayOutRoot = null!;
 
+    // Null while the game shuts down.
+    private static GameFyber? aVideoService => GameManager.main?.vFyber;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        aVideoService?.aOnRewardedVideoFinishedDelegate += _OnRewardedVideoReduceCooltimeFinished;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        aVideoService?.aOnRewardedVideoFinishedDelegate -= _OnRewardedVideoReduceCooltimeFinished;
+    }
+
     public void OnClickWatchAd() => Run(_WaitForVideo());
 
     private IEnumerator _WaitForVideo()
     {
         vLoading.Active = true;
+        var service = aVideoService!;
+        service.RequestRewardedVideo();
         for (float seconds = 0; seconds < cVideoTimeout; seconds += HostTime.UnscaledDelta)
+        {
+            if (service.aRewardedVideoState == GameFyber.RewardedVideoState.Ready)
+            {
+                service.ShowRewardedVideo(GameFyber.RewardedVideoType.TreasureBox);
+                yield break;
+            }
             yield return null;
+        }
+
         vLoading.Active = false;
         CommonPopup.MessageBox(
             "Rewarded Video Request Fail.\nPlease try again later.", "Popup_NoReward_Ads", UIPopupState.OK);
     }
 
-    internal void _OnRewardedVideoReduceCooltimeFinished(bool pIsFinished)
+    private void _OnRewardedVideoReduceCooltimeFinished(bool pIsFinished)
     {
         Logger.Log($"The treasure box's video ended; finished: {pIsFinished}");
         vLoading.Active = false;
@@ -52,6 +78,7 @@ public sealed partial class PopupOpenTreasureBox
 
             var oldEnd = line.vCooltime;
             aUser.OnRecvWatchAdFlag(reply);
+            aVideoService!.SetActiveRewardedVideoType(GameFyber.RewardedVideoType.None);
             if (IsActiveAndEnabled)
                 Run(_PlayCutEffect(line, oldEnd));
         });
