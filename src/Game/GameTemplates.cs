@@ -5,6 +5,7 @@ using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game;
@@ -28,6 +29,9 @@ public static class GameTemplates
         AccessoryTemplates.Register();
         BoxTemplates.Register();
         LobbyNetTemplates.Register();
+        AttendanceTemplates.Register();
+        QuestTemplates.Register();
+        GiftTemplates.Register();
         Catalogue.Register();
     }
 }

@@ -37,6 +37,9 @@ public sealed partial class TestClient
         ChangeAccount(account =>
         {
             account.Tutorial.Skip();
+            // Marked as claimed but not paid, or closing the calendar would change the balances that tests expect.
+            if (account.LastLogin is null)
+                account.Attendance.Claim(account.Attendance.Index, day: 1, account.Time);
             prepare?.Invoke(account);
         });
         StartLoading();

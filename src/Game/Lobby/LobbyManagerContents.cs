@@ -65,10 +65,7 @@ public sealed class LobbyManagerContents
 
     public bool aHasRewardAchievement => aUser.HasAchievementReward();
 
-    public bool aHasRewardAttendance =>
-        aUser.GetRecentDailyRewardData() is { } day
-        && (aUser.GetDailyRewardData(day.vDayCount - 1) is not { } previous
-            || previous.GetNextCheckTime() <= aUser.aServerZoneTime);
+    public bool aHasRewardAttendance => aUser.CanReceiveDailyReward();
 
     public bool aHasRewardFreeBox => _IsAvailable(FREE_REWARD_TYPE.FREE) || _IsAvailable(FREE_REWARD_TYPE.AD_MOVIE);
 

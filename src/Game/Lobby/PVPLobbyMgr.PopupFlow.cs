@@ -52,6 +52,8 @@ public sealed partial class PVPLobbyMgr
         {
             _EnableButtons(true);
             mPopupFlow = false;
+            if (!vQuestNotice.aEnabled)
+                vQuestNotice.RegistAlarm();
         }
         Run(_RunStep(step));
     }
@@ -125,7 +127,7 @@ public sealed partial class PVPLobbyMgr
 
     private void _CheckAttendance()
     {
-        if (vContents.aHasRewardAttendance && LobbyPopups.Exists("Popup_AttendanceExtend"))
+        if (vContents.aHasRewardAttendance)
             OnClickAttendance();
         else
             Post(E_SLEEP_USER);
@@ -169,7 +171,7 @@ public sealed partial class PVPLobbyMgr
     private void _CheckDailyChallenge()
     {
         bool isDue = aUser.aIsReset || aUser.GetCurrentDailyQuest() is { aCanReceiveReward: true };
-        if (isDue && aUser.IsClearTutorial() && Templates.Has(cQuestPopupPath))
+        if (isDue && aUser.IsClearTutorial())
         {
             aManager.vGameAlarm.ExecutePause(true);
             OnClickQuest();

@@ -1,16 +1,17 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Game.Lobby;
 
 // The popups that the lobby's buttons and the popup chain open.
 public sealed partial class PVPLobbyMgr
 {
-    private const string cQuestPopupPath = "Prefabs0/Quest/Quest_Popup";
+    public QuestNotice vQuestNotice = null!;
 
     /// <summary>Created on first use; it hides itself when it is closed.</summary>
-    public SceneObject? aQuestPopup { get => field.Alive(); private set; }
+    public QuestPopup? aQuestPopup { get => field.Alive(); private set; }
 
     public void OnClickQuest()
     {
@@ -20,12 +21,8 @@ public sealed partial class PVPLobbyMgr
             return;
         }
 
-        if (aQuestPopup is null && Templates.Load(cQuestPopupPath) is { } template)
-        {
-            aQuestPopup = Scenes.Instantiate(template);
-            PopUpManagerObject.SetTransform(aQuestPopup, pParent: null);
-        }
-        aQuestPopup?.Active = true;
+        aQuestPopup ??= Scenes.Instantiate(Resources.Load<QuestPopup>(QuestPopup.cPath)!);
+        aQuestPopup.Object.Active = true;
     }
 
     public void OnClickAchievement() => LobbyPopups.TryOpen("Popup_Achievement");

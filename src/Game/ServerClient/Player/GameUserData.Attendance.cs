@@ -20,6 +20,8 @@ public sealed partial class GameUserData
         public int vRewardType;
         public int vHighlightType;
 
+        public GIFT_TYPE aCurrency => vRewardType == (int)GIFT_TYPE.DIAMOND ? GIFT_TYPE.DIAMOND : GIFT_TYPE.GOLD;
+
         /// <param name="pTimeZoneOffset">Of the server's zone, in minutes.</param>
         public static GameUserDailyReward GetInstance(JsonObject pInfo, long pTimeZoneOffset) => new()
         {
@@ -59,6 +61,11 @@ public sealed partial class GameUserData
 
     /// <summary>The number of that day; <see cref="int.MaxValue"/> when all have been received.</summary>
     public int GetRecentDailyRewardDay() => GetRecentDailyRewardData()?.vDayCount ?? int.MaxValue;
+
+    /// <summary>Whether that day can be claimed now: the day before it was received on an earlier server day.</summary>
+    public bool CanReceiveDailyReward() =>
+        GetRecentDailyRewardData() is { } day
+        && (GetDailyRewardData(day.vDayCount - 1) is not { } previous || previous.GetNextCheckTime() <= aServerZoneTime);
 
     public int GetDailyRewardCount() => aDailyRewardDict.Count;
 
