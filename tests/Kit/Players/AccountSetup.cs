@@ -62,6 +62,26 @@ public static class AccountSetup
             return account;
         }
 
+        /// <summary>The goals of today's three challenges are reached, and nothing is claimed.</summary>
+        public Account WithDailyGoalsReached()
+        {
+            if (account.IsNewDayDue)
+                account.StartNewDay(new Random(1));
+            account.Quests.Count(VuzaQuestSpec.QuestType.Win, amount: 4);
+            account.Quests.Count(VuzaQuestSpec.QuestType.WinningStreak, amount: 4);
+            account.Quests.Count(VuzaQuestSpec.QuestType.AccumHeight, account.Quests.HeightGoal);
+            return account;
+        }
+
+        /// <summary>This many attendance days are claimed, the last of them today.</summary>
+        public Account WithAttendanceDays(int days)
+        {
+            account.Attendance.Claims.Clear();
+            account.Attendance.Claims.AddRange(Enumerable.Repeat(account.Time.Now, days));
+            account.Attendance.LastClaimDay = days > 0 ? account.Time.Today : default;
+            return account;
+        }
+
         public Account WithStageQuestWins(int mapNumber, int wins)
         {
             account.Quests.States[VuzaQuestSpecTable.get.GetMainQuestByMap(mapNumber)!.aId] =
