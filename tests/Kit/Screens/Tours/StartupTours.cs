@@ -85,7 +85,7 @@ internal static class StartupTours
     public static void Popups(Tour tour)
     {
         var (client, driver) = (tour.Client, tour.Driver);
-        client.StartInLobby();
+        client.EnterLobby();
         GDPRPopup.Open(GDPRPopup.GDPR_AGREE_POPUP_TYPE.OPTION);
         tour.Capture("Popup_GDPR-option");
         driver.Tap("Option/Disagree");
