@@ -12,7 +12,7 @@ internal static class EconomyBenchmarks
     private const int Frames = 120;
 
     /// <summary>Each entry leads from the lobby's main menu to a screen, with its timers running.</summary>
-    private static readonly Action<TestClient>[] Screens = [OpenShop, OpenDrawPage];
+    private static readonly Action<TestClient>[] Screens = [OpenShop, OpenDrawPage, OpenBoxScreen];
 
     /// <summary>Median managed bytes of an idle frame, including rendering, on the screen that allocates most.</summary>
     public static double FrameBytes() => Screens.Max(IdleFrameBytes);
@@ -29,6 +29,15 @@ internal static class EconomyBenchmarks
     {
         client.Driver.Tap("BottomSection/Accessory");
         client.Driver.Tap("Tabs/Gacha");
+    }
+
+    private static void OpenBoxScreen(TestClient client)
+    {
+        client.Driver.Tap("LobbyButtons/TreasureBox");
+        client.Driver.Tap("Line0/Button");
+        client.Driver.Tap("PopupOpenTreasureBox/Start");
+        client.Driver.Tap("Line0/Button"); // its popup runs a second timer above the screen's
+        client.Driver.WaitFor("PopupOpenTreasureBox/Skip");
     }
 
     private static double IdleFrameBytes(Action<TestClient> open)
