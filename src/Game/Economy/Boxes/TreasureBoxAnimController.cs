@@ -5,7 +5,7 @@ public sealed class TreasureBoxAnimController : Component
 {
     public Animator vAnim = null!;
 
-    private BoxRewardOpenMgr mgr => Object.InParents<BoxRewardOpenMgr>()!;
+    private BoxRewardOpenMgr? mgr => Object.InParents<BoxRewardOpenMgr>();
 
     protected override void OnCreate() => this.CheckLinks([vAnim]);
 
@@ -16,11 +16,11 @@ public sealed class TreasureBoxAnimController : Component
     public void OutItemAnimation() => vAnim.SetTrigger("Out");
 
     /// <summary>Clip event: the box has sprung open.</summary>
-    public void OnFirstAutoAction() => mgr.ShowRewardItem(pFirst: true);
+    public void OnFirstAutoAction() => mgr?.ShowRewardItem(pFirst: true);
 
     /// <summary>Clip event: the closed box has moved off the screen.</summary>
-    public void OnMoveDownEnd() => mgr.MoveDownEnd();
+    public void OnMoveDownEnd() => mgr?.MoveDownEnd();
 
     /// <summary>Clip event: the screen has faded out.</summary>
-    public void OnOutEnd() => mgr.Clear();
+    public void OnOutEnd() => mgr?.Clear();
 }
