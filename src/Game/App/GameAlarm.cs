@@ -46,7 +46,7 @@ public abstract class GameAlarmExecutor : Component, IGameAlarmExecutor
 
     protected override void OnDestroy() => mExecuteEnabled = mCanExecute = false;
 
-    public void RegistAlarm()
+    public virtual void RegistAlarm()
     {
         Logger.Log($"RegistAlarm -{Object.Name}");
         mExecuteEnabled = mCanExecute = true;

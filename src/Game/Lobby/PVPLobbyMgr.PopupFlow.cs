@@ -52,8 +52,7 @@ public sealed partial class PVPLobbyMgr
         {
             _EnableButtons(true);
             mPopupFlow = false;
-            if (!vQuestNotice.aEnabled)
-                vQuestNotice.RegistAlarm();
+            vQuestNotice.RegistAlarm();
         }
         Run(_RunStep(step));
     }

@@ -1,4 +1,5 @@
 using Climbrace.Backend.Accounts;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Social;
 using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Rules.Protocol;
@@ -6,7 +7,7 @@ using static Climbrace.Rules.Data.VuzaQuestSpec;
 
 namespace Climbrace.Journey.Tests.Social;
 
-/// <summary>Daily quests, achievements and their notices. Progress is set on the server, without races.</summary>
+/// <summary>Daily quests, achievements and their notices.</summary>
 public sealed class QuestTests : RewardTest
 {
     private const string Request = "getquestreward";
@@ -42,6 +43,30 @@ public sealed class QuestTests : RewardTest
 
         Client.DismissLobbyPopups(until: "Popup_AttendanceExtend");
         Assert.True(Driver.IsVisible("Test_0/Today"));
+    }
+
+    [Fact]
+    public void AWinOpensItsQuestInTheMatchingSceneAndIsThenAnnounced()
+    {
+        Client.EnterLobby(account =>
+        {
+            account.Quests.Count(QuestType.Play, amount: 9);
+            account.StartNewDay(new Random(1));
+            account.Quests.Count(QuestType.Win);
+        });
+        Client.RaceStyle = RaceStyle.Skilled;
+        Client.StartSearch();
+        Client.WaitFor(MatchingMgr.MatchingState.Rematch);
+
+        Driver.Tap(Claim);
+        Driver.Tap("Quest_Popup/Ok");
+        Driver.Tap("QuestNotice/Card");
+        Driver.Tap("30101/Claim");
+        Driver.Tap("Popup_Achievement/Close");
+        Client.LeaveMatching();
+
+        Assert.Equal(2, Client.Wire.Count(Request));
+        AssertBalancesMatchServer();
     }
 
     [Theory]

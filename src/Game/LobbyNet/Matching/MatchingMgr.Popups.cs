@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.Social;
 using static Climbrace.Game.Lobby.PvpButton;
 
 namespace Climbrace.Game.LobbyNet;
@@ -7,9 +8,8 @@ namespace Climbrace.Game.LobbyNet;
 // The chain of popups after a result: an offer, the daily quest, a newly opened stage, the request for a rating.
 public sealed partial class MatchingMgr
 {
-    private const string cQuestPopupPath = "Prefabs0/Quest/Quest_Popup";
-
     public EvalPopup vEvalPopup = null!;
+    public QuestNotice questNotice = null!;
 
     private SceneObject? mQuestPopup;
 
@@ -38,7 +38,7 @@ public sealed partial class MatchingMgr
     public void OpenQuestPopup()
     {
         bool hasNews = aUser.aIsReset || aUser.GetCurrentDailyQuest() is { aCanReceiveReward: true };
-        if (!hasNews || !Templates.Has(cQuestPopupPath))
+        if (!hasNews)
         {
             OpenStageOpenPopup();
             return;
@@ -48,7 +48,7 @@ public sealed partial class MatchingMgr
 
         GameManager.main.vGameAlarm.ExecutePause(true);
         mQuestPopup = mQuestPopup.Alive()
-            ?? ObjectUtil.AddChild(Scenes.Find(Theme.PopupLayer), Resources.Load<SceneObject>(cQuestPopupPath)!);
+            ?? ObjectUtil.AddChild(Scenes.Find(Theme.PopupLayer), Resources.Load<SceneObject>(QuestPopup.cPath)!);
         mQuestPopup.Active = true;
     }
 
@@ -75,6 +75,7 @@ public sealed partial class MatchingMgr
     public void CloseStageOpenPopup()
     {
         GameManager.main.vGameAlarm.ExecutePause(false);
+        questNotice.RegistAlarm();
         if (aIsPastTutorial
             && aUser.GetCurrentDailyQuest() is null or { aType: VuzaQuestSpec.QuestType.Quest_Complete }
             && aUser.CheckNeedEvaluate())

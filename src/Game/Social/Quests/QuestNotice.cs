@@ -17,6 +17,13 @@ public sealed class QuestNotice : GameAlarmExecutor
 
     protected override void OnCreate() => this.CheckLinks([vNotice, vAudioComplete]);
 
+    public override void RegistAlarm()
+    {
+        // Registering again would mark the executor as ready in the middle of a notice.
+        if (!aEnabled)
+            base.RegistAlarm();
+    }
+
     public override void ExecuteAlarm(IGameAlarmData pAlarmData) =>
         Run(_Announce(((QuestNoticeAlarm)pAlarmData).aGameUserQuests));
 

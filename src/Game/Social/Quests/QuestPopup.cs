@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.Social.QuestChallengeRound;
 using static Climbrace.Rules.Data.VuzaQuestSpec;
@@ -103,6 +104,7 @@ public sealed class QuestPopup : PopUpManagerObject
         aUser.SetReset(false);
         SoundManager.main?.StopExclusiveFx();
         ClosePopUp();
+        Scenes.FindOfType<MatchingMgr>()?.CloseQuestPopup();
         if (aUser.IsClearTutorial())
             Scenes.FindOfType<LobbyMenuStage>()?.RefreshStageInfo();
     }

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
 namespace Climbrace.Game.LobbyNet;
@@ -21,6 +22,7 @@ internal static partial class MatchingTemplates
             matching.vGameEnd = _GameEndView(matching).Inactive(),
             control.vDevButton = _DevButtons(matching).Anchor(.5f, 1).At(0, -150),
             Ui.Group(Theme.PopupLayer, matching.vEvalPopup = PresentationTemplates.EvalPopup().Inactive()).Stretch(),
+            matching.questNotice = QuestTemplates.Notice(),
             PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
             NetworkTemplates.NetworkStatus());
 
