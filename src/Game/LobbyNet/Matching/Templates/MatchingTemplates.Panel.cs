@@ -38,7 +38,7 @@ internal static partial class MatchingTemplates
 
     private static Image _Card(MatchingUserInfo pPanel, bool pIsMine)
     {
-        var coin = Ui.Image("Coin", "Common/gold");
+        var coin = Ui.Image("Icon_Gold", "Common/gold");
         pPanel.vGoldFlickerAnim = coin.With(new Animator(MatchingClips.GoldFlicker));
         pPanel.cashCount = Ui.Text("Gold", "0", Theme.Label).Boxed(96);
         pPanel.cashCount.With(new NumberAction());
@@ -50,7 +50,8 @@ internal static partial class MatchingTemplates
             pPanel.vName = Ui.PlayerName("Name", size: 26, width: 208)
                 .Tinted(pIsMine ? Theme.Gold : Theme.White).LeftAligned().At(-52, 32),
             Ui.Image("Counter", "Common/counter", width: 140, height: 50,
-                    coin.Scaled(.8f).At(-56, 0),
+                    // Reward effects find the player's coin by these names.
+                    Ui.Group(pIsMine ? "GoldArea_L" : "GoldArea_R", coin.Scaled(.8f).At(-56, 0)),
                     pPanel.cashCount.At(16, 1))
                 .At(22, -22),
             Ui.TouchArea("League", Theme.TouchTarget, Theme.TouchTarget, pPanel.vCompetitionGrade)
