@@ -1,7 +1,6 @@
 using System.CommandLine;
 using System.CommandLine.Help;
 using System.Globalization;
-using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Desktop;
 
@@ -22,10 +21,6 @@ internal sealed class Options
         Add("--size", "WIDTHxHEIGHT", "Window size; the default is 540x960.", text => (Width, Height) = ReadSize(text));
         Add("--account", "NAME", "Play as this account, with its own data.", text => Account = ReadAccount(text));
         Add("--server", "ADDRESS", "Use this backend instead of starting one.", text => Server = ReadAddress(text));
-        Add("--room", "ID", "Join a stage room directly; needs --map.", text => Room = text);
-        Add("--map", "N", "The map of that room.", text => Map = (int)ReadNumber("--map", text));
-        Add("--training", "0|1|2", "The tutorial of a new account: 0 explains each step, 1 pauses to explain, 2 shows pages.",
-            text => Tutorial = ReadTutorial(text));
         Add("--clock", "DATE", "Start the calendar at a date such as 2026-03-02T01:00:00Z.", text => Clock = ReadDate(text));
         Add("--scene", "NAME", "Start with this scene, such as Catalogue, the widget gallery.", text => Scene = text);
         AddFlag("--autoplay", "Let the game play by itself.", () => IsAutoplay = true);
@@ -40,9 +35,6 @@ internal sealed class Options
     public int Height { get; private set; } = 960;
     public string Account { get; private set; } = "";
     public Uri? Server { get; private set; }
-    public string? Room { get; private set; }
-    public int? Map { get; private set; }
-    public TutorialVersion? Tutorial { get; private set; }
     public DateTime? Clock { get; private set; }
     public string? Scene { get; private set; }
     public bool IsAutoplay { get; private set; }
@@ -69,10 +61,6 @@ internal sealed class Options
         }
 
         options.Parsed?.Invoke(result);
-        if (options.Tutorial is not null && (options.IsAutoplay || options.Room is not null))
-            throw new FormatException("--training cannot be combined with --autoplay or --room");
-        if (options.Room is null != options.Map is null)
-            throw new FormatException("--room and --map go together");
         return options;
     }
 
@@ -117,11 +105,6 @@ internal sealed class Options
         && address.Scheme is "http" or "https"
             ? address
             : throw new FormatException($"--server is HOST:PORT, not {text}");
-
-    private static TutorialVersion ReadTutorial(string text) =>
-        int.TryParse(text, out int number) && Enum.IsDefined((TutorialVersion)number)
-            ? (TutorialVersion)number
-            : throw new FormatException($"--training is 0, 1 or 2, not {text}");
 
     private static DateTime ReadDate(string text) =>
         DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)

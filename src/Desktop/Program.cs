@@ -41,15 +41,7 @@ static void LoadGame(Options options, Task<Uri> server)
     Scenes.OnException = Report;
     GameTemplates.Register();
     ToolkitTemplates.Register();
-    LaunchOptions.main = new()
-    {
-        aServer = server,
-        aAccount = options.Account == "" ? null : options.Account,
-        aRoomId = options.Room,
-        aMapNo = options.Map ?? 1,
-        aTutorial = options.Tutorial,
-        aIsAutoplay = options.IsAutoplay,
-    };
+    LaunchOptions.main = new() { aServer = server, aIsAutoplay = options.IsAutoplay };
     string scene = options.Scene ?? Scenes.Names.First();
     if (!Scenes.Names.Contains(scene))
         throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}");

@@ -5,11 +5,11 @@ public class OptionsTests
     [Fact]
     public void AllOptionsAreRead()
     {
-        const string line = "--size 720x1280 --account ann --server 127.0.0.1:38400 --room 7 --map 2 --scene Catalogue"
+        const string line = "--size 720x1280 --account ann --server 127.0.0.1:38400 --scene Catalogue"
             + " --autoplay --headless --taps t --screenshots s --seconds 2.5 --verbose";
         var options = Options.Read(line.Split(' '))!;
         Assert.Equal((720, 1280, "ann"), (options.Width, options.Height, options.Account));
-        Assert.Equal((new Uri("http://127.0.0.1:38400"), "7", 2), (options.Server, options.Room, options.Map));
+        Assert.Equal(new Uri("http://127.0.0.1:38400"), options.Server);
         Assert.Equal(("Catalogue", "t", "s", 2.5), (options.Scene, options.Taps, options.Screenshots, options.Seconds));
         Assert.True(options is { IsAutoplay: true, IsHeadless: true, IsVerbose: true });
     }
@@ -21,9 +21,6 @@ public class OptionsTests
     [InlineData("--seconds --headless", "--seconds needs a value")]
     [InlineData("--seconds soon", "--seconds needs a number, not soon")]
     [InlineData("--server a:b:c", "--server is HOST:PORT, not a:b:c")]
-    [InlineData("--training 3", "--training is 0, 1 or 2, not 3")]
-    [InlineData("--training 1 --autoplay", "--training cannot be combined with --autoplay or --room")]
-    [InlineData("--room 5", "--room and --map go together")]
     [InlineData("--account ../../etc", "--account takes letters, digits, - and _")]
     public void AnInvalidOptionIsNamed(string line, string message) =>
         Assert.Contains(message, Assert.Throws<FormatException>(() => Options.Read(line.Split(' '))).Message);

@@ -1,3 +1,6 @@
+using System.Text.RegularExpressions;
+using Climbrace.Game.Tutorial;
+
 namespace Climbrace.Kit;
 
 /// <summary>Replaces data sheets for a test, either completely or cell by cell.</summary>
@@ -5,6 +8,17 @@ public static class Sheets
 {
     public static void Use(string name, string text) =>
         ContentFiles.Current.With("Tables0/" + name, text.ReplaceLineEndings("\r\n"));
+
+    /// <summary>Gives every account this version of the tutorial. Call it before the client loads its sheets.</summary>
+    public static void ForceTutorial(TutorialVersion version)
+    {
+        SetGameConfig("ForceSelectTutorialType", 1);
+        SetGameConfig("UseBETutorialVersion2", (int)version);
+
+        static void SetGameConfig(string row, int value) => Use(GameConfig.cCSVTablePath,
+            Regex.Replace(Resources.Load<string>("Tables0/" + GameConfig.cCSVTablePath)!,
+                $"(?<={row},)[0-9]+", $"{value}"));
+    }
 
     /// <summary>Changes one cell of a sheet. Data rows count from 0, as in load errors.</summary>
     public static void Set(string name, int row, string column, string cell)

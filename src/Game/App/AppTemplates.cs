@@ -13,20 +13,6 @@ public static class AppTemplates
         Scenes.Add("Loading", LoadingTemplates.Loading);
         Scenes.Add("GameTip", TipTemplates.GameTip);
         Templates.Add(PushStateInfo.cPath, LoadingTemplates.PushNotice);
-
-        // Stand-ins until these scenes exist.
-        Scenes.Add("Title", Title);
-    }
-
-    public static INode[] Title()
-    {
-        var launcher = new RaceLauncher();
-        return
-        [
-            .. Managers(),
-            TitleTemplates.Title(launcher),
-            Ui.Canvas(Theme.PopupLayer, NetworkTemplates.NetworkStatus()).With(launcher),
-        ];
     }
 
     /// <summary>The singletons that all scenes rely on. They survive scene changes; duplicates are destroyed.</summary>

@@ -114,23 +114,6 @@ public static class CharacterControllers
         { "UpgradeSorrow",      LobbyClips.Sorrow,      To("Idle") },
     };
 
-    /// <summary>For the title screen: the lobby's idle states combined with the race's jumps.</summary>
-    public static readonly Controller Title = new(cGreet, cCheer, cJump, cJumpUp, cMaxHeight, cLand, cPlatform)
-    {
-        { "Idle",               LobbyClips.Idle,            [.. cOnGround, To("Action0", cGreet), To("Action1", cCheer)] },
-        { "Action0",            LobbyClips.Greeting,        [.. cOnGround, To("Idle")] },
-        { "Action1",            LobbyClips.Joy,             [.. cOnGround, To("Idle")] },
-        { "JumpUp",             RaceClips.JumpUp,           cUpwards },
-        { "SpringJump",         RaceClips.SpringJump,       cUpwards },
-        { "Rise",               RaceClips.Rise,             To("Top", cMaxHeight), To("PreLand", cLand) },
-        { "JumpUpPassive",      RaceClips.JumpUpPassive,    To("JumpUpPassive", cJumpUp), To("PreLand", cLand), To("Top") },
-        { "Top",                RaceClips.Top,              [.. cInAir, To("Fall")] },
-        { "Fall",               RaceClips.Fall,             cInAir },
-        { "PreLand",            RaceClips.PreLand,          [.. cInAir[..^1], To("Land", !cMaxHeight)] },
-        { "Land",               RaceClips.Landing("Land"),  [.. cOnGround, To("Idle")] },
-        { To("JumpUpPassive", cJumpUp) },
-    };
-
     private static readonly Parameter cWins = new("isWin");
     private static readonly Parameter cLoses = new("isLose");
     private static readonly Parameter cRematch = new("rematch", isTrigger: true);

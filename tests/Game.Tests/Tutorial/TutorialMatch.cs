@@ -23,7 +23,7 @@ internal sealed class TutorialMatch : IDisposable
 
     public TutorialMatch(TutorialVersion version, int wins)
     {
-        LaunchOptions.main = new() { aTutorial = version };
+        Sheets.ForceTutorial(version);
         World.Client.ChangeAccount(account => account.Tutorial.Wins = wins);
         World.Client.StartLoading();
         World.RunUntil(() => GameManager.main?.aNextSceneName is { Length: > 0 });

@@ -56,7 +56,7 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
             EditSheet("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 4}");
         }
         _runner = new();
-        LaunchOptions.main = new() { aAccount = Own, aIsAutoplay = true };
+        LaunchOptions.main = new() { aIsAutoplay = true };
         _lobby = OfflineClient.Start(Host, Room);
     }
 

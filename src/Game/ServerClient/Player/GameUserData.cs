@@ -162,9 +162,7 @@ public sealed partial class GameUserData : Component
 
     private static void _ChooseTutorialVariant(long pAccountNumber)
     {
-        if (LaunchOptions.main.aTutorial is { } version)
-            GameConfig.get.SetTutorialABTest((int)version);
-        else if (GameConfig.get.aForceSelectTutorialType == 0)
+        if (GameConfig.get.aForceSelectTutorialType == 0)
             GameConfig.get.SetTutorialABTest(long.IsEvenInteger(pAccountNumber) ? 0 : 2);
     }
 
