@@ -1,3 +1,4 @@
+using Climbrace.Game.Match;
 using static Climbrace.Rules.Data.VuzaAccSpec;
 
 namespace Climbrace.Journey.Tests.Lobby;
@@ -5,6 +6,32 @@ namespace Climbrace.Journey.Tests.Lobby;
 public sealed class CharacterSelectionTests : LobbyTest
 {
     private int ChosenCharacter => User.aPlayerCharacter.aCharNumber;
+
+    [Fact]
+    public void TheChosenStageAndCharacterEnterTheRaceAndAreStillChosenAfterwards()
+    {
+        Client.EnterLobby(account => account.WithStagesUpTo(3).WithCharacter(2001).WithGold(1000));
+        OpenSelection(map: 3);
+        Driver.Tap("SelectCharacter/Next");
+        var enter = Driver.PositionOf("SelectCharacter/Enter");
+
+        Driver.Tap(enter);
+        Driver.Tap(enter);
+        Client.WaitForRace();
+
+        using (Client.Enter())
+        {
+            Assert.Equal(2001, StageProtocol.main!.aControlVuzaPlayer!.aCharacter.aCharNumber);
+            Assert.Equal((3, 1), (User.aStageVuzaMapSpec.aSpecNo, Client.Lobby.Count("match")));
+        }
+        Client.GiveUp();
+        Client.WaitForRematchOffer();
+        Client.LeaveMatching();
+
+        Driver.WaitFor("Map_Name_3");
+        Assert.Equal(750, Client.ReadAccount(account => account.Wallet.Gold));
+        Assert.Equal((2001, "750"), (ChosenCharacter, Driver.TextOf("GoldField")));
+    }
 
     [Fact]
     public void SwipesSideTapsAndIconsAllChooseTheCharacter()
