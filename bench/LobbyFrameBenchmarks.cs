@@ -81,7 +81,7 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         for (int i = 0; i < Frames; i++)
         {
             Step();
-            _world.Step(0);
+            _world.StepServers();
         }
     }
 
@@ -91,7 +91,7 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         for (int i = 0; i < FramesPerVisit; i++)
         {
             worst = Math.Max(worst, Measure.Milliseconds(i == 0 ? Open : Step));
-            _world.Step(0); // lets the backend answer, outside the measurement
+            _world.StepServers();
         }
         return worst;
 

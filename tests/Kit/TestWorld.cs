@@ -98,13 +98,19 @@ public sealed partial class TestWorld : IDisposable
     }
 
     /// <summary>Advances the clock, every client by one frame, the wires and the backend.</summary>
-    public void Step(float seconds = FrameSeconds)
+    public void Step(float seconds = FrameSeconds) => Step(seconds, stepsClients: true);
+
+    /// <summary>Like <see cref="Step(float)"/>, for a caller that runs the clients' frames itself.</summary>
+    public void StepServers() => Step(FrameSeconds, stepsClients: false);
+
+    private void Step(float seconds, bool stepsClients)
     {
         Clock.Advance(TimeSpan.FromSeconds(seconds));
         foreach (var client in _clients)
         {
             using var scope = client.Enter();
-            client.Host.Step(seconds);
+            if (stepsClients)
+                client.Host.Step(seconds);
             DeliverHttp(client);
             client.Lobby.Step();
             client.Stage.Step();
