@@ -6,14 +6,16 @@ namespace Climbrace.Journey.Tests.Lobby;
 public sealed class MenuTests : LobbyTest
 {
     private static IEnumerable<string> ActiveMenus =>
-        Lobby.vContents.vMenuPanel.Where(panel => panel.Active).Select(panel => $"{panel.Get<ILobbyMenuPanel>()!.GetMenuType()}");
+        Lobby.vContents.vMenuPanel.Where(panel => panel.Active)
+            .Select(panel => $"{panel.Get<ILobbyMenuPanel>()!.GetMenuType()}");
 
     [Theory]
     [InlineData("Shop", ELobbyMenuType.Shop, 104, 720)]
     [InlineData("Ranking", ELobbyMenuType.Ranking, 232, 360)]
     [InlineData("CharacterInfo", ELobbyMenuType.Character, 488, -360)]
     [InlineData("Accessory", ELobbyMenuType.Accessory, 616, -720)]
-    public void ATabSlidesItsMenuInAndTheBackgroundHalfAsFar(string tab, ELobbyMenuType menu, float tabX, float backgroundX)
+    public void ATabSlidesItsMenuInAndTheBackgroundHalfAsFar(
+        string tab, ELobbyMenuType menu, float tabX, float backgroundX)
     {
         Client.EnterLobby();
 

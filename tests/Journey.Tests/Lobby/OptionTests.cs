@@ -117,7 +117,8 @@ public sealed class OptionTests : LobbyTest
         {
             ChooseLanguage(language);
 
-            Assert.Equal(LocalizingTable.get.GetLocalizingText("Ui_Options", language), Driver.TextOf("Popup_Option/Title"));
+            Assert.Equal(
+                LocalizingTable.get.GetLocalizingText("Ui_Options", language), Driver.TextOf("Popup_Option/Title"));
             titles.Add(Driver.TextOf("Language/Current/Label"));
         }
         Assert.Equal(16, titles.Count);
@@ -146,6 +147,17 @@ public sealed class OptionTests : LobbyTest
         Assert.Equal($"ID {Client.Id}", Driver.TextOf("Account/Id"));
         Assert.True(Driver.IsVisible("Account/Guest") && Driver.IsVisible("Account/Latest"));
         Assert.EndsWith("/pages/fan", Assert.Single(Client.Host.ProcessCalls));
+    }
+
+    [Fact]
+    public void AnOutdatedClientOffersTheUpdatePage()
+    {
+        Client.Wire.Next("patch/maintenancever.txt", Fault.Body("2000-01-01,2000-01-02,1.0.1,1"));
+        ChooseLanguage(LocalizingLanguage.German); // loads again
+
+        Driver.Tap("Account/Update");
+
+        Assert.EndsWith("/pages/update", Assert.Single(Client.Host.ProcessCalls));
     }
 
     [Theory]

@@ -106,7 +106,8 @@ public sealed class RewardWidgetTests : LobbyTest
     public void ThePayPopupShowsTheChangeAndAnswersOnce(int change, string shown, string? button, string answer)
     {
         var popup = ShowPayPopup(change);
-        Assert.Equal((shown, change < 0), ($"{popup.vPayValue.Value}", popup.vPayValue.Color == Color.Parse(Theme.Danger)));
+        Assert.Equal((shown, change < 0),
+            ($"{popup.vPayValue.Value}", popup.vPayValue.Color == Color.Parse(Theme.Danger)));
 
         TapOrPressBack(button);
 
@@ -132,6 +133,7 @@ public sealed class RewardWidgetTests : LobbyTest
     }
 
     private PayPopup ShowPayPopup(int change) =>
-        PayPopup.PayMessageBox("Title", "Message", "Yours", "Change", "Go", GIFT_TYPE.ACCESSARY, pCurrentValue: 2000, change,
+        PayPopup.PayMessageBox("Title", "Message", "Yours", "Change", "Go", GIFT_TYPE.ACCESSARY,
+            pCurrentValue: 2000, change,
             pOnAction: () => _answers.Add("action"), pOnCancel: () => _answers.Add("cancel"));
 }
