@@ -184,7 +184,8 @@ public sealed class LobbyManagerContents
         return oRemain >= TimeSpan.Zero && oRemain.Hours < 1 ? vBottomRankingRemainTime : null;
     }
 
-    private static bool _IsAvailable(FREE_REWARD_TYPE pType) => aUser.GetFreeRewardData(pType)?.IsAvailableReward() ?? true;
+    private static bool _IsAvailable(FREE_REWARD_TYPE pType) =>
+        aUser.GetFreeRewardData(pType)?.IsAvailableReward() ?? true;
 
     private static bool _CanBuy(int pItemIndex) =>
         GameManager.main.vGameShopData.GetSpecialOfferItem(pItemIndex) is { } item

@@ -111,7 +111,8 @@ public sealed partial class PVPLobbyMgr
         foreach (var latency in latencies)
             Logger.Log($"GameLatency - lLatencyData - {latency.vLatencyType} - {latency.vLatency}");
         aManager.aGameLatency.Clear();
-        aManager.aNetworkProtocol.Request_LobbyNotice(latencies.ConvertAll(latency => latency.Serialize()), (error, reply) =>
+        var records = latencies.ConvertAll(latency => latency.Serialize());
+        aManager.aNetworkProtocol.Request_LobbyNotice(records, (error, reply) =>
         {
             if (IsDestroyed)
                 return;
@@ -208,13 +209,15 @@ public sealed partial class PVPLobbyMgr
         aManager.vAnalytics.LogFaceBookFirstLogin();
         int type = pReply.GetInt("free_reward_type");
         int amount = pReply.GetInt("addValue");
-        Logger.Log($"CheckFirstFacebookLogin - result va - {pReply.GetInt("resultValue")}, reward type - {type} - {this}");
+        Logger.Log(
+            $"CheckFirstFacebookLogin - result va - {pReply.GetInt("resultValue")}, reward type - {type} - {this}");
 
         bool isGold = type < 1;
         RewardPopup.ShowRewardPopup(amount, RewardPopup.REWARD_SIZE.SMALL, UIPopupState.OK,
             isGold ? UIPopupRewardImageList.GOLD : UIPopupRewardImageList.DIAMOND,
             pOKCallback: Grant, pCancelCallback: Grant);
-        aUser.SetFreeRewardData(FREE_REWARD_TYPE.FACEBOOK_LOGIN, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
+        aUser.SetFreeRewardData(
+            FREE_REWARD_TYPE.FACEBOOK_LOGIN, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
 
         void Grant(UIPopupState answer)
         {

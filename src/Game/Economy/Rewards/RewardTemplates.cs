@@ -22,7 +22,8 @@ public static class RewardTemplates
         var popup = new GotoShopPopup { vOpenSound = Resources.Load<AudioClip>("Sounds0/FX_NOTICE")! };
         return Ui.Popup("Popup_GoToShop", popup, Ui.Title("Comm_PopUp_Title"), height: 540,
             Ui.Panel("Panel", cPanelWidth, height: 318,
-                    Ui.Image("Purse", "Shop/purse_empty").Scaled(1.12f).At(0, 56).Animated(UiMovement.Swing().After(.25f)),
+                    Ui.Image("Purse", "Shop/purse_empty").Scaled(1.12f).At(0, 56)
+                        .Animated(UiMovement.Swing().After(.25f)),
                     Ui.Label("Message", "Ui_GoToShop").Boxed(cMessageWidth, lines: 3).At(0, -92))
                 .At(0, 20),
             Ui.TextButton("GoToShop", ButtonColor.Green, width: 340, height: 98, "Ui_Menu_Shop", popup.OnClickGoToShop,

@@ -24,7 +24,8 @@ public static partial class LobbyTemplates
         (PvpButtonType.Accessory, "Common/icon-accessory", "Ui_Menu_Accessory"),
     ];
 
-    private static readonly Track cTabWidth = Value<Image>("Tab", tab => tab.Rect.Width, (tab, width) => tab.Rect.Width = width);
+    private static readonly Track cTabWidth =
+        Value<Image>("Tab", tab => tab.Rect.Width, (tab, width) => tab.Rect.Width = width);
     private static readonly Track cTabHeight =
         Value<Image>("Tab", tab => tab.Rect.Height, (tab, height) => tab.Rect.Height = height);
 
@@ -96,7 +97,8 @@ public static partial class LobbyTemplates
         pContents.vBottomShopNewIcon = Mark(PvpButtonType.Shop, Ui.AttentionMark("New").At(-18, -12));
         pContents.vBottomCharacterNewIcon = Mark(PvpButtonType.CharacterInfo, Ui.AttentionMark("New").At(-18, -12));
         pContents.vBottomRankingRewardIcon = Mark(PvpButtonType.Ranking, CornerIcon("Reward", "Common/icon-gift"));
-        pContents.vBottomRankingFreeEnterIcon = Mark(PvpButtonType.Ranking, CornerIcon("FreeEnter", "Common/icon-ticket"));
+        pContents.vBottomRankingFreeEnterIcon =
+            Mark(PvpButtonType.Ranking, CornerIcon("FreeEnter", "Common/icon-ticket"));
         pContents.vBottomRankingRemainTime = Mark(PvpButtonType.Ranking,
             Ui.Group("RemainTime",
                     Ui.Image("Capsule", "Common/counter", width: 152, height: 60).Scaled(.73f),

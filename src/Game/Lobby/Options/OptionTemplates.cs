@@ -81,12 +81,15 @@ public static class OptionTemplates
             pPopup.vGuestToggle = Detail("Guest", "Popup_Account_Mapping_Guest").LeftAligned(300).At(cLeft + 8, 4).Object,
             pPopup.vPlatformToggle = Detail("Linked", "Ui_Account_Facebook").LeftAligned(300).At(cLeft + 8, 4).Object,
             Detail("VersionLabel", "Ui_Opt_Version").Tinted(Theme.Secondary).LeftAligned(200).At(cLeft + 8, -28),
-            pPopup.vVersionText = Ui.Text("Version", size: Theme.Small).Tinted(Theme.Secondary).LeftAligned(80).At(-44, -28),
+            pPopup.vVersionText = Ui.Text("Version", size: Theme.Small).Tinted(Theme.Secondary)
+                .LeftAligned(80).At(-44, -28),
             pPopup.vButtonVersionUpdate =
-                Ui.TextButton("Update", ButtonColor.Green, width: 208, height: 80, "Ui_Opt_Update", pPopup.OnClickUpdateVersion)
+                Ui.TextButton("Update", ButtonColor.Green, width: 208, height: 80, "Ui_Opt_Update",
+                        pPopup.OnClickUpdateVersion)
                     .At(cRight - 104, -20).Object,
             pPopup.vButtonVersionLatest = Ui.Group("Latest",
-                    Ui.Label("Label", "Ui_Opt_Latest", Theme.Label).Tinted(Theme.Success).RightAligned(170, lines: 2).At(-30, 0),
+                    Ui.Label("Label", "Ui_Opt_Latest", Theme.Label).Tinted(Theme.Success)
+                        .RightAligned(170, lines: 2).At(-30, 0),
                     _Icon("Common/icon-check"))
                 .At(cRight - 28, -14),
             offline);
@@ -96,7 +99,8 @@ public static class OptionTemplates
         static Text Detail(string name, string key) => Ui.Label(name, key, Theme.Small);
     }
 
-    private static SceneObject _Link(string pName, string pIcon, string pKey, Action pOnClick, string pColor = Theme.White) =>
+    private static SceneObject _Link(
+        string pName, string pIcon, string pKey, Action pOnClick, string pColor = Theme.White) =>
         Ui.ListRow(pName, cRowWidth, cRowHeight,
                 _Icon(pIcon).At(cLeft + 38, 3),
                 Ui.Label("Label", pKey, Theme.Label).Tinted(pColor).LeftAligned(390).At(cLeft + 76, 4),
