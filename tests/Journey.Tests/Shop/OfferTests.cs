@@ -1,5 +1,6 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Journey.Tests.Shop;
 
@@ -18,6 +19,26 @@ public sealed class OfferTests : IDisposable
     private static int Insurance => VuzaMapSpecTable.get.aSpecs[2].aInsuranceReward;
 
     public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void LosingTheLastGoldInARaceBringsTheInsuranceAndTheGoldOffer()
+    {
+        var map = VuzaMapSpecTable.get.aSpecs[2];
+        Client.SetBalances(gold: map.aMinBettingEntrance, diamonds: 0);
+        Client.EnterLobby(account => TestClient.OpenMaps(account, count: 3));
+        Client.SelectStage(map.aSpecNo);
+        Client.RaceStyle = RaceStyle.Idle;
+
+        Client.StartSearch();
+        Client.GiveUp();
+        Client.WaitFor(MatchingMgr.MatchingState.Exit);
+        Client.DismissLobbyPopups(until: "Popup_Insurance");
+        Driver.Tap("Popup_Insurance/Claim");
+        Driver.WaitFor("Popup_SpecialOffer");
+        Client.DismissLobbyPopups();
+
+        Assert.Equal(map.aMinBettingEntrance - map.aBettingPrice + Insurance, Client.SettledBalances().Gold);
+    }
 
     [Theory]
     [InlineData(false)]
