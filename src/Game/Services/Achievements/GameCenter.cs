@@ -59,7 +59,7 @@ public sealed class GameCenter : Component
         foreach (var (_, winCount) in aAchievementDict.Reverse().TakeWhile(entry => !_IsEarned(entry.Key)))
         {
             aNextAchievementWinCount = winCount;
-            Logger.LogWarning($"GameCenter - awake - next win count - {winCount}");
+            Logger.Log($"GameCenter - awake - next win count - {winCount}");
         }
     }
 
