@@ -63,7 +63,11 @@ internal static class AccessoryTours
         tour.Capture("Popup_AccDismantleMulti");
         driver.PressBack();
 
+        driver.Tap("Popup_AccCraft/Dismantle");
+        tour.Capture("Popup_Pay-gain");
+        driver.PressBack();
         driver.Tap("Popup_AccCraft/Craft");
+        tour.Capture("Popup_Pay");
         driver.Tap("Popup_Pay/Action");
         driver.WaitFor("Workbench");
         driver.Wait(2.3);
