@@ -19,6 +19,7 @@ public class GameManagerTests
         var game = Scenes.Place(AppTemplates.GameManager());
         var before = VuzaCharacterSpecTable.get.FindSpec(1001)!;
         game.vUserData.SetPlayerCharacter(VuzaCharacter.NewIntance(before));
+        host.ClearRecords(); // the managers log as they start
 
         GameManager.main.LoadBalance(2);
         var after = VuzaCharacterSpecTable.get.FindSpec(1001)!;
