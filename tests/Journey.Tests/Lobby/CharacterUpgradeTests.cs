@@ -85,9 +85,10 @@ public sealed class CharacterUpgradeTests : LobbyTest
     [Fact]
     public void TheTenthUpgradeBringsTheCostumeAndOpensTheSlotsOnce()
     {
-        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 1).WithCharacter(2001)
+        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 0).WithCharacter(2001)
             .WithGold(5000).WithMoreDiamonds(100));
 
+        Client.Upgrade("Diamond");
         Client.Upgrade("Diamond");
 
         Driver.WaitFor("Slots/SlotOpen/Lock", timeoutSeconds: 8);

@@ -225,6 +225,7 @@ public sealed partial class LobbyMenuCharacter
         {
             SoundManager.main?.PlayFx(pIsSuccess ? vAudioUpgradeSuccess : vAudioUpgradeFail);
             cutScene.Init(aVuzaCharacter, pIsSuccess, pFactorName);
+            cutScene.Transform.SiblingIndex = cutScene.Transform.Parent!.ChildCount - 1; // above newer objects
             cutScene.Object.Active = true;
             yield return new Wait(cCutSceneTime);
         }
