@@ -7,7 +7,6 @@ namespace Climbrace.Game.Economy;
 // The rewarded video that shortens the wait, and the animation of the time it saves.
 public sealed partial class PopupOpenTreasureBox
 {
-    private const float cVideoTimeout = 10;
     private const float cZoomedScale = 1.3f;
 
     public Button vWatchAdBtn = null!;
@@ -39,26 +38,10 @@ public sealed partial class PopupOpenTreasureBox
         aVideoService?.aOnRewardedVideoFinishedDelegate -= _OnRewardedVideoReduceCooltimeFinished;
     }
 
-    public void OnClickWatchAd() => Run(_WaitForVideo());
-
-    private IEnumerator _WaitForVideo()
+    public void OnClickWatchAd()
     {
         vLoading.Active = true;
-        var service = aVideoService!;
-        service.RequestRewardedVideo();
-        for (float seconds = 0; seconds < cVideoTimeout; seconds += HostTime.UnscaledDelta)
-        {
-            if (service.aRewardedVideoState == GameFyber.RewardedVideoState.Ready)
-            {
-                service.ShowRewardedVideo(GameFyber.RewardedVideoType.TreasureBox);
-                yield break;
-            }
-            yield return null;
-        }
-
-        vLoading.Active = false;
-        CommonPopup.MessageBox(
-            "Rewarded Video Request Fail.\nPlease try again later.", "Popup_NoReward_Ads", UIPopupState.OK);
+        Run(AdFlow.ShowVideo(this, vLoading, GameFyber.RewardedVideoType.TreasureBox));
     }
 
     private void _OnRewardedVideoReduceCooltimeFinished(bool pIsFinished)
@@ -113,14 +96,14 @@ public sealed partial class PopupOpenTreasureBox
         float to = Math.Max(0, aRemainingFraction);
         fxSlider.Value = from;
         fxSlider.Object.Active = true;
-        yield return _Animate(pSeconds: 1 / 6f, t =>
+        yield return Sequence.Animate(pSeconds: 1 / 6f, t =>
         {
             vRemainTimeSlide.Value = float.Lerp(from, to, t);
             rayOutRoot.Scaled(float.Lerp(1, cZoomedScale, t));
         });
         yield return new Wait(.5);
 
-        yield return _Animate(pSeconds: 1, t =>
+        yield return Sequence.Animate(pSeconds: 1, t =>
         {
             vRemainTimeText.WriteTime(pOldRemaining + (pNewRemaining - pOldRemaining) * t);
             fxSlider.Value = float.Lerp(from, to, t);
@@ -128,17 +111,6 @@ public sealed partial class PopupOpenTreasureBox
         fxSlider.Object.Active = false;
         yield return new Wait(.2);
 
-        yield return _Animate(pSeconds: .1f, t => rayOutRoot.Scaled(float.Lerp(cZoomedScale, 1, t)));
-    }
-
-    /// <summary>Calls the action in every frame with the progress, which ends at exactly 1.</summary>
-    private static IEnumerator _Animate(float pSeconds, Action<float> pApply)
-    {
-        for (float t = 0; t < 1; t += HostTime.Delta / pSeconds)
-        {
-            pApply(t);
-            yield return null;
-        }
-        pApply(1);
+        yield return Sequence.Animate(pSeconds: .1f, t => rayOutRoot.Scaled(float.Lerp(cZoomedScale, 1, t)));
     }
 }
