@@ -70,7 +70,7 @@ public class StageServerTests
     {
         using var host = TestHost.Start();
         await using var server = Open(new());
-        Scenes.Place(new SceneObject("Root")).Add(new GameManager());
+        Scenes.Place(AppTemplates.GameManager());
         using var ann = new Client(server.Address);
         ann.Connect();
 
