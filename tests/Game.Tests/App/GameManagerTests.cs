@@ -29,7 +29,7 @@ public class GameManagerTests
         Assert.Equal(2, after.aSuperSpringJumpSkillSpec!.aBalanceNo);
         Assert.Same(after, VuzaCharacterSpecTable.get.FindSpec(1001));
         Assert.Same(after, game.vUserData.aPlayerCharacter.aVuzaCharacterSpec);
-        Assert.Empty(host.Lines);
+        Assert.Empty(host.Lines.Problems());
     }
 
     [Theory]

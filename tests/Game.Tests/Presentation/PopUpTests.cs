@@ -41,7 +41,7 @@ public class PopUpTests
         host.Press(Key.Escape);
         Assert.Equal(popups[0], PopUpManager.main.PeekItem());
         Assert.Equal(["2 CANCEL", "1 CANCEL"], answers);
-        Assert.DoesNotContain(host.Lines, line => line.Level >= LogSeverity.Warning);
+        Assert.Empty(host.Lines.Problems());
     }
 
     [Fact]

@@ -33,10 +33,7 @@ public class LoginTests
         Assert.Same(client.User.GetUnlockedCharacter(1001), client.User.aPlayerCharacter);
         Assert.NotEmpty(client.Manager.vGameShopData.GetItemList(GameShopData.E_SHOP_CATEGORY.Gold));
         Assert.InRange(client.User.aCompetitionList!.GetMyNowRank(), 1, 6);
-
-        // The ad service traces its normal work at warning level.
-        Assert.DoesNotContain(client.Host.Lines,
-            line => line.Level >= LogSeverity.Warning && !$"{line}".Contains("ad network"));
+        Assert.Empty(client.Host.Lines.Problems());
     }
 
     [Theory]

@@ -53,7 +53,7 @@ public class ThirtyDaysTests
             player.Act();
         }
         Assert.Equal(client.ReadAccount(Describe), Describe(client.User));
-        Assert.DoesNotContain(client.Host.Lines, line => line.Level >= LogSeverity.Warning);
+        Assert.Empty(client.Host.Lines.Problems());
         client.Host.ClearRecords();
     }
 

@@ -34,7 +34,7 @@ public class TutorialMatchTests
         match.Host.Run(.1);
         Assert.Equal(wins + (own > other ? 1 : 0), GameManager.main.vUserData.aTutorialWinCount);
         Assert.Equal(wins + (own > other ? 1 : 0), match.World.Client.ReadAccount(account => account.Tutorial.Wins));
-        Assert.DoesNotContain(match.Host.Lines, line => line.Level >= LogSeverity.Warning);
+        Assert.Empty(match.Host.Lines.Problems());
     }
 
     [Fact]
