@@ -114,7 +114,11 @@ public sealed class BoxRewardButton : Component
     }
 
     /// <summary>Lets the box grow out of the row above.</summary>
-    public void MoveTreasureBox() => vAnim.Play("MoveAction");
+    public void MoveTreasureBox()
+    {
+        vAnim.Play("MoveAction");
+        vAnim.Advance(0); // or the new box would flash in its final position for a frame
+    }
 
     private void _Show(GameUserData.GameBoxRewardData? pLine, int pBoxPrefab, BOX_BUTTON_STATE pState)
     {
