@@ -1,3 +1,5 @@
+using Climbrace.Game.Battle;
+
 namespace Climbrace.Game.Economy;
 
 // The opening sequence.
@@ -55,10 +57,15 @@ public static partial class BoxTemplates
             Ui.Group("Halo", Ui.Rays("Rays", scale: 1.2f, alpha: 1, parts + "glow")).At(0, hinge - 10),
             Ui.Group("Light",
                     Ui.Image("Beam", "Fx/Fx_BoxOpen/beam").Scaled(1.9f),
-                    _Emitter("Motes", "Fx_BoxOpen/mote", new()
+                    FxBuilder.Emitter("BoxOpen/mote", new()
                     {
-                        Rate = 9, Lifetime = 2, Area = new(260, 120), Drift = new(0, 240), EndSize = .4f,
-                        Variance = .5f, IsPopping = true,
+                        Rate = 9,
+                        Lifetime = 2,
+                        Area = new(260, 120),
+                        Drift = new(0, 240),
+                        EndSize = .4f,
+                        Variance = .5f,
+                        IsPopping = true,
                     }))
                 .At(0, hinge + 20).With(new CanvasGroup()),
             Ui.Group("Box",
@@ -67,16 +74,29 @@ public static partial class BoxTemplates
                         Ui.Image("Body", parts + "body"),
                         Ui.Image("Lid", parts + "lid").Inactive())
                     .Scaled(.95f).At(0, hinge)),
-            _Emitter("Dust", "Fx_Shapes/smoke0", new()
+            Ui.Group("Dust", FxBuilder.Emitter("Shapes/smoke0", new()
             {
-                Burst = 10, Lifetime = .5f, Area = new(240, 10), FlyDistance = 170, Spread = 240, StartSize = 1.2f,
-                EndSize = 1.8f, Fade = .8f,
-            }).At(0, 105).Inactive(),
-            _Emitter("Sparks", "Fx_Shapes/star", new()
+                Burst = 10,
+                Lifetime = .5f,
+                Area = new(240, 10),
+                FlyDistance = 170,
+                Spread = 240,
+                StartSize = 1.2f,
+                EndSize = 1.8f,
+                Fade = .8f,
+            })).At(0, 105).Inactive(),
+            Ui.Group("Sparks", FxBuilder.Emitter("Shapes/star", new()
             {
-                Burst = 14, Lifetime = .9f, FlyDistance = 300, Spread = 130, ThrowHeight = 90, Spin = 300,
-                StartSize = 1.4f, EndSize = .6f, Tints = [Color.Parse(Theme.Gold), Color.White],
-            }).At(0, hinge + 60).Inactive());
+                Burst = 14,
+                Lifetime = .9f,
+                FlyDistance = 300,
+                Spread = 130,
+                ThrowHeight = 90,
+                Spin = 300,
+                StartSize = 1.4f,
+                EndSize = .6f,
+                Tints = [Color.Parse(Theme.Gold), Color.White],
+            })).At(0, hinge + 60).Inactive());
         return box.With(new TreasureBoxAnimController { vAnim = box.With(new Animator(BoxOpeningClips.Box())) });
     }
 
@@ -92,9 +112,14 @@ public static partial class BoxTemplates
             Ui.Group("Card",
                 AccessoryTemplates.ItemFace("Face", item).Scaled(1.11f),
                 item.vValue = Ui.Text("Value", size: 30).At(0, -52).Animated(UiMovement.PopIn()).Inactive()),
-            item.vReceiveEffect = _Emitter("Received", "Fx_BoxOpen/mote", new()
+            item.vReceiveEffect = FxBuilder.Emitter("BoxOpen/mote", new()
             {
-                Rate = 2, Lifetime = .9f, Area = new(200), Spin = 90, EndSize = .3f, IsPopping = true,
+                Rate = 2,
+                Lifetime = .9f,
+                Area = new(200),
+                Spin = 90,
+                EndSize = .3f,
+                IsPopping = true,
             }).Inactive().Object,
             item.vItemInfo = Ui.Group("Info",
                     Ui.Image("Panel", "Common/toast", infoWidth, height: 152,
@@ -129,19 +154,35 @@ public static partial class BoxTemplates
         return burst.WithChildren(
             Ui.Image("Gather", "Fx/Fx_Shapes/shock", 520, 520).Tinted(tint, .6f).Animated(gather),
             Ui.Rays("Rays", rayScale, alpha: .9f).Tinted(tint, .9f).Animated(UiMovement.PopIn(.35f).After(delay)),
-            _Emitter("Shock", "Fx_Shapes/shock", new()
+            FxBuilder.Emitter("Shapes/shock", new()
             {
-                Burst = 1, Delay = delay, Lifetime = .55f, StartSize = 2, EndSize = 8 * rayScale, Fade = .8f,
-                Variance = 0, Tints = [Color.Parse(tint)],
+                Burst = 1,
+                Delay = delay,
+                Lifetime = .55f,
+                StartSize = 2,
+                EndSize = 8 * rayScale,
+                Fade = .8f,
+                Variance = 0,
+                Tints = [Color.Parse(tint)],
             }),
-            _Emitter("Stars", "Fx_Shapes/spark", new()
+            FxBuilder.Emitter("Shapes/spark", new()
             {
-                Burst = sparkCount, Delay = delay, Lifetime = 1.2f, FlyDistance = 240 * rayScale, Spin = 200,
-                EndSize = .3f, Variance = .45f, Tints = [Color.Parse(tint), Color.White],
+                Burst = sparkCount,
+                Delay = delay,
+                Lifetime = 1.2f,
+                FlyDistance = 240 * rayScale,
+                Spin = 200,
+                EndSize = .3f,
+                Variance = .45f,
+                Tints = [Color.Parse(tint), Color.White],
             }),
-            _Emitter("Twinkle", "Fx_BoxOpen/mote", new()
+            FxBuilder.Emitter("BoxOpen/mote", new()
             {
-                Rate = sparkCount / 4f, Delay = delay, Area = new(400, 340), EndSize = .3f, Variance = .5f,
+                Rate = sparkCount / 4f,
+                Delay = delay,
+                Area = new(400, 340),
+                EndSize = .3f,
+                Variance = .5f,
                 IsPopping = true,
             }));
     }
@@ -149,10 +190,4 @@ public static partial class BoxTemplates
     /// <summary>A colour that is large enough to cover any screen from any position on it.</summary>
     private static SolidGraphic _Cover(string pName, string pColor, float pAlpha) =>
         Ui.Solid(pName, pColor, width: 4000, height: 4000).Tinted(pColor, pAlpha);
-
-    private static Particles _Emitter(string pName, string pSprite, Particles pParticles)
-    {
-        pParticles.Tiles = [Ui.SpriteAt("Fx/" + pSprite)];
-        return new SceneObject(pName).Scaled(Sprite.PixelsPerUnit).With(pParticles);
-    }
 }
