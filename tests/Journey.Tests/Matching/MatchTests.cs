@@ -94,6 +94,29 @@ public class MatchTests
         duel.LeaveAndAssertGold(0, 0);
     }
 
+    [Fact]
+    public void CancellingJustAsTheOpponentIsFoundCostsNobodyAnything()
+    {
+        using var duel = new Duel();
+        var (ann, bob) = (duel.Ann, duel.Bob);
+        ann.StartSearch();
+        ann.Driver.WaitFor("Buttons/Leave");
+        ann.Lobby.IsHeld = true;
+        bob.StartSearch();
+        bob.WaitFor(MatchingState.Matched);
+
+        ann.Driver.Tap("Buttons/Leave");
+        ann.Lobby.IsHeld = false;
+
+        // The race is booked, so Ann's lobby waits until the server has called it off.
+        ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
+        bob.WaitForRematchOffer();
+        ann.Driver.WaitUntilGone("Ui_Result_Wait");
+        ann.DismissLobbyPopups();
+        bob.LeaveMatching();
+        duel.AssertGold(0, 0);
+    }
+
     [Theory]
     [InlineData(MatchingState.Matched)]
     [InlineData(MatchingState.BettingEvent)]
@@ -178,6 +201,27 @@ public class MatchTests
         Assert.Equal(2, duel.Bob.User.aSpecialOfferMapSpec?.aSpecNo);
         duel.Bob.Driver.WaitFor("Popup_Insurance", timeoutSeconds: 15);
         Assert.Equal(99, duel.Bob.User.aGold);
+    }
+
+    [Fact]
+    public void APlayerWhoRestartsInMidRaceWaitsForItsResult()
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.Bob.RaceStyle = RaceStyle.Skilled;
+        duel.Search();
+        ann.WaitForRace();
+
+        ann.Kill();
+        ann.StartLoading();
+        ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 15);
+        Assert.Matches(@"^0[01]:\d\d:\d\d$", ann.Driver.TextOf("RemainTime"));
+        duel.Bob.WaitForRematchOffer();
+        ann.Driver.WaitUntilGone("Ui_Result_Wait");
+        ann.DismissLobbyPopups();
+
+        duel.AssertGold(-Stake, Profit);
+        Assert.Equal(1, ann.User.aLoseCount);
     }
 
     [Fact]
