@@ -45,6 +45,19 @@ public sealed class GameSocketNetworkTests : IDisposable
             Wire.Sent.Where(frame => frame != "2").Select(frame => frame.Split(',')[0]));
     }
 
+    [Fact]
+    public void AConnectionThatEndsBeforeTheWorkerSeesItIsReplaced()
+    {
+        Wire.Cut();
+        _world.RunUntil(() => Socket.aIsSocketConnected);
+        _world.Client.Host.Step(); // the reconnect routine ends, but the worker has not run
+
+        Wire.Cut();
+        _world.Run(1);
+
+        Assert.Equal(2, Wire.Count("connectlumoid"));
+    }
+
     [Theory]
     [InlineData(true, 10)] // at 25 s intervals
     [InlineData(false, 4)] // repeated every 60 s

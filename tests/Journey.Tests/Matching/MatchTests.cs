@@ -16,6 +16,8 @@ public class MatchTests
         ann.WaitFor(MatchingState.StartEvent);
         ann.Driver.Wait(.5);
         Assert.Equal(("Bob", "200"), (ann.Driver.TextOf("Opponent/Name"), ann.Driver.TextOf("Stakes/Amount")));
+        bob.Driver.WaitFor("Seat1/Ready");
+        Assert.All([ann, bob], client => Assert.Equal("Ann", client.Driver.TextOf("Seat0/Name")));
 
         ann.WaitFor(MatchingState.GameEndEvent);
         ann.Driver.Wait(1.5);
@@ -95,7 +97,7 @@ public class MatchTests
     }
 
     [Fact]
-    public void CancellingJustAsTheOpponentIsFoundCostsNobodyAnything()
+    public void CancellingJustAsTheOpponentIsFoundForfeitsTheMatch()
     {
         using var duel = new Duel();
         var (ann, bob) = (duel.Ann, duel.Bob);
@@ -108,13 +110,14 @@ public class MatchTests
         ann.Driver.Tap("Buttons/Leave");
         ann.Lobby.IsHeld = false;
 
-        // The race is booked, so Ann's lobby waits until the server has called it off.
+        // The race is booked, so Ann's lobby waits until the server has given her up.
         ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
         bob.WaitForRematchOffer();
         ann.Driver.WaitUntilGone("Ui_Result_Wait");
         ann.DismissLobbyPopups();
         bob.LeaveMatching();
-        duel.AssertGold(0, 0);
+        duel.AssertGold(-Stake, Profit);
+        Assert.Equal("900", ann.Driver.TextOf("GoldField/Amount"));
     }
 
     [Theory]
@@ -215,6 +218,7 @@ public class MatchTests
         ann.Kill();
         ann.StartLoading();
         ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 15);
+        ann.Driver.Wait(.5);
         Assert.Matches(@"^0[01]:\d\d:\d\d$", ann.Driver.TextOf("RemainTime"));
         duel.Bob.WaitForRematchOffer();
         ann.Driver.WaitUntilGone("Ui_Result_Wait");

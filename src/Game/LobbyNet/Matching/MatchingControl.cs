@@ -74,7 +74,7 @@ public sealed partial class MatchingControl : Component
             GameSocketNetwork.main?.Request_Match(aUser.aPlayerCharacter, aUser.aPVPChannel, MatchMode.PvP);
     }
 
-    /// <summary>Tells the opponent the player's choice. An invited bot is asked too, but only for the first match.</summary>
+    /// <summary>Tells the opponent the player's choice. A bot's answer is made locally instead.</summary>
     public void OnRequestMatchingTarget(ReMatchingState pState)
     {
         if (vIsTest || IsBot())

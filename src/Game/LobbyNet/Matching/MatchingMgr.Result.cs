@@ -83,7 +83,10 @@ public sealed partial class MatchingMgr
         vGoldValue.Write(StringBuilderUtil.get.GetSignNumberComma(gold, pSignPlus: !isLose));
         vGoldValue.Tinted(isLose ? Theme.Danger : Theme.Gold);
         vAnimUI.SetTrigger(trigger);
-        vAnimResult.SetTrigger(isLose ? "LoseMotion" : "WinBravo");
+        if (isLose)
+            vAnimResult.SetTrigger("LoseMotion");
+        else
+            vMatchBoxControl.PlayBravoCharacter();
     }
 
     private void SetMyGameEndInfo()

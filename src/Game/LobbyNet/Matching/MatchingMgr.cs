@@ -52,22 +52,27 @@ public sealed partial class MatchingMgr : Component
     private bool isNewState;
     private bool mForceExit;
 
-    protected override void OnCreate() => this.CheckLinks(
-    [
-        vMatchingControl, vMatching, vMatchBG, stageName, myChallenge, buttonRematch, buttonFind, buttonCancle,
-        buttonAddFriend, buttonshade, findIcon, findPortrait, vFindTime, vVersus, fadeScreenAnim, boxAnim, vfxBox,
-        vfxCoinA, rewardCountRoot, rewardCount, vGameEnd, vBGInner, vGoldValue, vModelRoot, vMatchBoxControl, vAnimUI,
-        vAnimResult, sentRequestFriend, vEvalPopup,
-    ]);
-
-    protected override void OnStart()
+    // The scene is drawn once before OnStart, and the control has already chosen the first state.
+    protected override void OnCreate()
     {
-        aUser.SetSpecialOfferMapSpec(null);
+        this.CheckLinks(
+        [
+            vMatchingControl, vMatching, vMatchBG, stageName, myChallenge, buttonRematch, buttonFind, buttonCancle,
+            buttonAddFriend, buttonshade, findIcon, findPortrait, vFindTime, vVersus, fadeScreenAnim, boxAnim, vfxBox,
+            vfxCoinA, rewardCountRoot, rewardCount, vGameEnd, vBGInner, vGoldValue, vModelRoot, vMatchBoxControl, vAnimUI,
+            vAnimResult, sentRequestFriend, vEvalPopup,
+        ]);
         foreach (var panel in vUserInfo)
             panel.ClearUserInfo();
         vMatchBG.Sprite = AssetManager.get.Load<Sprite>(aUser.aStageVuzaMapSpec.aMatchBGKey);
         stageName.Localize(aUser.aStageVuzaMapSpec.aLabelKey);
+        vMatching.Active = matchingState != MatchingState.GameEndEvent;
         ButtonSwitch();
+    }
+
+    protected override void OnStart()
+    {
+        aUser.SetSpecialOfferMapSpec(null);
         PopUpManager.main?.aOnQuitDelegate += ExitMatching;
         Run(FSMMain());
     }
@@ -127,6 +132,11 @@ public sealed partial class MatchingMgr : Component
         mForceExit = true;
         ExitMatching();
     }
+
+    // The handlers of the test mode's buttons.
+    public void GameStart() => SetState(MatchingState.StartEvent);
+    public void OnTestChagneState() => SetState(MatchingState.GameEndEvent);
+    public void OnTestExcuteState() => CheckUserState();
 
     /// <summary>Shows the result on both panels. Clear also hides the signs of a search.</summary>
     public void ShowGameResult(ResultType pResult)

@@ -10,13 +10,16 @@ public sealed class QB3DUI_MatchBoxControl : Component
     public Animator CoinAnimator = null!;
     public Animator CoinBravoAnimator = null!;
 
+    private Animator animator => Object.Get<Animator>()!;
+
     private Animator? ChWinAnimator;
 
     protected override void OnCreate() => this.CheckLinks([BoxAnimator, CoinAnimator, CoinBravoAnimator]);
 
     public void SetBravoCharacter(Animator? pAnimator) => ChWinAnimator = pAnimator;
 
-    public void ResetIdle() => Object.Get<Animator>()!.SetTrigger("RestoreIdle");
+    public void ResetIdle() => animator.SetTrigger("RestoreIdle");
+    public void PlayBravoCharacter() => animator.SetTrigger("WinBravo");
 
     public void BoxOpen() => BoxAnimator.SetBool("Open", true);
     public void BoxClose() => BoxAnimator.SetBool("Open", false);

@@ -8,7 +8,7 @@ namespace Climbrace.Game.LobbyNet;
 internal static class MatchingClips
 {
     /// <summary>Coins in each player's stream. They are named after the stream and their index, such as "Own3".</summary>
-    public const int cCoinCount = 9;
+    public const int cCoinCount = 14;
 
     // A player's gold counter, from the mouth of the pot. The opponent's stream is mirrored.
     private const float cCounterX = -186;
@@ -223,8 +223,8 @@ internal static class MatchingClips
     /// <summary>Both streams of coins fly in an arc, one coin after another.</summary>
     private static Clip _CoinFlight(string pName, bool pIsIntoPot)
     {
-        const double interval = .11;
-        const double flightTime = .55;
+        const double interval = .07;
+        const double flightTime = .7;
         var clip = new Clip(pName);
         var (from, to) = pIsIntoPot ? (1, 0) : (0, 1);
         foreach (string stream in (string[])["Own", "Opponent"])
@@ -232,13 +232,13 @@ internal static class MatchingClips
             {
                 string coin = $"{stream}{i}";
                 double start = .05 + i * interval;
-                double peak = cCounterY + 30 + i % 3 * 22;
-                double peakTime = flightTime * (pIsIntoPot ? .3 : .7);
+                double peak = cCounterY + 10 + i % 3 * 16;
+                double peakTime = flightTime * (pIsIntoPot ? .2 : .8);
                 clip.Add(At, 0, start, start + peakTime, start + flightTime);
                 clip.Add(Show(coin), 0, 1, __, 0);
                 clip.Add(MoveX(coin, Ease.Linear), from * cCounterX, from * cCounterX, __, to * cCounterX);
                 clip.Add(MoveY(coin), from * cCounterY, from * cCounterY, peak, to * cCounterY);
-                clip.Add(Width(coin), 1, 1, .45, 1);
+                clip.Add(Width(coin), 1, 1, .7, 1);
             }
         return clip;
     }

@@ -9,7 +9,7 @@ internal static partial class MatchingTemplates
     {
         var coins = FxBuilder.Emitter("GoldBurst/coin 0 1 2", new()
         {
-            Burst = 14, Lifetime = 1.1f, Spread = 170, FlyDistance = 300, ThrowHeight = 150, Spin = 240,
+            Burst = 14, Lifetime = 1.1f, Spread = 170, FlyDistance = 380, ThrowHeight = 150, Spin = 240,
             UsesRandomTile = true,
         });
         var burst = Ui.Group("CoinBurst", Ui.Group("Coins", coins).Inactive()).At(0, -200);
@@ -23,13 +23,13 @@ internal static partial class MatchingTemplates
             Ui.Rays("Rays", scale: 2.9f, alpha: .55f, sprite: "Fx/Fx_Win/rays").At(0, 170).Inactive()
                 .Animated(UiMovement.FadeIn(.5f)),
             Ui.Ledge("Ledge").At(0, -80),
+            burst,
             pMatching.vModelRoot = Ui.Character("Model", scale: 1.55f).At(0, -80)
                 .Animated(cDropOntoLedge, UiMovement.Squash().After(.25f)),
             HudTemplates.RainCloud().At(0, 430),
             _ResultRow("Second", pMatching.vArrPlayerInfo[1]).At(0, -456).Animated(UiMovement.SlideIn(500, 0, .35f).After(.55f)),
             _ResultRow("First", pMatching.vArrPlayerInfo[0], crown.Animated(UiMovement.DropIn(3).After(1.2f)))
                 .At(0, -328).Animated(UiMovement.SlideIn(-500, 0, .35f).After(.35f)),
-            burst,
             _GoldAmount("Gold", pMatching.vGoldValue, pIconSize: 100).At(0, -200)
                 .Animated(UiMovement.DropIn(2.4f, .2f).After(.65f), UiMovement.Squash().After(.85f)),
             HudTemplates.Confetti().At(0, 300),

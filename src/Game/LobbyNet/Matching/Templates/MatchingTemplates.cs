@@ -153,7 +153,7 @@ internal static partial class MatchingTemplates
 
     private static SceneObject _CoinStream(string pName) =>
         Ui.Group(pName + "Coins",
-            Ui.Repeat(MatchingClips.cCoinCount, i => Ui.Image($"{pName}{i}", "Common/gold").Inactive()));
+            Ui.Repeat(MatchingClips.cCoinCount, i => Ui.Image($"{pName}{i}", "Common/gold").Scaled(1.2f).Inactive()));
 
     private static HorizontalLayout _GoldAmount(string pName, Text pAmount, float pIconSize) =>
         Ui.Amount(pName, Ui.Image("Icon", "Common/gold-big", pIconSize, pIconSize), pAmount);
@@ -184,13 +184,15 @@ internal static partial class MatchingTemplates
 
     private static SceneObject _DevButtons(MatchingMgr pMatching)
     {
-        return Ui.Row("DevButtons", spacing: 12, DevButton(MatchingState.Matched), DevButton(MatchingState.GameEndEvent)).Object;
+        var dev = new DevMatching { matchingMgr = pMatching, targetState = MatchingState.Matched };
+        return Ui.Row("DevButtons", spacing: 8,
+                DevButton("Match", dev.Setstate),
+                DevButton("Start", pMatching.GameStart),
+                DevButton("Result", pMatching.OnTestChagneState),
+                DevButton("Check", pMatching.OnTestExcuteState))
+            .With(dev).Object;
 
-        DevMatching DevButton(MatchingState state)
-        {
-            var dev = new DevMatching { matchingMgr = pMatching, targetState = state };
-            return Ui.ColorButton($"{state}", ButtonColor.Purple, Theme.ButtonWidth, Theme.ButtonHeight, dev.Setstate,
-                Ui.Text("Label", $"{state}")).With(dev);
-        }
+        static Button DevButton(string name, Action click) =>
+            Ui.ColorButton(name, ButtonColor.Purple, width: 160, Theme.ButtonHeight, click, Ui.Text("Label", name));
     }
 }
