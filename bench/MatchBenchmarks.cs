@@ -4,7 +4,7 @@ namespace Climbrace.Bench;
 
 internal static class MatchBenchmarks
 {
-    /// <summary>Time in ms for two whole clients to get from "matchinfo" to "resultinfo", after one warm-up match.</summary>
+    /// <summary>Time in ms that two whole clients take from "matchinfo" to "resultinfo", after a warm-up.</summary>
     public static double TwoClientRaceMilliseconds()
     {
         using var world = TestWorld.Start();

@@ -49,8 +49,8 @@ public sealed class RaceTests : IDisposable
     private async Task<string> Play(ApiPlayer player, int port, int resultCount)
     {
         string home = Path.Combine(_folder, player.Udid);
-        string preferences = Path.Combine(Directory.CreateDirectory(Path.Combine(home, "climbrace")).FullName, "preferences.json");
-        File.WriteAllText(preferences, JsonSerializer.Serialize(
+        string settings = Directory.CreateDirectory(Path.Combine(home, "climbrace")).FullName;
+        File.WriteAllText(Path.Combine(settings, "preferences.json"), JsonSerializer.Serialize(
             new Dictionary<string, object> { ["device"] = player.Udid, [StoryMgr.cIsPlayedKey] = 1 }));
 
         string[] options = ["--headless", "--autoplay", "--verbose", "--seconds", "300", "--server", $"127.0.0.1:{port}"];

@@ -29,7 +29,7 @@ public sealed partial class TestClient
     /// <summary>Steps, if need be through a whole race, until the matching scene is in this state.</summary>
     public void WaitFor(MatchingState state) => Driver.WaitUntil(() => MatchingState == state, MaxRaceSeconds);
 
-    /// <summary>Steps through the race and its result, and closes the popups that follow, until a rematch is offered.</summary>
+    /// <summary>Steps through the race and its result, closing the popups after it, until a rematch is offered.</summary>
     public void WaitForRematchOffer()
     {
         WaitFor(MatchingMgr.MatchingState.Rematch);

@@ -48,7 +48,8 @@ public sealed class MenuAutoPlayer : Component
             return UiInspector.GetBounds(spotlight.vOpening).Center;
 
         var buttons = _FindReachableButtons();
-        if (GameManager.main?.vTutorialMgr.aActiveTutorial is not null || Scenes.FindOfType<Stage>() is { aTutorialPopup: true })
+        if (GameManager.main?.vTutorialMgr.aActiveTutorial is not null
+            || Scenes.FindOfType<Stage>() is { aTutorialPopup: true })
             return buttons.Count > 0 ? buttons[^1].Position : Screen.Size / 2;
 
         bool wantsRematch = mRematchTime < cRematchPatience && buttons.Exists(button => button.Name == "Rematch");
@@ -57,7 +58,8 @@ public sealed class MenuAutoPlayer : Component
                 return wanted.Position;
 
         // A reward sequence in the lobby covers all buttons and continues on any tap.
-        return buttons.Count == 0 && Scenes.ActiveName == GameManager.main?.vBattleLobbySceneName ? Screen.Size / 2 : null;
+        bool isInLobby = Scenes.ActiveName == GameManager.main?.vBattleLobbySceneName;
+        return isInLobby && buttons.Count == 0 ? Screen.Size / 2 : null;
     }
 
     /// <summary>The enabled buttons that nothing covers, in drawing order.</summary>
@@ -76,7 +78,8 @@ public sealed class MenuAutoPlayer : Component
     {
         bool isShown = pMatching?.matchingState == MatchingMgr.MatchingState.GameEndEvent
             && GameManager.main.aGameMode != GameMode.Tutorial;
-        if (isShown && !mHasLoggedResult && MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is var (_, winner, loser))
+        if (isShown && !mHasLoggedResult
+            && MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is var (_, winner, loser))
             Logger.Log($"result: {winner.aAccountGuid} {winner.aHeight}m, {loser.aAccountGuid} {loser.aHeight}m");
         mHasLoggedResult = isShown;
     }

@@ -9,7 +9,7 @@ public static class LobbyNetTemplates
         Templates.Add(WaitResultPopup.cPath, _WaitResultPopup);
     }
 
-    /// <summary>The connection to the lobby server. It outlives the lobby scene; later copies destroy themselves.</summary>
+    /// <summary>The lobby-server client. It outlives the lobby scene; later copies destroy themselves.</summary>
     public static GameSocketNetwork SocketNetwork()
     {
         var holder = new SceneObject("GameSocketNetwork");

@@ -2,7 +2,7 @@ namespace Climbrace.Host;
 
 public enum WebSocketReadyState { New, Connecting, Open, Closed }
 
-/// <summary>One WebSocket connection for text frames. No member blocks; events are raised on any thread, in order.</summary>
+/// <summary>A WebSocket for text frames. No member blocks; events are raised on any thread, in order.</summary>
 public interface IWebSocket
 {
     event Action? Opened;

@@ -69,7 +69,8 @@ public sealed class GameSocketNetworkTests : IDisposable
         for (int second = 0; second < 260 * 4; second++)
             _world.Step(.25f);
 
-        Assert.Equal((pings, 1, 0), (Wire.Sent.Count(frame => frame == "2"), Wire.Count("heartbeat"), Wire.Count("connectlumoid")));
+        Assert.Equal(pings, Wire.Sent.Count(frame => frame == "2"));
+        Assert.Equal((1, 0), (Wire.Count("heartbeat"), Wire.Count("connectlumoid")));
     }
 
     [Theory]
@@ -111,8 +112,9 @@ public sealed class GameSocketNetworkTests : IDisposable
 
         Socket.Request_Match(User.aPlayerCharacter, pChannel: 1, MatchMode.PvP);
         Socket.Request_AddFriend("7", pIsMatching: 0);
-        Socket.Request_MatchTarget(User.aPlayerCharacter, pChannel: 1, pIsFriendMatch: false, "7", ReMatchingState.Request);
-        Socket.Request_MatchTarget(User.aPlayerCharacter, pChannel: -1, pIsFriendMatch: false, "7", ReMatchingState.Exit);
+        var character = User.aPlayerCharacter;
+        Socket.Request_MatchTarget(character, pChannel: 1, pIsFriendMatch: false, "7", ReMatchingState.Request);
+        Socket.Request_MatchTarget(character, pChannel: -1, pIsFriendMatch: false, "7", ReMatchingState.Exit);
         Wire.Inject("matchtarget", """{"lumoid":"8","state":2}""");
         _world.Run(.5);
 

@@ -30,7 +30,8 @@ public class SocketIOCodecTests
     [InlineData("4")]
     [InlineData("4399999999999[]")]
     public void AMalformedFrameIsRejected(string frame) =>
-        Assert.Equal($"Packet decoding failed: {frame}", Assert.Throws<SocketIOException>(() => Decoder.Decode(frame)).Message);
+        Assert.Equal(
+            $"Packet decoding failed: {frame}", Assert.Throws<SocketIOException>(() => Decoder.Decode(frame)).Message);
 
     [Theory]
     [InlineData("""["a",{},{}]""", "Invalid number of parameters received: 3")]

@@ -3,7 +3,7 @@ using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Journey.Tests.Matching;
 
-/// <summary>Two players in the lobby, each with the same gold, who can race each other for the first stage's stake.</summary>
+/// <summary>Two players in the lobby with the same gold, who race each other for the first stage's stake.</summary>
 internal sealed class Duel : IDisposable
 {
     public const int StartGold = 1000;
@@ -81,7 +81,7 @@ internal sealed class Duel : IDisposable
         Assert.Equal(expected, World.Clients.Select(client => client.User.aGold));
     }
 
-    /// <summary>Checks the gold as the matching scene settled it, then leaves and checks what both lobbies show.</summary>
+    /// <summary>Checks the gold as the scene settled it, then leaves and checks what both lobbies show.</summary>
     public void LeaveAndAssertGold(int annChange, int bobChange)
     {
         AssertGold(annChange, bobChange);

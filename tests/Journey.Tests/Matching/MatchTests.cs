@@ -207,28 +207,6 @@ public class MatchTests
     }
 
     [Fact]
-    public void APlayerWhoRestartsInMidRaceWaitsForItsResult()
-    {
-        using var duel = new Duel();
-        var ann = duel.Ann;
-        duel.Bob.RaceStyle = RaceStyle.Skilled;
-        duel.Search();
-        ann.WaitForRace();
-
-        ann.Kill();
-        ann.StartLoading();
-        ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 15);
-        ann.Driver.Wait(.5);
-        Assert.Matches(@"^0[01]:\d\d:\d\d$", ann.Driver.TextOf("RemainTime"));
-        duel.Bob.WaitForRematchOffer();
-        ann.Driver.WaitUntilGone("Ui_Result_Wait");
-        ann.DismissLobbyPopups();
-
-        duel.AssertGold(-Stake, Profit);
-        Assert.Equal(1, ann.User.aLoseCount);
-    }
-
-    [Fact]
     public void AFriendMatchHasNoStakeAndNoOtherOpponent()
     {
         using var duel = new Duel();

@@ -113,7 +113,8 @@ public sealed class SearchTests : IDisposable
     [Theory]
     [InlineData("\"lose_state\":0", "\"lose_state\":\"5\"", "INVALID_PLAY_RESULT")]
     [InlineData("\"stats\"", "\"unknown\"", "GoldField")]
-    public void ARejectedPlayIsExplainedAndAMalformedResultLeadsToTheLobby(string original, string replacement, string shown)
+    public void ARejectedPlayIsExplainedAndAMalformedResultLeadsToTheLobby(
+        string original, string replacement, string shown)
     {
         Driver.ExpectedErrors.Add("the result cannot be read");
         string? result = null;

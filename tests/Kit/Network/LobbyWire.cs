@@ -81,7 +81,7 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
         _received.Clear();
     }
 
-    /// <summary>Gives the client an event that the server did not send. It is handled in the client's next frame.</summary>
+    /// <summary>Gives the client an event that the server did not send. It is handled in the next frame.</summary>
     public void Inject(string name, string json = "{}") => InjectFrame($"42[\"{name}\",{json}]");
 
     public void InjectFrame(string frame) => _link!.Deliver(frame);

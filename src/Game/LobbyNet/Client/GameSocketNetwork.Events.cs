@@ -186,9 +186,10 @@ public sealed partial class GameSocketNetwork
     private bool _CanShowInvitation(GameUserFriend? pFriend)
     {
         var user = GameManager.main.vUserData;
+        string following = GameUserFriend.GetRelationStatusString(GameUserFriend.ERELATION_STATUS.Following);
         return !StageProtocol.IsPlayingInRoom()
             && !isWaitingFriendMatch
-            && pFriend?.vRelationStatus == GameUserFriend.GetRelationStatusString(GameUserFriend.ERELATION_STATUS.Following)
+            && pFriend?.vRelationStatus == following
             && Scenes.ActiveName == GameManager.main.vBattleLobbySceneName
             && (user.IsClearTutorial() || user.GetTutorialClearInfo(TUTORIAL_ID.SELECT_FREE_CHARACTER))
             && PopUpManager.main?.PeekItem() is null or FriendListPopup;

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.LobbyNet;
@@ -157,8 +156,7 @@ public sealed partial class MatchingMgr
         if (aIsPastTutorial && !(isLose && CheckOffer()))
             OpenQuestPopup();
         SetState(MatchingState.Rematch);
-        if (isLose && GameManager.main.aGameMode == GameMode.Tutorial
-            && Templates.Has(TutorialManager.cPrefabPath + cLostMatchTutorial))
+        if (isLose && GameManager.main.aGameMode == GameMode.Tutorial)
             GameManager.main.vTutorialMgr.CreateTutorialPrefab(cLostMatchTutorial, pIsMatch: true);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class MatchingMgr : Component
 
     private static GameUserData aUser => GameManager.main.vUserData;
 
-    /// <summary>Whether the tutorial is over, including the choice of a free character that follows its matches.</summary>
+    /// <summary>Whether the tutorial is over, including the choice of a free character at its end.</summary>
     private static bool aIsPastTutorial =>
         aUser.IsClearTutorial() && aUser.GetTutorialClearInfo(TUTORIAL_ID.SELECT_FREE_CHARACTER);
 
@@ -162,7 +162,8 @@ public sealed partial class MatchingMgr : Component
                 vMatchingControl.GetOtherCompetitionGrade());
             return;
         }
-        aMyInfo.Show(PlayerIdentity.aLocalPlayer, aUser.aPlayerCharacter, bet, aUser.aCompetitionInfo?.vCurrentGrade ?? 0);
+        int league = aUser.aCompetitionInfo?.vCurrentGrade ?? 0;
+        aMyInfo.Show(PlayerIdentity.aLocalPlayer, aUser.aPlayerCharacter, bet, league);
         _ShowQuestInfo();
     }
 

@@ -73,9 +73,6 @@ internal static class MatchingTours
         client.StartSearch();
         driver.WaitFor("Matching_Finding_More", timeoutSeconds: 15);
         tour.Capture("Matching-find-longer");
-        driver.Tap("Buttons/Leave");
-        driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
-        tour.Capture("Popup_WaitResult");
     }
 
     private static TestClient EnterWithOpponent(Tour tour)

@@ -27,7 +27,8 @@ internal static partial class MatchingTemplates
             pMatching.vModelRoot = Ui.Character("Model", scale: 1.55f).At(0, -80)
                 .Animated(cDropOntoLedge, UiMovement.Squash().After(.25f)),
             HudTemplates.RainCloud().At(0, 430),
-            _ResultRow("Second", pMatching.vArrPlayerInfo[1]).At(0, -456).Animated(UiMovement.SlideIn(500, 0, .35f).After(.55f)),
+            _ResultRow("Second", pMatching.vArrPlayerInfo[1])
+                .At(0, -456).Animated(UiMovement.SlideIn(500, 0, .35f).After(.55f)),
             _ResultRow("First", pMatching.vArrPlayerInfo[0], crown.Animated(UiMovement.DropIn(3).After(1.2f)))
                 .At(0, -328).Animated(UiMovement.SlideIn(-500, 0, .35f).After(.35f)),
             _GoldAmount("Gold", pMatching.vGoldValue, pIconSize: 100).At(0, -200)
@@ -44,7 +45,8 @@ internal static partial class MatchingTemplates
         Ui.Ribbon(pName, width: 560, Ui.Label("Text", pKey, size: 50)).Sized(560, 96)
             .Anchor(.5f, 1).At(0, -96).Inactive().Animated(UiMovement.PopIn());
 
-    private static GameEndPlayerInfo _ResultRow(string pName, GameEndPlayerInfo pRow, params ReadOnlySpan<INode> pChildren)
+    private static GameEndPlayerInfo _ResultRow(
+        string pName, GameEndPlayerInfo pRow, params ReadOnlySpan<INode> pChildren)
     {
         pRow.vPortrait = Face();
         pRow.vBG = Ui.Image(pName, "Common/bar", width: 608, height: 104,

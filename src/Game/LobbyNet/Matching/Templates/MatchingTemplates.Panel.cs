@@ -73,8 +73,9 @@ internal static partial class MatchingTemplates
             vFixedPosition = true,
             vTooltipPosOffset = new(pIsMine ? 90 : -90, 200, 0),
         };
-        CharAccButton[] slots =
-            [.. MenuCharacterAccessoryPanel.cSlots.Select(part => AccessoryTemplates.SlotButton(part, tooltips.OnClickAccParts))];
+        var slots = MenuCharacterAccessoryPanel.cSlots
+            .Select(part => AccessoryTemplates.SlotButton(part, tooltips.OnClickAccParts))
+            .ToArray();
         for (int i = 0; i < slots.Length; i++)
             slots[i].At((i - 1) * spacing, 0).vUseAccSerial = pIsMine;
 

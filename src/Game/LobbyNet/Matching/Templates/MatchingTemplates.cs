@@ -34,7 +34,8 @@ internal static partial class MatchingTemplates
         var root = new SceneObject("MatchingMgr");
         root.Add(control);
         root.Add(matching);
-        return [.. AppTemplates.Managers(), new SceneObject("UIAtlasLoader").With(new UIAtlasLoader()), canvas, director, root];
+        var atlases = new SceneObject("UIAtlasLoader").With(new UIAtlasLoader());
+        return [.. AppTemplates.Managers(), atlases, canvas, director, root];
     }
 
     /// <summary>Code replaces the sprite by that of the stage.</summary>
@@ -166,8 +167,9 @@ internal static partial class MatchingTemplates
         pMatching.buttonRematch = Ui.TextButton("Rematch", ButtonColor.Gold, width: 400, height: 108,
                 "Ui_Match_Rematch", pMatching.Remaching, icon: "Common/icon-refresh")
             .At(0, 198).Animated(UiMovement.PopIn()).Object;
-        pMatching.buttonAddFriend = Ui.RoundButton("AddFriend", ButtonColor.Blue, "Common/icon-add-friend", pMatching.AddFriend)
-            .At(290, 198).Object;
+        pMatching.buttonAddFriend =
+            Ui.RoundButton("AddFriend", ButtonColor.Blue, "Common/icon-add-friend", pMatching.AddFriend)
+                .At(290, 198).Object;
         pMatching.buttonFind = WideButton("Find", "Ui_Match_Find", pMatching.FindPlayer, ButtonColor.Blue);
         pMatching.buttonCancle = WideButton("Leave", "Ui_Match_Leave", pMatching.ExitMatching, ButtonColor.Grey).Object;
         return Ui.Group("Buttons",
