@@ -96,6 +96,26 @@ public class MatchTests
         duel.LeaveAndAssertGold(0, 0);
     }
 
+    [Theory]
+    [InlineData("Buttons/Rematch")]
+    [InlineData("Buttons/Find")]
+    public void LeavingJustAsTheNextMatchIsBookedWaitsForItInTheLobby(string button)
+    {
+        using var duel = new Duel();
+        var (ann, bob) = (duel.Ann, duel.Bob);
+        duel.PlayToRematchOffer();
+        ann.Driver.Tap(button);
+        ann.Driver.Wait(2.5);
+        ann.Lobby.IsHeld = true;
+        bob.Driver.Tap(button);
+        bob.WaitFor(MatchingState.Matched);
+
+        ann.Driver.Tap("Buttons/Leave");
+        ann.Lobby.IsHeld = false;
+
+        ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
+    }
+
     [Fact]
     public void CancellingJustAsTheOpponentIsFoundForfeitsTheMatch()
     {

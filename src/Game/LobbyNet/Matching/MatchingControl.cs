@@ -24,7 +24,10 @@ public sealed partial class MatchingControl : Component
     /// <summary>Shown only in test mode.</summary>
     public SceneObject vDevButton = null!;
 
-    /// <summary>Whether a result was settled since the last search began.</summary>
+    /// <summary>
+    /// Whether a result was settled since the player last asked for a match. Otherwise the lobby checks for an open
+    /// match, which the server may have booked just as the player left.
+    /// </summary>
     public bool aIsCompletedStage { get; private set; }
 
     public PlayerIdentity aOpponent => PlayerIdentity.OfOpponent(aOtherUserInfo);
@@ -70,8 +73,10 @@ public sealed partial class MatchingControl : Component
 
     public void OnRequestMatching()
     {
-        if (!vIsTest)
-            GameSocketNetwork.main?.Request_Match(aUser.aPlayerCharacter, aUser.aPVPChannel, MatchMode.PvP);
+        if (vIsTest)
+            return;
+        aIsCompletedStage = false;
+        GameSocketNetwork.main?.Request_Match(aUser.aPlayerCharacter, aUser.aPVPChannel, MatchMode.PvP);
     }
 
     /// <summary>Tells the opponent the player's choice. A bot's answer is made locally instead.</summary>
@@ -79,6 +84,8 @@ public sealed partial class MatchingControl : Component
     {
         if (vIsTest || IsBot())
             return;
+        if (pState == ReMatchingState.Request)
+            aIsCompletedStage = false;
         var manager = GameManager.main;
         if (manager.aFriendMatch)
             manager.vAnalytics.LogFriendMatch();
