@@ -213,6 +213,20 @@ public class MatchTests
     }
 
     [Fact]
+    public void ARematchRequestLostWithTheConnectionEndsInANewSearch()
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.PlayToRematchOffer();
+        ann.Driver.Tap("Buttons/Rematch");
+
+        ann.Lobby.Cut(seconds: 2);
+
+        ann.Driver.WaitFor("Matching_Opponent_Msg_3", timeoutSeconds: 10);
+        ann.WaitFor(MatchingState.Find);
+    }
+
+    [Fact]
     public void ALoserWhoCannotPayAgainIsTakenToTheLobby()
     {
         using var duel = new Duel(prepareBob: account => account.WithGold(2 * Stake - 1));

@@ -114,9 +114,25 @@ public sealed partial class MatchingMgr
             aMyInfo.aAddFriendState = AddFriendState.Idle;
 
         if (vMatchingControl.IsBot())
+        {
             yield return BotExit();
-        else if (aOppInfo.aRematchingState != ReMatchingState.Idle)
+            yield break;
+        }
+        if (aOppInfo.aRematchingState != ReMatchingState.Idle)
             CheckUserState(); // a friend answered during the result
+        yield return _RepeatRequestAfterReconnect();
+    }
+
+    /// <summary>A lost connection takes the request, or its answer, with it. Nothing else would end the wait.</summary>
+    private IEnumerator _RepeatRequestAfterReconnect()
+    {
+        while (GameSocketNetwork.main is { } lobby)
+        {
+            yield return new WaitUntil(() => !lobby.aIsLogined);
+            yield return new WaitUntil(() => lobby.aIsLogined);
+            if (aMyInfo.aRematchingState == ReMatchingState.Request)
+                vMatchingControl.OnRequestMatchingTarget(ReMatchingState.Request);
+        }
     }
 
     /// <summary>A bot always declines, after pretending to think.</summary>
