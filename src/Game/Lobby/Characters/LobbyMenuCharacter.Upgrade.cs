@@ -142,13 +142,18 @@ public sealed partial class LobbyMenuCharacter
         Logger.Log($"OnUpgrade{pType}{this}");
         aIsReqUpgradeDiamond = pType == CharactetUpgradeType.Diamond;
         aIsRequest = _CheckPrice(pType);
-        if (aIsRequest)
-            GameManager.main.vHttpNetwork.Request_CharacterUpgrade(aVuzaCharacter.aCharNumber, pType, _OnUpgradeReply);
-        else
+        if (!aIsRequest)
+        {
             GotoShopPopup.Create();
+            return;
+        }
+
+        int number = aVuzaCharacter.aCharNumber;
+        GameManager.main.vHttpNetwork.Request_CharacterUpgrade(
+            number, pType, (error, reply) => _OnUpgradeReply(number, error, reply));
     }
 
-    private void _OnUpgradeReply(ERRCODE pError, JsonObject pReply)
+    private void _OnUpgradeReply(int pCharNumber, ERRCODE pError, JsonObject pReply)
     {
         Logger.Log($"{Object.Name} : Request_CharacterUpgrade Response Delegate : {pError}");
         if (pError != cERROR_SUCCESS)
@@ -166,8 +171,8 @@ public sealed partial class LobbyMenuCharacter
             balances.GetLong("gold"), balances.GetLong("diamond"), balances.GetLong("pay_diamond"));
         aUser.UpateCharFactorData(character);
 
-        // The player may have left the menu while the request was under way.
-        if (IsActiveAndEnabled)
+        // The player may have left the menu, or come back to another character, while the request was under way.
+        if (IsActiveAndEnabled && aVuzaCharacter.aCharNumber == pCharNumber)
             Run(_UpgradeResult(character.GetObject("log").GetText("factor_name")));
         else
             _EndUpgrade();
