@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
 
@@ -56,7 +57,6 @@ internal static class BoxOpeningClips
     {
         { At, 0, .22 },
         { MoveY("Box", Ease.In), 1400, 105 },
-        { Show("Dust"), 0, 1 },
         { Show("Lid"), 1, 1 },
         { Show("OpenLid"), 0, 0 },
         { Show("Light"), 0, 0 },
@@ -67,6 +67,7 @@ internal static class BoxOpeningClips
         { MoveY("Halo"),   130,  __,   __,   __,   __,   __,   __,   __,   __,   __,   __,   130 },
         { Width("Halo"),   0,    0,    .7,   __,   __,   __,   __,   __,   __,   __,   __,   1.25 },
         { Height("Halo"),  0,    0,    .7,   __,   __,   __,   __,   __,   __,   __,   __,   1.25 },
+        { .22, (QB3DUI_TreasureBoxControl effects) => effects.FXStomp() },
         { .9, (TreasureBoxAnimController box) => box.OnFirstAutoAction() },
     };
 
@@ -78,7 +79,7 @@ internal static class BoxOpeningClips
         { Height("Box"),   .96,  1.35, .92,  1 },
         { Width("Light"),  .2,   .7,   1.1,  1 },
         { Height("Light"), 0,    .7,   1,    1 },
-        { Show("Sparks"),  1,    __,   __,   1 },
+        { .01, (QB3DUI_TreasureBoxControl effects) => effects.FXOpen() },
     };
 
     private static Clip _Open() => new("Open", loop: true)
@@ -86,10 +87,8 @@ internal static class BoxOpeningClips
         { At,              0, 1,    2 },
         { Height("Box"),   1, 1.02, 1 },
         { Alpha("Light"),  1, .8,   1 },
-        { Show("Sparks"),  1, __,   1 },
     };
 
-    // The sparks are off in the first frames, which restarts their burst.
     private static Clip _Toss() => new("Action")
     {
         { At,              0, .07,  .18,  .3,   .4 },
@@ -97,7 +96,7 @@ internal static class BoxOpeningClips
         { Width("Box"),    1, 1.16, .9,   1.05, 1 },
         { Height("Box"),   1, .82,  1.16, .95,  1 },
         { Width("Light"),  1, .7,   1.15, __,   1 },
-        { Show("Sparks"),  0, 1,    __,   __,   1 },
+        { .07, (QB3DUI_TreasureBoxControl effects) => effects.FXClick() },
     };
 
     private static Clip _Close() => new("Close")
@@ -111,6 +110,7 @@ internal static class BoxOpeningClips
         { MoveY("Box", Ease.In), 0, __,  0,   50,   cOffScreen },
         { Width("Halo"),         1, __,  __,  0,    0 },
         { Height("Halo"),        1, __,  __,  0,    0 },
+        { .1, (QB3DUI_TreasureBoxControl effects) => effects.FXReset() },
         { .6, (TreasureBoxAnimController box) => box.OnMoveDownEnd() },
     };
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.Battle;
+using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Economy;
 
@@ -53,6 +54,7 @@ public static partial class BoxTemplates
     {
         const float hinge = 118;
         string parts = $"TreasureBox/treasurebox_0{pNumber}/";
+        var effects = new QB3DUI_TreasureBoxControl();
         var box = Ui.Group($"TreasureBox{pNumber}",
             Ui.Group("Halo", Ui.Rays("Rays", scale: 1.2f, alpha: 1, parts + "glow")).At(0, hinge - 10),
             Ui.Group("Light",
@@ -74,7 +76,7 @@ public static partial class BoxTemplates
                         Ui.Image("Body", parts + "body"),
                         Ui.Image("Lid", parts + "lid").Inactive())
                     .Scaled(.95f).At(0, hinge)),
-            Ui.Group("Dust", FxBuilder.Emitter("Shapes/smoke0", new()
+            effects.DropStompFX = Ui.Group("Dust", FxBuilder.Emitter("Shapes/smoke0", new()
             {
                 Burst = 10,
                 Lifetime = .5f,
@@ -85,7 +87,7 @@ public static partial class BoxTemplates
                 EndSize = 1.8f,
                 Fade = .8f,
             })).At(0, 105).Inactive(),
-            Ui.Group("Sparks", FxBuilder.Emitter("Shapes/star", new()
+            effects.BoxOpenFX = Ui.Group("Sparks", FxBuilder.Emitter("Shapes/star", new()
             {
                 Burst = 14,
                 Lifetime = .9f,
@@ -97,6 +99,8 @@ public static partial class BoxTemplates
                 EndSize = .6f,
                 Tints = [Color.Parse(Theme.Gold), Color.White],
             })).At(0, hinge + 60).Inactive());
+        effects.BoxClickFX = effects.BoxOpenFX;
+        box.With(effects);
         return box.With(new TreasureBoxAnimController { vAnim = box.With(new Animator(BoxOpeningClips.Box())) });
     }
 
