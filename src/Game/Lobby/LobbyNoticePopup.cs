@@ -9,6 +9,8 @@ public sealed class LobbyNoticePopup : PopUpManagerObject
         public string vText = "";
     }
 
+    public const string cPath = "Prefabs0/Popup/Popup_LobbyNotice";
+
     public Text vTitle = null!;
     public Text vMessage = null!;
 

@@ -5,8 +5,6 @@ public static class LobbyPopups
 {
     public const string cFolder = "Prefabs0/Popup/";
 
-    public static bool Exists(string pName) => Templates.Has(cFolder + pName);
-
     /// <summary>Returns null if no template is registered under the name.</summary>
     public static SceneObject? TryOpen(string pName) =>
         Templates.Load(cFolder + pName) is { } template ? Scenes.Instantiate(template) : null;

@@ -13,7 +13,7 @@ public static partial class LobbyTemplates
     public static void Register()
     {
         Scenes.Add("BattleLobby", _Scene);
-        Templates.Add(LobbyPopups.cFolder + "Popup_LobbyNotice", _NoticePopup);
+        Templates.Add(LobbyNoticePopup.cPath, _NoticePopup);
         Templates.Add(OptionManager.cPath, OptionTemplates.Popup);
         MatchMenuTemplates.Register();
         CharacterMenuTemplates.Register();

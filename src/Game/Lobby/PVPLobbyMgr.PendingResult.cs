@@ -16,11 +16,7 @@ public sealed partial class PVPLobbyMgr
     private int mRetryCount;
 
     /// <param name="pTTL">The seconds until the match ends at the latest.</param>
-    public void OnClickWaitPVPResult(int pTTL)
-    {
-        aManager.vGameAlarm.ExecutePause(true);
-        ObjectUtil.InstantiateComponentObject<WaitResultPopup>(WaitResultPopup.cPath)!.SetTimeout(pTTL);
-    }
+    public void OnClickWaitPVPResult(int pTTL) => _OpenPaused<WaitResultPopup>(WaitResultPopup.cPath).SetTimeout(pTTL);
 
     private IEnumerator _CheckWaitPVPResult()
     {

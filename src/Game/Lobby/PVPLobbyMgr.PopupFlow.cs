@@ -3,6 +3,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Economy;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Social;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
 using static Climbrace.Game.Lobby.PvpButton;
@@ -135,7 +136,9 @@ public sealed partial class PVPLobbyMgr
 
     private static void _CheckSleepUser()
     {
-        if (aUser.aIsSleepUser == GameUserData.cNotSleepUser || _OpenPaused("Popup_SleepUserBack") is null)
+        if (aUser.aIsSleepUser != GameUserData.cNotSleepUser)
+            _OpenPaused<SleepUserBackPopup>(SleepUserBackPopup.cPath);
+        else
             Post(E_INSURANCE);
     }
 

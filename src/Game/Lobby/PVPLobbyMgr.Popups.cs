@@ -25,11 +25,11 @@ public sealed partial class PVPLobbyMgr
         aQuestPopup.Object.Active = true;
     }
 
-    public void OnClickAchievement() => LobbyPopups.TryOpen("Popup_Achievement");
+    public void OnClickAchievement() => ObjectUtil.InstantiateComponentObject<AchievementPopup>(AchievementPopup.cPath);
 
     public void OnClickOfferwall() => ObjectUtil.InstantiateComponentObject<OfferWallPopup>(OfferWallPopup.cPath);
 
-    public void OnClickMailBox() => LobbyPopups.TryOpen("Popup_Gift");
+    public void OnClickMailBox() => ObjectUtil.InstantiateComponentObject<GiftPopup>(GiftPopup.cPath);
 
     public void OnClickTreasureBox() => ObjectUtil.InstantiateComponentObject<BoxRewardPopup>(BoxRewardPopup.cPath);
 
@@ -41,33 +41,27 @@ public sealed partial class PVPLobbyMgr
 
     public void OnActiveFreeCharacter() => LobbyPopups.TryOpen("Popup_FreeCharacter");
 
-    public void OnClickAttendance() => _OpenPaused("Popup_AttendanceExtend");
+    public void OnClickAttendance() => _OpenPaused<AttendancePopupExtend>(AttendancePopupExtend.cPath);
 
-    public void OnClickAccountChoice()
-    {
-        aManager.vGameAlarm.ExecutePause(true);
-        ObjectUtil.InstantiateComponentObject<AccountChoicePopup>(AccountChoicePopup.cPath);
-    }
+    public void OnClickAccountChoice() => _OpenPaused<AccountChoicePopup>(AccountChoicePopup.cPath);
 
-    public void OnClickLobbyNotice() => _OpenPaused("Popup_LobbyNotice");
+    public void OnClickLobbyNotice() => _OpenPaused<LobbyNoticePopup>(LobbyNoticePopup.cPath);
 
     public void OnClickStageOpen(VuzaMapSpec pMapSpec) =>
-        ObjectUtil.InstantiateComponentObject<StageOpenPopup>(LobbyPopups.cFolder + "Popup_StageOpen")?.Init(pMapSpec);
+        ObjectUtil.InstantiateComponentObject<StageOpenPopup>(StageOpenPopup.cPath)!.Init(pMapSpec);
 
-    public void OnClickInsurance() =>
-        _OpenPaused("Popup_Insurance")!.Get<InsurancePopup>()!.Init(aUser.aSpecialOfferMapSpec!);
+    public void OnClickInsurance() => _OpenPaused<InsurancePopup>(InsurancePopup.cPath).Init(aUser.aSpecialOfferMapSpec!);
 
     public void OnClickSpecialOffer(GameShopData.E_SPECIAL_OFFER_TYPE pType)
     {
         if (aUser.IsClearTutorial())
-            _OpenPaused("Popup_SpecialOffer")!.Get<SpecialOfferPopup>()!.Init(pType);
+            _OpenPaused<SpecialOfferPopup>(SpecialOfferPopup.cPath).Init(pType);
     }
 
     /// <summary>Holds all alarms until the popup resumes the bus.</summary>
-    private static SceneObject? _OpenPaused(string pName)
+    private static T _OpenPaused<T>(string pPath) where T : Component
     {
-        if (LobbyPopups.Exists(pName))
-            aManager.vGameAlarm.ExecutePause(true);
-        return LobbyPopups.TryOpen(pName);
+        aManager.vGameAlarm.ExecutePause(true);
+        return ObjectUtil.InstantiateComponentObject<T>(pPath)!;
     }
 }

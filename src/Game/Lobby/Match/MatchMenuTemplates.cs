@@ -16,7 +16,7 @@ public static partial class MatchMenuTemplates
     {
         foreach (int number in Enumerable.Range(1, cStageCount))
             Templates.Add($"Prefabs0/LobbyStage/Stage_{number}", () => _StageModel(number));
-        Templates.Add("Prefabs0/Popup/Popup_StageOpen", _StageOpenPopup);
+        Templates.Add(StageOpenPopup.cPath, _StageOpenPopup);
     }
 
     /// <summary>The menu's panel. The scene also needs its <see cref="CharacterSelection"/>.</summary>

@@ -13,6 +13,8 @@ namespace Climbrace.Game.Lobby;
 /// </summary>
 public sealed class StageOpenPopup : PopUpManagerObject
 {
+    public const string cPath = "Prefabs0/Popup/Popup_StageOpen";
+
     private const int cMaxShownReward = 30;
     private const double cRewardTime = 1.4;
 

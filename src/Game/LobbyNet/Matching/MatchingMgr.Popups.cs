@@ -69,7 +69,7 @@ public sealed partial class MatchingMgr
             return;
         }
         GameManager.main.vGameAlarm.ExecutePause(true);
-        Scenes.Instantiate(Resources.Load<StageOpenPopup>("Prefabs0/Popup/Popup_StageOpen")!).Init(map);
+        ObjectUtil.InstantiateComponentObject<StageOpenPopup>(StageOpenPopup.cPath)!.Init(map);
     }
 
     public void CloseStageOpenPopup()

@@ -118,6 +118,8 @@ public class AttendancePopup : PopUpManagerObject
 /// <summary>The lobby's attendance calendar. It creates one cell for each day that the server lists.</summary>
 public sealed class AttendancePopupExtend : AttendancePopup
 {
+    public const string cPath = "Prefabs0/Popup/Popup_AttendanceExtend";
+
     private const float cAutoCloseDelay = 1.5f;
     private const int cDaysPerRow = 4;
 

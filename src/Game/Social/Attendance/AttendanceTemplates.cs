@@ -8,8 +8,8 @@ public static class AttendanceTemplates
 
     public static void Register()
     {
-        Templates.Add("Prefabs0/Popup/Popup_AttendanceExtend", _Calendar);
-        Templates.Add("Prefabs0/Popup/Popup_SleepUserBack", _WelcomeBack);
+        Templates.Add(AttendancePopupExtend.cPath, _Calendar);
+        Templates.Add(SleepUserBackPopup.cPath, _WelcomeBack);
     }
 
     private static AttendancePopupExtend _Calendar()

@@ -7,6 +7,8 @@ namespace Climbrace.Game.Social;
 /// <summary>Shows the reward that the server has paid to a player who returns after a long absence.</summary>
 public sealed class SleepUserBackPopup : PopUpManagerObject
 {
+    public const string cPath = "Prefabs0/Popup/Popup_SleepUserBack";
+
     public SceneObject vGoldPanel = null!;
     public SceneObject vDiamondPanel = null!;
     public Text vRewardGoldValue = null!;

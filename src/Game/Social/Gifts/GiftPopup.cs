@@ -11,6 +11,8 @@ namespace Climbrace.Game.Social;
 /// <summary>The mailbox: lists the pending gifts, which the player takes one by one or all at once.</summary>
 public sealed class GiftPopup : PopUpManagerObject
 {
+    public const string cPath = "Prefabs0/Popup/Popup_Gift";
+
     public GiftItem vGiftItemPrefab = null!;
     public Transform vItemParent = null!;
 

@@ -3,7 +3,7 @@ namespace Climbrace.Game.Social;
 /// <summary>The templates of the mailbox.</summary>
 public static class GiftTemplates
 {
-    public static void Register() => Templates.Add("Prefabs0/Popup/Popup_Gift", _Mailbox);
+    public static void Register() => Templates.Add(GiftPopup.cPath, _Mailbox);
 
     private static GiftPopup _Mailbox()
     {
