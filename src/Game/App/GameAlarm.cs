@@ -73,6 +73,9 @@ public sealed class GameAlarm : Component
         None,
     }
 
+    /// <summary>The registered executors of all types.</summary>
+    public int aExecutorCount => mAlarmExecuters.Sum(executors => executors.Count);
+
     private readonly Queue<IGameAlarmData>[] mAlarmDatas = _ForEachType(() => new Queue<IGameAlarmData>());
     private readonly List<IGameAlarmExecutor>[] mAlarmExecuters = _ForEachType(() => new List<IGameAlarmExecutor>());
     private readonly Lock mAlarmQueueLock = new();

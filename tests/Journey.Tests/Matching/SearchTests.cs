@@ -167,6 +167,7 @@ public sealed class SearchTests : IDisposable
         [
             Client.Host.ObjectCount,
             PopUpManager.main.aStackCount,
+            Client.Manager.vGameAlarm.aExecutorCount,
             .. hooks.Select(hook => hook?.GetInvocationList().Length ?? 0),
         ];
         return (counts, GC.GetTotalMemory(forceFullCollection: true));
