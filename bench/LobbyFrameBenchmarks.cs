@@ -127,8 +127,15 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         return MeasureFrames(() =>
         {
             _window.Canvas.DrawPicture(picture);
-            _window.Present();
+            Present();
         }).Median();
+    }
+
+    // An offscreen window has no vertical sync. Frames would queue up, and one of them would pay for all.
+    private void Present()
+    {
+        _window.Present();
+        _window.Finish();
     }
 
     private void Step()
@@ -136,6 +143,6 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         _window.ReadEvents();
         Scenes.Frame(TestWorld.FrameSeconds);
         _window.Draw(_window.Canvas);
-        _window.Present();
+        Present();
     }
 }

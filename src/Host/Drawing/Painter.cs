@@ -181,7 +181,8 @@ public sealed class Painter : IDisposable
         _batch.Flush();
         _canvas.Save();
         SetCanvasMatrix(world);
-        _canvas.ClipRect(SKRect.Create(rect.X, -rect.Top, rect.Width, rect.Height), antialias: true);
+        // Without antialiasing this is a scissor test. Soft edges would need shaders that stall the first slide.
+        _canvas.ClipRect(SKRect.Create(rect.X, -rect.Top, rect.Width, rect.Height));
         _canvas.ResetMatrix();
         _batch.Visible = _canvas.DeviceClipBounds;
     }
