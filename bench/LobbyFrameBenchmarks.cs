@@ -118,17 +118,29 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
             Step();
     }) / frames;
 
-    /// <summary>The median time in ms of replaying the current frame's draw calls.</summary>
+    /// <summary>
+    /// The median time in ms of replaying the draw calls of consecutive frames. A single frozen frame would not be the
+    /// same work: Skia prepares a text again whenever its scale changes.
+    /// </summary>
     private double MeasureReplay()
     {
-        using var recorder = new SKPictureRecorder();
-        _window.Draw(recorder.BeginRecording(SKRect.Create(WindowProcess.Width, WindowProcess.Height)));
-        using var picture = recorder.EndRecording();
-        return MeasureFrames(() =>
+        var pictures = Ui.Repeat(Frames, _ => RecordFrame());
+        int frame = 0;
+        double median = MeasureFrames(() =>
         {
-            _window.Canvas.DrawPicture(picture);
+            _window.Canvas.DrawPicture(pictures[frame++ % pictures.Length]);
             Present();
         }).Median();
+        Array.ForEach(pictures, picture => picture.Dispose());
+        return median;
+    }
+
+    private SKPicture RecordFrame()
+    {
+        using var recorder = new SKPictureRecorder();
+        Scenes.Frame(TestWorld.FrameSeconds);
+        _window.Draw(recorder.BeginRecording(SKRect.Create(WindowProcess.Width, WindowProcess.Height)));
+        return recorder.EndRecording();
     }
 
     // An offscreen window has no vertical sync. Frames would queue up, and one of them would pay for all.
