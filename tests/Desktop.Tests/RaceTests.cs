@@ -29,8 +29,9 @@ public sealed class RaceTests : IDisposable
     private async Task PlayMatches(string network, int count)
     {
         await Task.Yield();
+        string data = Path.Combine(_folder, Path.GetRandomFileName()); // a backend locks its folder
         using var backend = new BackendProcess(
-            Path.Combine(_folder, Path.GetRandomFileName()), // a backend locks its folder
+            data,
             ["--test", "--bot-wait", "600", .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
         ApiPlayer[] players = [ApiPlayer.NewGuest(backend.Send), ApiPlayer.NewGuest(backend.Send)];
         foreach (var player in players)
@@ -43,6 +44,10 @@ public sealed class RaceTests : IDisposable
         var reports = logs.SelectMany(log => patterns.Select(pattern => ReadHeights(log, pattern))).ToList();
         Assert.True(reports[0].Length == 2 * count, logs[0]);
         Assert.All(reports, heights => Assert.Equal(reports[0], heights));
+
+        backend.Kill();
+        var audit = BackendProcess.Run("--audit", "--data", data);
+        Assert.True(audit.ExitCode == 0, audit.Output + audit.Errors);
     }
 
     /// <summary>Runs a client on the player's device until it has shown that many results, and returns its log.</summary>
