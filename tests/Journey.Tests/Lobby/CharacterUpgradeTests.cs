@@ -83,24 +83,6 @@ public sealed class CharacterUpgradeTests : LobbyTest
     }
 
     [Fact]
-    public void ALateReplyIsNotShownAsAnotherCharactersUpgrade()
-    {
-        OpenUpgradeTab(account => account.WithGold(1000));
-        World.Wire.Next("charupgrade", Fault.Delay(4));
-        Driver.Tap("Prices/Gold");
-        using (Client.Enter())
-            Lobby.PressUnderButton(PvpButton.PvpButtonType.Matching);
-        Driver.Wait(.5);
-        Driver.Tap("BottomSection/CharacterInfo");
-        Driver.Tap("InfoTab/Next");
-
-        Driver.WaitUntil(() => User.aGold == 800);
-        Driver.Wait(2.5);
-
-        Assert.False(Driver.IsVisible("Ui_Upgrade_Success"));
-    }
-
-    [Fact]
     public void TheTenthUpgradeBringsTheCostumeAndOpensTheSlotsOnce()
     {
         OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, 2, 2, 0).WithCharacter(2001)

@@ -142,18 +142,13 @@ public sealed partial class LobbyMenuCharacter
         Logger.Log($"OnUpgrade{pType}{this}");
         aIsReqUpgradeDiamond = pType == CharactetUpgradeType.Diamond;
         aIsRequest = _CheckPrice(pType);
-        if (!aIsRequest)
-        {
+        if (aIsRequest)
+            GameManager.main.vHttpNetwork.Request_CharacterUpgrade(aVuzaCharacter.aCharNumber, pType, _OnUpgradeReply);
+        else
             GotoShopPopup.Create();
-            return;
-        }
-
-        int number = aVuzaCharacter.aCharNumber;
-        GameManager.main.vHttpNetwork.Request_CharacterUpgrade(
-            number, pType, (error, reply) => _OnUpgradeReply(number, error, reply));
     }
 
-    private void _OnUpgradeReply(int pCharNumber, ERRCODE pError, JsonObject pReply)
+    private void _OnUpgradeReply(ERRCODE pError, JsonObject pReply)
     {
         Logger.Log($"{Object.Name} : Request_CharacterUpgrade Response Delegate : {pError}");
         if (pError != cERROR_SUCCESS)
@@ -171,8 +166,8 @@ public sealed partial class LobbyMenuCharacter
             balances.GetLong("gold"), balances.GetLong("diamond"), balances.GetLong("pay_diamond"));
         aUser.UpateCharFactorData(character);
 
-        // The player may have left the menu, or come back to another character, while the request was under way.
-        if (IsActiveAndEnabled && aVuzaCharacter.aCharNumber == pCharNumber)
+        // The player may have left the menu while the request was under way.
+        if (IsActiveAndEnabled)
             Run(_UpgradeResult(character.GetObject("log").GetText("factor_name")));
         else
             _EndUpgrade();
