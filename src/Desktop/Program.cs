@@ -38,7 +38,7 @@ static void LoadGame(Options options, Task<Uri> server)
     string settings = Environment.GetFolderPath(
         Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
-    Scenes.OnException = Report;
+    Scenes.OnException = DataErrorControl.Report;
     GameTemplates.Register();
     ToolkitTemplates.Register();
     LaunchOptions.main = new() { aServer = server, aIsAutoplay = options.IsAutoplay };
@@ -94,12 +94,4 @@ static void ShowFrames(Options options, LocalBackend? backend)
             window.Save(Path.Combine(options.Screenshots, $"{screenshots++:0000}.png"));
     }
     Device.Quit();
-}
-
-static void Report(string owner, Exception ex)
-{
-    // The game survives an exception in one screen, but not a broken data sheet.
-    if (ex.GetBaseException() is InvalidDataException broken)
-        throw broken;
-    Log.Error($"{owner}: {ex}");
 }

@@ -11,6 +11,7 @@ public static class AppTemplates
         Scenes.Add("Launch", LoadingTemplates.Launch);
         Scenes.Add("Story", StoryTemplates.Story);
         Scenes.Add("Loading", LoadingTemplates.Loading);
+        Scenes.Add(DataErrorControl.cSceneName, LoadingTemplates.DataError);
         Scenes.Add("GameTip", TipTemplates.GameTip);
         Templates.Add(PushStateInfo.cPath, LoadingTemplates.PushNotice);
     }

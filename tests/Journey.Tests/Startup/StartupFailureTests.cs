@@ -1,6 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Sdk;
 using Climbrace.Rules.Protocol;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Journey.Tests.Startup;
 
@@ -57,6 +58,25 @@ public sealed class StartupFailureTests : IDisposable
         Driver.Tap("Popup_Common/Close");
         Assert.Equal("quit", Client.Host.ProcessCalls[^1]);
         Assert.False(Client.IsInLobby);
+    }
+
+    [Fact]
+    public void ARowThatIsMissedOnlyInTheLobbyShowsItsMessageAndQuits()
+    {
+        Client.StartInLobby();
+        Scenes.OnException = DataErrorControl.Report;
+        Driver.ExpectedErrors.Add("");
+
+        Client.Manager.RunLater(() => throw new InvalidOperationException("a bug in one screen"), 0);
+        Driver.Wait(1);
+        Assert.True(Client.IsInLobby);
+
+        Client.Manager.RunLater(() => VuzaCharacter.NewIntance(9999), 0);
+        Driver.WaitFor("Ui_Data_Damaged");
+        Driver.Wait(LongestWait);
+        Assert.Empty(Client.Host.ProcessCalls);
+        Driver.Tap("Ok");
+        Assert.Equal(["quit"], Client.Host.ProcessCalls);
     }
 
     [Theory]

@@ -4,7 +4,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.App;
 
-/// <summary>The launch scene and the loading scene.</summary>
+/// <summary>The launch scene, the loading scene and the scene that reports damaged data.</summary>
 public static class LoadingTemplates
 {
     private const string cLaunchBackground = "#2b2455";
@@ -39,6 +39,11 @@ public static class LoadingTemplates
         screen.With(new ApplicationQuitObject());
         return [screen.With(control)];
     }
+
+    public static INode[] DataError() =>
+    [
+        Ui.Canvas(Theme.MainCanvas, Backdrop(), Ui.Group(Theme.PopupLayer).Stretch()).With(new DataErrorControl()),
+    ];
 
     public static INode[] Loading()
     {
