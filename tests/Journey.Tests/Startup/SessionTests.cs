@@ -105,6 +105,18 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(1, Client.Wire.Count("login"));
     }
 
+    [Fact]
+    public void TheLobbySocketFollowsAReplacedBackendToItsNewPort()
+    {
+        Client.EnterLobby();
+
+        LaunchOptions.main = new() { aServer = Task.FromResult(new Uri("http://127.0.0.1:40000/")) };
+        _world.RestartServers();
+        Driver.WaitUntil(() => Client.Lobby.Count("connectlumoid") == 2);
+
+        Assert.StartsWith("ws://127.0.0.1:40000/", Client.Lobby.Url);
+    }
+
     [Theory]
     [InlineData(50 * 60, 0, 0)]
     [InlineData(50 * 60 + 1, 1, 0)]

@@ -52,6 +52,9 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
     private Link? _link;
     private double _downUntil;
 
+    /// <summary>The address of the latest connection attempt.</summary>
+    public string Url { get; private set; } = "";
+
     /// <summary>Every frame that the client has sent, in order.</summary>
     public IReadOnlyList<string> Sent => _sent;
 
@@ -125,6 +128,7 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
 
     IWebSocket ISocketIOTransport.CreateSocket(string url)
     {
+        Url = url;
         Disconnect();
         return _link = new();
     }

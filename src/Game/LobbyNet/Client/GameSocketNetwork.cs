@@ -43,13 +43,12 @@ public sealed partial class GameSocketNetwork : Component, IGameSocketNetworkPro
     protected override void OnCreate()
     {
         mSocketIOComponent = Object.Get<SocketIOComponent>()!;
-        string url = _GetServerUrl();
-        if (url == "")
+        bool hasServer = _GetServerUrl() != "";
+        if (!hasServer)
             Scenes.Destroy(Object);
-        if (url == "" || !sMain.Claim(this))
+        if (!hasServer || !sMain.Claim(this))
             return;
 
-        mSocketIOComponent.url = url;
         mSocketIOComponent.aEventBindingDelegate = InitNetwork;
         CheckNetworkStatus(pIsDisconnected: false);
         Scenes.Loaded += _OnSceneLoaded;
@@ -73,6 +72,7 @@ public sealed partial class GameSocketNetwork : Component, IGameSocketNetworkPro
             return;
         StopSendPacket();
         aIsLogined = false; // closing in the background raises no "disconnect"
+        mSocketIOComponent.url = _GetServerUrl(); // a local backend that was replaced listens on another port
         mSocketIOComponent.Connect();
     }
 
