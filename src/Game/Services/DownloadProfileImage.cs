@@ -88,8 +88,15 @@ public sealed class DownloadProfileImage : Component
         private Task<Texture?>? mDecoding;
         private bool mIsOver;
 
-        public static PortraitDownload StartOrJoin(string pUrl) =>
-            sRunning.Value.TryGetValue(pUrl, out var running) ? running : sRunning.Value[pUrl] = new(pUrl);
+        private bool aHasFailed => mRequest.IsDone ? mRequest.Error is not null : HostTime.RealSinceStart > mDeadline;
+
+        public static PortraitDownload StartOrJoin(string pUrl)
+        {
+            // Only images poll a download, so one that failed after its images were gone is still listed.
+            if (sRunning.Value.GetValueOrDefault(pUrl) is { aHasFailed: true } abandoned)
+                abandoned.Poll();
+            return sRunning.Value.TryGetValue(pUrl, out var running) ? running : sRunning.Value[pUrl] = new(pUrl);
+        }
 
         /// <summary>Advances the download; true once it has succeeded or failed.</summary>
         public bool Poll()
@@ -98,7 +105,7 @@ public sealed class DownloadProfileImage : Component
                 return true;
             if (mRequest is { IsDone: true, Error: null })
                 mDecoding ??= Texture.DecodeAsync(mRequest.Bytes, cMaxSide);
-            mIsOver = mDecoding?.IsCompleted ?? (mRequest.IsDone || HostTime.RealSinceStart > mDeadline);
+            mIsOver = mDecoding?.IsCompleted ?? aHasFailed;
             if (!mIsOver)
                 return false;
 

@@ -43,6 +43,19 @@ public sealed class ProfileImageTests : IDisposable
     }
 
     [Fact]
+    public void AFailureThatNoImageWaitedForIsNotPassedOnToTheNext()
+    {
+        _world.Wire.Next(FirstRequest, Fault.Status(500));
+        Show(First).StopProfileData();
+        _world.Run(1);
+
+        var second = Show(First);
+        _world.RunUntil(() => second.aIsDone);
+
+        Assert.True(IsDownloaded(second));
+    }
+
+    [Fact]
     public void AReusedRowNeverShowsTheLatePortraitOfItsFormerPlayer()
     {
         _world.Wire.Next(FirstRequest, Fault.Delay(1));
