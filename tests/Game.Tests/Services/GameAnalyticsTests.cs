@@ -75,6 +75,8 @@ public sealed class GameAnalyticsTests : IDisposable
 
         string[] lines = File.ReadAllLines(Path.Combine(folder.FullName, AnalyticsFile.cFileName));
         folder.Delete(recursive: true);
-        Assert.Equal(["FriendInvite", "FriendMatch"], lines.Take(2).Select(line => Json.ParseObject(line)!.GetText("category")));
+        Assert.Equal(
+            ["FriendInvite", "FriendMatch", "GameQuit_Scene"],
+            lines.Select(line => Json.ParseObject(line)!.GetText("category")));
     }
 }
