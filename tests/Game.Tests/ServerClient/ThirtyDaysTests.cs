@@ -15,6 +15,7 @@ public class ThirtyDaysTests
         "buyShopItem", "charupgrade", "accGacha", "accCraft", "charAcc", "accDismantleMulti", "reqstartboxreward",
         "reqonemoreopenbox", "reqTreasureBoxWatchAd", "getboxreward", "getimmediatelyboxreward", "getfreechargereward",
         "getquestreward", "receiveDailyReward", "getChannelOpenReward", "getgift", "getallgift", "requestfriend",
+        "reqCouponReward", "getInsurance", "getCompetition", "updateCompetitionCoolTime", "receiveLastRankReward",
     ];
 
     [Fact]
@@ -83,6 +84,8 @@ public class ThirtyDaysTests
             $"quest {quest.Spec.aId} {quest.State.Value} {quest.IsComplete} {quest.State.IsRewarded}"),
         .. account.Mailbox.Gifts.Select(gift => $"gift {gift.Serial}"),
         $"attendance {account.Attendance.Index} {account.Attendance.Claims.Count}",
+        $"insurance {account.Progress.LastInsurance.GetValueOrDefault():s}",
+        $"league entry {account.League.LastEntry:s}",
     ];
 
     private static string[] Describe(GameUserData user) =>
@@ -98,6 +101,8 @@ public class ThirtyDaysTests
             $"quest {quest.aId} {quest.aCurrentCount + quest.aOptionalData} {quest.aCompleted > 0} {quest.aRewarded > 0}"),
         .. user.GetDictGiftData().Keys.Select(serial => $"gift {serial}"),
         $"attendance {user.aAttendanceIndex} {user.aDailyRewardDict.Values.Count(day => day.IsRewardRecv())}",
+        $"insurance {user.aLastInsuranceDate:s}",
+        $"league entry {user.aCompetitionInfo!.vLastTryTime:s}",
     ];
 
     private static TimeZoneInfo FixedZone(double hours) =>

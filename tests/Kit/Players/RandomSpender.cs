@@ -28,6 +28,7 @@ public sealed class RandomSpender(TestClient client, Random random)
         [
             Buy, Buy, Upgrade, Upgrade, Draw, Craft, Equip, Dismantle, UseBox, UseBox, UseBox, TakeFreeReward,
             ClaimQuest, ClaimQuest, ClaimAttendance, ClaimOpeningReward, TakeGift, WinRace, ReceiveGift, AddFriend,
+            RedeemCoupon, ClaimInsurance, RaceInLeague, VisitLeague,
         ];
         Pick(actions)();
     }
@@ -223,6 +224,49 @@ public sealed class RandomSpender(TestClient client, Random random)
         });
     }
 
+    private void RedeemCoupon() =>
+        Send((network, done) => network.Request_CouponReward(Pick(["WELCOME", "UNKNOWN"]), done), User.OnRecvGiftData);
+
+    private void ClaimInsurance()
+    {
+        var map = User.GetLastOpenChannel()!.vVuzaMapSpec!;
+        if (random.Next(3) == 0)
+        {
+            client.ChangeAccount(account => account.Wallet.Pay(Currency.Gold, account.Wallet.Gold, Reason.TestGrant));
+            Refresh();
+        }
+        Send((network, done) => network.Request_Insurance(map.aInsuranceReward, done), reply =>
+        {
+            User.ChangeGold(reply.GetInt("addgold"));
+            User.SetLastInsurance(reply.GetDate("reset_date"));
+        });
+    }
+
+    // The lobby server books the entry and its fee with the race; the client learns of both from this request.
+    private void RaceInLeague()
+    {
+        client.ChangeAccount(account =>
+        {
+            var league = VuzaLeagueRankSpecTable.get.aLeagueSpecDic[account.League.Grade];
+            if (!account.League.CanEnter(VuzaMapSpecTable.get.FindSpec(league.aMapID)!, account.Wallet, account.Time))
+                return;
+            account.League.Enter(account.Wallet, account.Time);
+            account.League.RecordHeight(random.Next(2 * league.aBotHeight));
+        });
+        Send((network, done) => network.Request_UpdateRankEnterCoolTime(done), reply =>
+        {
+            User.aCompetitionInfo!.SetTryTime(reply.GetDate("last_try_time"));
+            SetDiamonds(reply);
+        });
+    }
+
+    private void VisitLeague()
+    {
+        Send((network, done) => network.Request_GetCompetition(done), User.OnRecvCompetitionData);
+        if (User.aCompetitionInfo!.vLastReceivedReward < 1)
+            Send((network, done) => network.Request_LastRankReward(done), SetDiamonds);
+    }
+
     // Bots have the lowest ids and accept at once.
     private void AddFriend()
     {
@@ -242,6 +286,9 @@ public sealed class RandomSpender(TestClient client, Random random)
 
     private void SetBalances(JsonObject balances) =>
         Shop.RecvGoldDiaReward(balances.GetInt("gold"), balances.GetInt("diamond"), balances.GetInt("pay_diamond"));
+
+    private void SetDiamonds(JsonObject balances) =>
+        Shop.RecvGoldDiaReward(User.aGold, balances.GetInt("diamond"), balances.GetInt("pay_diamond"));
 
     private void Credit(GIFT_TYPE type, int amount)
     {
