@@ -26,6 +26,9 @@ public static partial class AccessoryTemplates
     public static Button ItemFace(string name, AccItem item, params ReadOnlySpan<INode> children)
     {
         const float size = 173;
+
+        // The frame's sprite is larger than the background's 192, to leave room for its ornaments.
+        const float frameScale = size / 192;
         item.vSprGradeBg = Ui.Repeat(cGradeCount, grade => Ui.SpriteAt($"AccessoryItem/slot_bg_{grade}"));
         item.vSprGradeLine = Ui.Repeat(cGradeCount, grade => Ui.SpriteAt($"AccessoryItem/slot_line_{grade}"));
         item.vGradeEffectList = Ui.Repeat(cGradeCount, grade =>
@@ -36,7 +39,7 @@ public static partial class AccessoryTemplates
                     .Animated(UiMovement.Pulse(pMinAlpha: .6f, pSeconds: 2)).Inactive(),
                 item.vSlotBg = Ui.Image("Background", "AccessoryItem/slot_bg_0", size, size),
                 item.vAccIcon = Ui.Image("Icon", "AccessoryItem/parts_ring", 148, 148).At(0, 3),
-                item.vSlotLine = Ui.Image("Frame", "AccessoryItem/slot_line_0", size, size),
+                item.vSlotLine = Ui.Image("Frame", "AccessoryItem/slot_line_0").Scaled(frameScale),
                 .. children,
             ])
             .AsButton(item.OnClickAccItem);
