@@ -50,7 +50,6 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
 
         void Draw()
         {
-            Driver.Wait(.5); // the page checks the diamonds shortly after it appears
             Driver.Tap(TenfoldDiamondDraw);
             Driver.Tap("Popup_Cost/Ok");
             Client.Settle();
@@ -71,6 +70,18 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
 
         Driver.WaitFor("Popup_SpecialOffer");
         Assert.Equal(0, Client.Wire.Count("accGacha"));
+    }
+
+    [Fact]
+    public void TheDiamondOfferDoesNotInterruptAQuickDraw()
+    {
+        OpenDraws(GoldPrice, diamonds: 0);
+        Driver.Wait(.05);
+
+        Driver.Tap(Driver.PositionOf(GoldDraw));
+        Driver.Wait(.5);
+
+        Assert.IsType<CostPopup>(PopUpManager.main!.PeekItem());
     }
 
     [Fact]

@@ -50,6 +50,10 @@ public sealed class AccGachaListItem : Component
         var game = GameManager.main;
         if (!AccGachaButton.aIsGachaTutorialCleared || game.aIsReviewServer)
             return;
+
+        // A quick player is already confirming a draw or watching it open.
+        if (PopUpManager.main?.PeekItem() is not AccGachaContentPanel)
+            return;
         var largeDraw = mAccGachaPage?.aButtons
             .Select(button => VuzaAccGachaSpecTable.get.GetSpec(button.aGachaIndex))
             .FirstOrDefault(gacha => gacha is { aGachaCount: >= cMinOfferDrawCount, aCostType: GIFT_TYPE.DIAMOND });
