@@ -28,7 +28,7 @@ public sealed class BoxOpeningTests : RewardTest
         Driver.Wait(1);
 
         Assert.Equal([("Gold", true), ("Diamonds", false), ("Breeze Ring", false)], shown);
-        Assert.Equal("1,200 300", Driver.TextOf("Summary"));
+        Assert.Equal("1,200 300 Normal", Driver.TextOf("Summary"));
         Assert.Contains("ITEMBOX_06", Sounds);
     }
 
@@ -94,6 +94,20 @@ public sealed class BoxOpeningTests : RewardTest
         Assert.Equal(objects, Opening.Object.AllInChildren<Component>(includeInactive: true).Count);
         Assert.Equal("BGM_LOBBY", SoundManager.main!.vBgmAudio.Clip!.Name);
         AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void TheBellsStopWhenTheLobbyIsLeftDuringTheSequence()
+    {
+        Opening.StartBoxEffect(pBoxPrefab: 0, pGold: 100, pCrystal: 0, pAccList: null);
+        Driver.WaitUntil(() => Opening.aCanClick);
+        Assert.True(SoundManager.main!.vFxAudio.Loop);
+
+        Client.Manager.QuitToLobby(pIsCompletedStage: true);
+        Driver.WaitUntil(() => !Client.IsInLobby);
+        Client.DismissLobbyPopups();
+
+        Assert.False(SoundManager.main.vFxAudio.Loop);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed class BoxRewardOpenItem : AccItem
 
     public Animator vItemAni = null!;
     public Text vValue = null!;
+    public Text vGradeCaption = null!;
     public SceneObject vItemInfo = null!;
     public Text vShortEffect = null!;
     public Text vShortCondition = null!;
@@ -47,7 +48,7 @@ public sealed class BoxRewardOpenItem : AccItem
         base.OnCreate();
         this.CheckLinks([
             vItemAni, vValue, vItemInfo, vShortEffect, vShortCondition, vCharacter, vReceiveEffect, vGachaEffectRoot,
-            blindScreen]);
+            vGradeCaption, blindScreen]);
         SetNotClickable();
     }
 
@@ -157,6 +158,7 @@ public sealed class BoxRewardOpenItem : AccItem
         ShowGradeEffect((int)pSpec.aGrade, pForce: true);
         mgr.vItemGrade.Localize(() => GetGradeBraceStringForBox((int)pSpec.aGrade, pSpec.GetGradeLocalizingKey()));
         mgr.vItemName.Localize(pSpec.GetAccNameLocalizingKey());
+        vGradeCaption.Tinted($"#{sGradeColorForBox[mGrade][..6]}").Localize(pSpec.GetGradeLocalizingKey());
         AccItemTooltip.ShowDetails(pSpec, vShortEffect, vShortCondition, vCharacter);
     }
 

@@ -25,7 +25,11 @@ public sealed class BoxRewardOpenMgr : Component
     /// <summary>Followed by the one-based number of the box.</summary>
     public const string cBoxPathPrefix = "Prefabs0/Reward/3dUI_TreasureBox";
 
+    // The templates from this one on are the capsules of the accessory draws.
+    private const int cFirstCapsule = 4;
+
     public SceneObject[] vActiveObjects = [];
+    public SceneObject vDrawSky = null!;
     public Text vTouch = null!;
     public SceneObject vBoxRoot = null!;
     public Transform vItemObjRoot = null!;
@@ -70,7 +74,14 @@ public sealed class BoxRewardOpenMgr : Component
     private readonly List<BoxRewardOpenItem> mCreateList = [];
 
     protected override void OnCreate() => this.CheckLinks(
-        [vTouch, vBoxRoot, vItemObjRoot, vItemName, vItemGrade, vCompleteTitle, vTweenAlphaBG, vLineRoot]);
+        [vDrawSky, vTouch, vBoxRoot, vItemObjRoot, vItemName, vItemGrade, vCompleteTitle, vTweenAlphaBG, vLineRoot]);
+
+    // The bells loop on the sound manager, which outlives the lobby.
+    protected override void OnDestroy()
+    {
+        if (vTreasureBoxAnim is not null)
+            SoundManager.main?.StopExclusiveFx();
+    }
 
     /// <param name="pBoxPrefab">The zero-based box template.</param>
     /// <param name="pAccList">A reply or a payout whose optional "list" holds the accessories.</param>
@@ -104,10 +115,12 @@ public sealed class BoxRewardOpenMgr : Component
         _ResetScreen();
         SoundManager.main?.PlayBgm(new AssetInfo("ITEMBOX_BGM", "Sounds0"), pIsReset: false);
         SoundManager.main?.PlayUiResource($"Sounds0/ITEMBOX_0{pBoxPrefab + 1}");
+        bool isDraw = pBoxPrefab >= cFirstCapsule;
+        BoxTemplates.ArrangeOpening(this, aItemObj, isDraw);
         aItemObj.Object.Active = true;
         vTreasureBoxAnim = Scenes.Instantiate(
             Resources.Load<TreasureBoxAnimController>($"{cBoxPathPrefix}{pBoxPrefab + 1}")!, vBoxRoot.Transform);
-        _PreCreateRewardList();
+        _PreCreateRewardList(pShowsGrades: isDraw);
 
         vTweenAlphaBG.Transform.SiblingIndex = vTweenAlphaBG.Transform.Parent!.ChildCount - 1;
         vTweenAlphaBG.tweenFactor = 0;
@@ -183,7 +196,7 @@ public sealed class BoxRewardOpenMgr : Component
         }
     }
 
-    private void _PreCreateRewardList()
+    private void _PreCreateRewardList(bool pShowsGrades)
     {
         var (perLine, scale, itemSpacing, lineSpacing) = mContentsList.Count switch
         {
@@ -204,6 +217,7 @@ public sealed class BoxRewardOpenMgr : Component
             item.vItemAni.Enabled = false;
             item.SetRewardInfo(content.type, content.grade, content.value);
             item.SetActiveValue();
+            item.vGradeCaption.Object.Active = pShowsGrades && content.type == GIFT_TYPE.ACCESSARY;
             mCreateList.Add(item);
         }
     }

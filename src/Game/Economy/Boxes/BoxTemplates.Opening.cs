@@ -16,11 +16,13 @@ public static partial class BoxTemplates
         var opening = new BoxRewardOpenMgr();
         var stage = Ui.Group("Stage",
             _Cover("Backdrop", "#1f1846", pAlpha: .96f),
+            opening.vDrawSky = Ui.Image("DrawSky", "Block/Sky_Night", width: 728, height: 1288)
+                .With(new CoverCanvas()).Object,
             Ui.TouchArea("Next", 0, 0).Stretch(-40, -40, -40, -40).With(new Button(opening.OnClickNextReward)),
             opening.vBoxRoot = Ui.Group("BoxRoot").At(0, -488),
-            opening.vItemObjRoot = Ui.Group("ItemRoot").Scaled(cRevealScale).At(0, 250).Transform,
-            opening.vItemGrade = Ui.Text("Grade", size: 30).At(0, 26).Animated(UiMovement.PopIn()).Inactive(),
-            opening.vItemName = Ui.Text("Name", size: 44).ShrinkToFit().Boxed(Theme.ContentWidth).At(0, -24)
+            opening.vItemObjRoot = Ui.Group("ItemRoot").Scaled(cRevealScale).Transform,
+            opening.vItemGrade = Ui.Text("Grade", size: 30).Animated(UiMovement.PopIn()).Inactive(),
+            opening.vItemName = Ui.Text("Name", size: 44).ShrinkToFit().Boxed(Theme.ContentWidth)
                 .Animated(UiMovement.PopIn().After(.1f)).Inactive(),
             opening.vCompleteTitle = Ui.Group("Complete",
                     Ui.Rays("Rays", scale: 1.5f, alpha: .4f).At(0, -20).Animated(UiMovement.FadeIn()),
@@ -40,6 +42,17 @@ public static partial class BoxTemplates
         opening.vTweenAlphaBG = Ui.Group("BoxOpening", stage).Stretch()
             .With(new UGUITweenAlpha { from = 0, duration = .25f });
         return opening.vTweenAlphaBG.With(opening);
+    }
+
+    /// <summary>A draw has its own sky and names its accessory above the card; a box names its reward below.</summary>
+    internal static void ArrangeOpening(BoxRewardOpenMgr pOpening, BoxRewardOpenItem pItem, bool pIsDraw)
+    {
+        var (cardY, nameY, gradeY, infoY) = pIsDraw ? (130, 440, 384, -140) : (250, -24, 26, -138);
+        pOpening.vDrawSky.Active = pIsDraw;
+        pOpening.vItemObjRoot.At(0, cardY);
+        pOpening.vItemName.At(0, nameY);
+        pOpening.vItemGrade.At(0, gradeY);
+        pItem.vItemInfo.At(0, (infoY - cardY) / cRevealScale);
     }
 
     private static void _RegisterOpening()
@@ -116,6 +129,7 @@ public static partial class BoxTemplates
             Ui.Group("Card",
                 AccessoryTemplates.ItemFace("Face", item).Scaled(1.11f),
                 item.vValue = Ui.Text("Value", size: 30).At(0, -52).Animated(UiMovement.PopIn()).Inactive()),
+            item.vGradeCaption = Ui.Text("GradeCaption", size: 29).Boxed(250).At(0, -124).Inactive(),
             item.vReceiveEffect = FxBuilder.Emitter("BoxOpen/mote", new()
             {
                 Rate = 2,
@@ -131,7 +145,7 @@ public static partial class BoxTemplates
                             item.vShortCondition = Detail("Condition").Tinted(Theme.Secondary).At(0, 2),
                             item.vCharacter = Detail("Character").Tinted(Theme.Secondary).At(0, -36))
                         .Animated(UiMovement.SlideIn(0, -30).After(.2f)))
-                .Scaled(1 / cRevealScale).At(0, -388 / cRevealScale).Inactive());
+                .Scaled(1 / cRevealScale).Inactive());
         item.vAccIcon.Sized(124, 124);
         item.vGradeEffect.Scaled(1.25f);
         item.vItemAni = root.With(new Animator(BoxOpeningClips.Item()));
