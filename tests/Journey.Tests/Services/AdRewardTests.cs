@@ -252,6 +252,11 @@ public sealed class AdRewardTests : LobbyTest
 
         Assert.False(Driver.IsVisible("Offers/Go"));
         Assert.StartsWith("14:59", Driver.TextOf("Offers/Time"));
+
+        World.Skip(TimeSpan.FromHours(15));
+        Driver.Tap("Offers/Go");
+        CompleteOffersAndLeave(1);
+        Driver.WaitFor("Popup_Reward_Small");
     }
 
     [Fact]

@@ -191,11 +191,10 @@ public sealed class OfferWallItem : Component
         var type = aRewardType;
         if (type == FREE_REWARD_TYPE.FACEBOOK_LOGIN || aUser.GetFreeRewardData(type) is not { } claim)
             return null;
-        if (type != FREE_REWARD_TYPE.OFFER_WALL)
-            return claim.IsAvailableReward() ? null : claim.nextRewardTime - aUser.aServerUTCTime;
 
-        var untilNextDay = TimeSpan.FromDays(1) - aUser.aServerZoneTime.TimeOfDay;
-        return claim.todayCount < mFreeChargeData.aTodayLimitCount ? null : untilNextDay;
+        // The count is stale after midnight, when the next reward time of a used-up offer wall has passed.
+        bool hasClaimsLeft = type == FREE_REWARD_TYPE.OFFER_WALL && claim.todayCount < mFreeChargeData.aTodayLimitCount;
+        return hasClaimsLeft || claim.IsAvailableReward() ? null : claim.nextRewardTime - aUser.aServerUTCTime;
     }
 
     private IEnumerator _ReduceCooltime(TimeSpan pFrom, TimeSpan pTo)
