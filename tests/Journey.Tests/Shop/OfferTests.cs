@@ -152,9 +152,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void BuyingEveryStartPackageRemovesTheLobbyButton()
     {
-        Client.SetBalances(gold: 0, diamonds: 50);
-        Client.EnterLobby();
-        Driver.Tap("LobbyButtons/StartPackage");
+        OpenStartPackages(diamonds: 50);
 
         _world.Wire.Next(Purchase, Fault.Refuse(8003));
         Driver.Tap("Purchase_Price_Free");
@@ -175,6 +173,47 @@ public sealed class OfferTests : IDisposable
         Assert.False(Driver.IsVisible("LobbyButtons/StartPackage"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AStartPackageIsPaidOnceDespiteTheBackKey(bool losesReply)
+    {
+        OpenStartPackages(diamonds: 50);
+        _world.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
+
+        Driver.Tap("10");
+        Driver.DoubleTap(Confirm);
+        Driver.PressBack();
+        Client.Settle();
+        Driver.Tap("Popup_StartPackageList/Close");
+
+        Assert.Equal((5_000, 40), Client.SettledBalances());
+        Client.AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void AStartPackageThatIsTooDearOrAlreadyBoughtCostsNothing()
+    {
+        OpenStartPackages(diamonds: 10);
+        Client.ChangeAccount(account => account.Purchases.Count(VuzaShopItemSpecTable.get.GetSpec(4, 40001)!));
+
+        Driver.Tap("15");
+        Driver.WaitFor("Popup_GoToShop");
+        Driver.PressBack();
+        Driver.Tap("10");
+        Driver.Tap(Confirm);
+        Driver.WaitFor("Popup_Refresh_Shop_Info");
+        Driver.Tap("TempPanel_Ok");
+        Client.Settle();
+
+        var rows = Scenes.FindOfType<StartPackageNewPopup>()!.Object.AllInChildren<StartPackageItem>();
+        Assert.Equal((40001, false), (rows[^1].aShopItem.aShopItemIndex, rows[^1].vPurchaseBtn.Enabled));
+        Driver.PressBack();
+        Assert.Equal((0, 10), Client.SettledBalances());
+        Assert.Equal(1, _world.Wire.Count(Purchase));
+        Client.AssertLobbyResponds();
+    }
+
     [Fact]
     public void TheSinglePackagePopupClosesAfterItsGoldHasArrived()
     {
@@ -190,8 +229,10 @@ public sealed class OfferTests : IDisposable
         Client.AssertLobbyResponds();
     }
 
-    [Fact]
-    public void ACouponFillsTheMailboxOnce()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACouponFillsTheMailboxOnce(bool losesReply)
     {
         Client.EnterLobby();
 
@@ -201,6 +242,9 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(0, _world.Wire.Count("reqCouponReward"));
         Redeem("nonsuch", "Popup_Coupon_FailMsg_Wrong");
         Assert.Equal("NONSUCH", Driver.TextOf("Popup_Coupon/Code"));
+        _world.Wire.Next("reqCouponReward", Fault.Refuse(9204));
+        Redeem("spring2", "Popup_Coupon_Noti");
+        _world.Wire.Next("reqCouponReward", losesReply ? Fault.LoseReply : Fault.Delay(.3));
         Redeem(" welcome ", "Popup_Coupon_SuccessMsg");
         Driver.WaitUntil(() => Scenes.FindOfType<CouponPopup>() is null);
 
@@ -214,6 +258,7 @@ public sealed class OfferTests : IDisposable
         {
             Driver.Type("Popup_Coupon/Code", code);
             Driver.Tap("Popup_Coupon/Redeem");
+            Client.Settle();
             Driver.WaitFor(message);
             Driver.Tap("TempPanel_Ok");
         }
@@ -230,6 +275,13 @@ public sealed class OfferTests : IDisposable
 
         Assert.Same(Spawner.sGetShopIcon($"item_shop_gold_{tier}"), ShopOfferRewardPopup.GetAmountGoldIcon(gold));
         Assert.Same(Spawner.sGetShopIcon($"item_shop_diamond_{tier}"), ShopOfferRewardPopup.GetAmountDiaIcon(diamonds));
+    }
+
+    private void OpenStartPackages(int diamonds)
+    {
+        Client.SetBalances(gold: 0, diamonds);
+        Client.EnterLobby();
+        Driver.Tap("LobbyButtons/StartPackage");
     }
 
     private void ReachGoldOffer(int diamonds)
