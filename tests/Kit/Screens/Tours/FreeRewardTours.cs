@@ -1,8 +1,8 @@
 using Climbrace.Backend.Accounts;
+using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
 using Climbrace.Game.Services;
-using Climbrace.Rules.Sim;
 
 namespace Climbrace.Kit.Screens;
 
@@ -94,14 +94,19 @@ internal static class FreeRewardTours
     {
         var (client, driver) = (tour.Client, tour.Driver);
         client.EnterLobby();
+        client.RaceStyle = RaceStyle.Casual;
         client.StartSearch();
         client.WaitForRace();
-        driver.Wait(3);
-        StageProtocol.main!.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
-        driver.WaitFor("SimulatedBanner", timeoutSeconds: 10);
+
+        // The player climbs high enough to start the flame, then waits for it.
+        int flameStart = GameConfig.get.GetMeterToCoord(25);
+        driver.WaitUntil(() => StageProtocol.main!.aControlVuzaPlayer!.aVuzaObject.aCoordY > flameStart, 30);
+        Scenes.FindOfType<StageAutoPlayer>()!.Enabled = false;
+        driver.WaitFor("SimulatedBanner", timeoutSeconds: 40);
         Assert.Equal("BattleStage", client.Scene);
         driver.Wait(.4);
         tour.CaptureInMotion("Banner-race");
+        client.WaitForRaceEnd();
         client.WaitFor(MatchingMgr.MatchingState.GameEndEvent);
         driver.Wait(1);
         tour.Capture("Banner-result");
