@@ -71,6 +71,21 @@ public sealed class LocalizingTable
         return pKey;
     }
 
+    /// <summary>Fills in the placeholders of a key's text. A text with a malformed one is returned unformatted.</summary>
+    public string FormatLocalizingText(string pKey, params ReadOnlySpan<object?> pArguments)
+    {
+        string text = GetLocalizingText(pKey);
+        try
+        {
+            return string.Format(text, pArguments);
+        }
+        catch (FormatException)
+        {
+            Logger.LogError($"malformed placeholder in localizing text key:{pKey}");
+            return text;
+        }
+    }
+
     /// <summary>Selects the language and saves it for the next start.</summary>
     public void SetLanguage(LocalizingLanguage pLanguage)
     {

@@ -44,4 +44,19 @@ public class LocalizingTableTests
             ["duplicate localizing text key:Hello", "can't find localizing text key:ABC"],
             host.Lines.Select(line => line.Text));
     }
+
+    [Theory]
+    [InlineData("Draw {0}?", "Draw 10?", 0)]
+    [InlineData("Draw {0?", "Draw {0?", 1)]
+    [InlineData("Draw {1}?", "Draw {1}?", 1)]
+    public void ATextWithAMalformedPlaceholderIsShownUnformatted(string text, string shown, int errors)
+    {
+        using var host = TestHost.Start();
+        string header = Resources.Load<string>("Tables0/LocalizingTableCSV")!.Split("\r\n")[0];
+        string texts = string.Join(',', Enumerable.Repeat(text, LocalizingTable.cLocalizingLanguageCount));
+        ContentFiles.Current = new ContentFiles().With("Tables0/LocalizingTableCSV", $"{header}\r\nAsk,{texts}\r\n");
+
+        Assert.Equal(shown, LocalizingTable.get.FormatLocalizingText("Ask", 10));
+        Assert.Equal(errors, host.Lines.Count());
+    }
 }

@@ -292,5 +292,5 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
     }
 
     private static string _GetText(string pKey, params object[] pArguments) =>
-        string.Format(LocalizingTable.get.GetLocalizingText(pKey), pArguments);
+        LocalizingTable.get.FormatLocalizingText(pKey, pArguments);
 }

@@ -36,7 +36,7 @@ public static partial class GameUi
         _LabelOf(text).Show(key, arguments.Length == 0 ? null : Format);
         return text;
 
-        string Format() => string.Format(LocalizingTable.get.GetLocalizingText(key), arguments);
+        string Format() => LocalizingTable.get.FormatLocalizingText(key, arguments);
     }
 
     /// <summary>Shows a composed text, and composes it again when the language changes.</summary>

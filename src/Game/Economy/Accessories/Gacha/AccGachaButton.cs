@@ -109,7 +109,7 @@ public sealed class AccGachaButton : Component
         bool isGold = pGacha.aCostType == GIFT_TYPE.GOLD;
         CostPopup.CostMessageBox(
             texts.GetLocalizingText(isGold ? "AccGacha_Title_Gold" : "AccGacha_Title_Diamond"),
-            string.Format(texts.GetLocalizingText("AccGacha_Popup_Message"), pGacha.aGachaCount),
+            texts.FormatLocalizingText("AccGacha_Popup_Message", pGacha.aGachaCount),
             pGacha.aCostType, pPrice, Request,
             isGold ? CostPopup.COST_BUTTON_STYLE.NORMAL : CostPopup.COST_BUTTON_STYLE.EXPENSIVE);
 

@@ -42,7 +42,7 @@ public sealed class GachaProbabilityPopup : PopUpManagerObject
         if (pGacha is null)
             return;
         var grade = new TextKey(VuzaAccSpec.GetGradeLocalizingKey((VuzaAccSpec.Grade)pGacha.aMinGrade));
-        pText.Localize(() => string.Format($"{new TextKey("AccGachaCount")}: ", pGacha.aGachaCount)
-            + string.Format($"{new TextKey("AccGachaMinGrade")}", grade));
+        pText.Localize(() => LocalizingTable.get.FormatLocalizingText("AccGachaCount", pGacha.aGachaCount) + ": "
+            + LocalizingTable.get.FormatLocalizingText("AccGachaMinGrade", grade));
     }
 }
