@@ -31,6 +31,7 @@ public sealed partial class Stage
 
     private Vector3 mFlameTouchGameOverLocalOffset;
     private bool mIsShowingGameOver;
+    private double mCloseUpEndTime;
 
     /// <summary>Stores the overlay's position relative to the camera height, so it can be shown at any height.</summary>
     private void _RememberFlameTouchOffset()
@@ -82,6 +83,7 @@ public sealed partial class Stage
         if (aServerStartTime != default)
             _UpdateClock(); // the clock stops at this reading
         vUi.OpenPVPOverPopUp();
+        mCloseUpEndTime = HostTime.RealSinceStart + vTimeUpGameOverTime;
         StagePlayer? own = null, other = null;
         foreach (var view in aPlayers)
         {
@@ -180,6 +182,10 @@ public sealed partial class Stage
     {
         vUi.ShowPlayerHud(false);
         yield return new Wait(1);
+
+        // The result usually arrives within milliseconds of the finish, which would cut the verdict short.
+        while (HostTime.RealSinceStart < mCloseUpEndTime)
+            yield return null;
         GameSocketNetwork.main?.aOnResultInfoDelegate = null;
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
         {

@@ -89,6 +89,39 @@ public class MatchEndTests
         Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
     }
 
+    [Theory]
+    [InlineData(0, 2.3)]
+    [InlineData(10, .8)]
+    public void TheVerdictStaysInCloseUpUntilTheHandOver(double resultDelay, double remainingSeconds)
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        ReceiveGiveUp(match, OnlineMatch.Opponent);
+        match.Host.Run(resultDelay + .05);
+        GameSocketNetwork.main!.aOnResultInfoDelegate!();
+
+        match.Host.Run(remainingSeconds);
+        Assert.Equal("WIN  0 M, confetti", Verdict(match));
+        Assert.NotSame(match.Stage.vView.aMainCamera, match.Stage.vView.aActiveCamera);
+        match.Host.Run(.4);
+        Assert.Equal(OfflineClient.ResultScene, Scenes.ActiveName);
+    }
+
+    [Fact]
+    public void TheRainCloudFollowsALoserWhoDropsOutOfAJump()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        match.Protocol.Input_Jump();
+        match.Host.Run(.3);
+        match.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight = 100_000;
+        EndEarly(match);
+        match.Host.Run(1.5);
+
+        Assert.InRange(match.Stage.aControlPlayer!.vCharacterRoot.LocalPosition.Y, -2, -.05);
+        Assert.InRange(match.Stage.vUi.vPVPOverPopUp.vRainCloud.Transform.LocalPosition.Y, 100, 300);
+    }
+
     private const string Won =
         """{"endtype":0,"win":{"lumoid":"ann","height":268},"lose":{"lumoid":"bob","height":98}}""";
     private const string Lost =

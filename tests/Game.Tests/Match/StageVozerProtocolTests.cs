@@ -146,7 +146,7 @@ public class StageVozerProtocolTests
         for (int i = 0; i < 2; i++)
             match.Lobby.Inject("resultinfo",
                 """{"endtype":0,"win":{"lumoid":"ann","height":12},"lose":{"lumoid":"bob","height":7}}""");
-        match.Host.Run(.8);
+        match.Host.Run(2.2);
         Assert.Equal("BattleStage", Scenes.ActiveName);
         match.Host.Run(.4);
         Assert.Equal((OfflineClient.ResultScene, GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));

@@ -12,12 +12,12 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     private const double cVerdictDelay = .6;
 
     // After giving up, the record and its message have to be read first.
-    private const double cGiveUpVerdictDelay = 1.5;
+    private const double cGiveUpVerdictDelay = 1.2;
 
     // In world units: behind the characters, and level with a character's chest.
     private static readonly Vector3 cBackdropOffset = new(0, .16f, .01f);
 
-    // The cloud's offset from the character's HUD anchor, or from the verdict if the character is gone.
+    // The cloud's offset from the character's head, or from the verdict if the character is gone.
     private static readonly Vector3 cCloudOverCharacter = new(0, 70, 0);
     private static readonly Vector3 cCloudOverVerdict = new(-220, 120, 0);
 
@@ -51,15 +51,17 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         if (aStage.aControlPlayer is { isDead: false } player)
         {
             vBackdrop.Transform.Position = player.vCharacterRoot.Position + cBackdropOffset;
-            _PlaceCloud(player.aHud.aTransform, cCloudOverCharacter);
+            // The HUD anchor stays behind when a character that was stopped in mid-air drops to a platform.
+            var head = player.vHudRoot.Position + player.vCharacterRoot.LocalPosition;
+            _PlaceCloud(vUi.GetUiPosition(head), cCloudOverCharacter);
             return;
         }
         vBackdrop.Transform.Position = aStage.vView.aCameraTransform.Position with { Z = cBackdropOffset.Z };
-        _PlaceCloud(_BoardOf(vHeight).Transform, cCloudOverVerdict);
+        _PlaceCloud(_BoardOf(vHeight).Transform.Position, cCloudOverVerdict);
     }
 
-    private void _PlaceCloud(Transform pAnchor, Vector3 pOffset) =>
-        vRainCloud.Transform.LocalPosition = Transform.ToLocal(pAnchor.Position) + pOffset;
+    private void _PlaceCloud(Vector3 pAnchor, Vector3 pOffset) =>
+        vRainCloud.Transform.LocalPosition = Transform.ToLocal(pAnchor) with { Z = 0 } + pOffset;
 
     private IEnumerator _Show()
     {
@@ -67,7 +69,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
         yield return new Wait(aStage.aIsGiveUp ? cGiveUpVerdictDelay : cVerdictDelay);
 
-        // The lobby server answers only shortly before the scene ends, and never for a tutorial match.
+        // The lobby server may answer seconds later, and never for a tutorial match.
         var verdict = aStage.GetVerdict();
         _ShowVerdict(verdict, aStage.aControlPlayer?.aVuzaPlayer.aRecordHeight ?? 0);
         string sound = verdict == MatchVerdict.Lose ? "FX_GAMEEND_LOSE" : "FX_GAMEEND_WIN";
