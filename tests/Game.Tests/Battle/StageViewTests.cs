@@ -28,8 +28,8 @@ public class StageViewTests
 
     [Theory]
     [InlineData(1080, 1920, 0)]
-    [InlineData(540, 1020, .528f)]
-    [InlineData(1080, 2160, 1)]
+    [InlineData(540, 1020, .294f)]
+    [InlineData(1080, 2400, 1)]
     [InlineData(1080, 2600, 1)]
     public void ANarrowScreenShowsTheWholeWidthAllTheWayUp(int width, int height, float offsetFactor)
     {
@@ -43,8 +43,8 @@ public class StageViewTests
         var camera = view.aMainCamera;
         Assert.Equal(new Vector3(1, 5, -2.8f) + offsetFactor * view.vScalePositionOffset, camera.Transform.Position,
             (a, b) => Vector3.Distance(a, b) < .001f);
-        if (height <= 2160)
-            Assert.InRange(camera.WorldToViewport(new(.1f, 5, 0)).X, -.005f, .02f);
+        if (height <= 2400)
+            Assert.InRange(camera.WorldToViewport(new(.1f, 5, 0)).X, -.005f, .025f);
 
         Screen.Resize(900, 900); // the player widens the window
         race.Host.Step();

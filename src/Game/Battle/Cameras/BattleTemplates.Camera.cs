@@ -13,7 +13,12 @@ public static partial class BattleTemplates
     private const float cHalfViewHeight = 1.6f;
 
     // Larger than the viewport: narrow screens see more, and items and carriers extend beyond their platforms.
-    private const float cLoadedHalfHeight = 2.15f;
+    private const float cLoadedHalfHeight = 2.35f;
+
+    // The narrowest window is 9:20. The view steps back until the course fits, and rises so that the ground reaches
+    // the bottom edge.
+    private const float cMinAspectRatio = 9 / 20f;
+    private static readonly Vector3 cNarrowScreenOffset = new(0, .25f, -cCameraDistance / 4);
 
     private const int cBackgroundMask = 1 << RenderLayer.cBackground;
     private const int cWorldMask = ~(cBackgroundMask | 1 << RenderLayer.cMatchUi | 1 << RenderLayer.cCutIn);
@@ -23,6 +28,8 @@ public static partial class BattleTemplates
         var view = pStage.vView = new StageView
         {
             vStage = pStage,
+            vScaleAspectRatio = cMinAspectRatio,
+            vScalePositionOffset = cNarrowScreenOffset,
             vViewAreaTopOffset = cHalfViewHeight,
             vViewAreaBottomOffset = -cHalfViewHeight,
             vPlatformScrollViewOffset = cLoadedHalfHeight,

@@ -30,11 +30,16 @@ public sealed class CutsceneApproach : Component
 
     private void _Approach()
     {
-        var target = mCharacter.Position + vOffset;
+        // A narrow screen steps back in proportion, so that the character keeps its size relative to the HUD.
+        float stepBack = Math.Max(1, Screen.Size.Y / Screen.Size.X * Ui.ReferenceSize.X / Ui.ReferenceSize.Y);
+        var target = mCharacter.Position + vOffset with { Z = vOffset.Z * stepBack };
         float centerX = GameConfig.get.aCenterX * CoordXY.cToWorld;
         target.X = centerX + Math.Clamp(target.X - centerX, -vMaxPan, vMaxPan);
         float y = float.Lerp(mStart.Y, target.Y, Math.Min(aProgress * cHeightLead, 1));
-        Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = y };
+
+        // The rendering camera adds its own narrow-screen offset, which suits only the game camera's distance.
+        var screenOffset = DirectorCameraManager.main?.aEventCameraOffset ?? Vector3.Zero;
+        Transform.Position = Vector3.Lerp(mStart, target, aProgress) with { Y = y } - screenOffset;
         Transform.Rotation = Quaternion.Identity;
     }
 }
