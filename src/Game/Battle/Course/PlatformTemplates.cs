@@ -17,6 +17,9 @@ internal static class PlatformTemplates
     /// <summary>One letter for each map; it prefixes the names of the map's platforms and scenery.</summary>
     public static readonly string[] cThemes = ["A", "B", "C", "D", "E", "F", "G", "H"];
 
+    // The ground sprite is 752 art units wide; the overlap hides its soft edges.
+    private const float cGroundCopyOffset = 744;
+
     private static readonly string[] cKinds = ["Normal", "Spring", "Mud", "BeltL", "BeltR"];
     private static readonly string[] cTraps = ["TrapBlock", "TrapHole", "TrapSpring"];
 
@@ -62,9 +65,17 @@ internal static class PlatformTemplates
         return platform;
     });
 
-    public static StageMapPlatform Ground(string pTheme) =>
-        new SceneObject("Ground", SpriteObject("Sprite", $"Platform/{pTheme}_Ground", Order.cTile))
+    /// <summary>Mirrored copies continue the ground on both sides, where a close-up at a wall would show its end.</summary>
+    public static StageMapPlatform Ground(string pTheme)
+    {
+        return new SceneObject("Ground",
+                Part("Left").Flipped().AtArtUnits(-cGroundCopyOffset, 0),
+                Part("Right").Flipped().AtArtUnits(cGroundCopyOffset, 0),
+                Part("Sprite"))
             .With(new StageMapGroundPlatform());
+
+        SpriteRenderer Part(string pName) => SpriteObject(pName, $"Platform/{pTheme}_Ground", Order.cTile);
+    }
 
     public static StageMapPlatform Platform(string pTheme, string pKind, int pTileCount) => pKind switch
     {
