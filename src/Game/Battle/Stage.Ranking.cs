@@ -31,7 +31,7 @@ public sealed partial class Stage
             foreach (var other in aPlayers)
                 if (view is not null && other is not null && view != other)
                     scale = Math.Min(scale, _UpdatePassingSlow(view.aVuzaPlayer, other.aVuzaPlayer));
-        HostTime.Scale = scale / 1000f;
+        HostTime.Scale = scale / 1000f * PlayTime.get.aTimeScale; // the factor is 1 unless a tester changes it
 
         float pitch = Math.Max(cMinPitch, HostTime.Scale);
         float target = pitch >= 1 && vUi.IsWarningBgmStatus() ? cWarningPitch : pitch;

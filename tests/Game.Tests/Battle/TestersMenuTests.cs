@@ -23,6 +23,7 @@ public class TestersMenuTests
         PlayTime.get.AccelTime(false);
         race.Host.KeyDown(Key.S);
         race.Host.Run(.1);
+        race.Stage.UpdatePlayTimeScale(); // as in every frame of a race
         Assert.Equal(timeScale, HostTime.Scale, 3);
     }
 

@@ -30,6 +30,8 @@ public abstract class TimeScaler : Component
         }
     } = 1;
 
+    public float aTimeScale => aIsTimePaused ? 0 : aIsTimeAcceled ? aAccelTimeScale : aNormalTimeScale * aDebugFactor;
+
     private bool mIsDebugTimeAcceled;
     private float mDebugAccelTimeScale = 1;
 
@@ -65,6 +67,5 @@ public abstract class TimeScaler : Component
         DebugAccelTime(true);
     }
 
-    public void UpdateTimeScale() =>
-        HostTime.Scale = aIsTimePaused ? 0 : aIsTimeAcceled ? aAccelTimeScale : aNormalTimeScale * aDebugFactor;
+    public void UpdateTimeScale() => HostTime.Scale = aTimeScale;
 }
