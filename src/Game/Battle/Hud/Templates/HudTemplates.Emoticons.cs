@@ -15,8 +15,11 @@ public static partial class HudTemplates
             list,
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(0, 0).At(68, 112),
             Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(0, 0).At(68, 112));
-        manager.onOffTarget.Stretch()
-            .With(new HudFader(() => pUi.aIsRacing && !pUi.vTouchInputPanel.Active && !pUi.aIsGiveUpBoxOpen));
+
+        // A player who is out gets the advertising banner, which would half cover the button.
+        manager.onOffTarget.Stretch().With(new HudFader(() =>
+            pUi is { aIsRacing: true, aIsGiveUpBoxOpen: false, vTouchInputPanel.Active: false }
+            && pUi.vStage.aControlPlayer is { isDead: false }));
 
         // Real time, because the list opens during slow motion.
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();

@@ -12,9 +12,9 @@ public static partial class HudTemplates
                 Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
                 Ui.Text("Height", size: 68).Tinted(Theme.Gold).At(40, 2))
             .At(0, 80).Inactive().With(new PopUpObject()).Object;
-        pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 108,
-                Ui.Label("Text", "Ui_GaveUp", Theme.Label).Stretch(24, 4, 24, 0))
-            .At(0, -52).Inactive().Object;
+        pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 84,
+                Ui.Label("Text", "Ui_GaveUp").Stretch(24, 4, 24, 0))
+            .At(0, -40).Inactive().Object;
         pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 84,
                 Ui.Image("Icon", "Common/icon-camera").Scaled(.58f).At(-188, 2),
                 Ui.Label("Text", "Ui_Watching").Stretch(100, 4, 32, 0))
@@ -26,7 +26,7 @@ public static partial class HudTemplates
     {
         var popup = pUi.vPVPOverPopUp = new() { vUi = pUi };
         popup.vGameOver = Ui.Label("Title", "Ui_TimeUp", 44);
-        popup.vHeight = Ui.Text("Height", size: 56).Stretch(32, 4, 32, 0).ShrinkToFit();
+        popup.vHeight = Ui.Text("Height", size: 56).SingleLine(380).ShrinkToFit().At(0, 2);
         popup.vBackdrop = _ResultBackdrop(popup);
         return Ui.Group("PVPOver",
                 popup.vRainCloud = RainCloud(),
