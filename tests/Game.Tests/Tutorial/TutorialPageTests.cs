@@ -17,7 +17,21 @@ public class TutorialPageTests
 
         var popup = Scenes.FindOfType<TutorialBEPopup>()!;
         Assert.Equal(page, Array.FindIndex(popup.vPageMarkObjects, mark => mark.Active));
+        Assert.Equal(-page * Theme.ScreenWidth, popup.vPageRoot.LocalPosition.X);
         Assert.Equal(page == 2, popup.vStartButton.Active);
+    }
+
+    [Fact]
+    public void APageMovesWhileItIsDragged()
+    {
+        using var match = new TutorialMatch(TutorialVersion.Pages, 0);
+        match.RunUntil(() => match.Stage is { aTutorialPopup: true });
+
+        match.Host.PointerDown(500, 640);
+        match.Host.PointerMove(300, 640);
+        match.Host.Step();
+
+        Assert.InRange(Scenes.FindOfType<TutorialBEPopup>()!.vPageRoot.LocalPosition.X, -200, -170);
     }
 
     private static void Drag(TestHost host, Vector2 drag)

@@ -5,7 +5,7 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>The pages shown before the first tutorial match, which waits until the player closes them.</summary>
 public sealed class TutorialBEPopup : Component
 {
-    private const float cFadeTime = 1;
+    private const float cFadeTime = .3f;
     private const double cMissionDelay = .5;
 
     public CanvasGroup vObject = null!;
@@ -26,6 +26,8 @@ public sealed class TutorialBEPopup : Component
     public bool aIsScrolling { get; private set; }
 
     public bool aIsFirstPage => mPageIdx == 0;
+
+    private int aLastPageIdx => vPageObjects.Length - 2;
 
     private int mPageIdx;
     private bool mIsPlayClicked;
@@ -48,19 +50,32 @@ public sealed class TutorialBEPopup : Component
 
     public void ShowPrevPage() => _ShowPage(mPageIdx - 1);
 
+    /// <summary>Moves the pages with the pointer, up to the first and the last page.</summary>
+    /// <param name="pDistance">From the current page's resting position, in canvas units.</param>
+    public void DragPage(float pDistance)
+    {
+        if (aIsScrolling)
+            return;
+        float x = vPageObjects[mPageIdx].LocalPosition.X - pDistance;
+        vPageRoot.At(-Math.Clamp(x, 0, vPageObjects[aLastPageIdx].LocalPosition.X), 0);
+    }
+
     private void _ShowPage(int pPageIdx)
     {
-        if (!aIsScrolling && pPageIdx >= 0 && pPageIdx < vPageObjects.Length - 1)
-            Run(_ScrollTo(pPageIdx));
+        if (!aIsScrolling)
+            Run(_ScrollTo(Math.Clamp(pPageIdx, 0, aLastPageIdx)));
     }
 
     /// <summary>Runs in real time, because the match is paused.</summary>
     private IEnumerator _ScrollTo(int pPageIdx)
     {
-        SoundManager.main?.PlayUi(new AssetInfo("CLICK_NORM", "Sounds0"));
+        if (pPageIdx != mPageIdx)
+        {
+            SoundManager.main?.PlayUi(new AssetInfo("CLICK_NORM", "Sounds0"));
+            vPageMarkObjects[mPageIdx].Active = false;
+        }
         aIsScrolling = true;
-        vPageMarkObjects[mPageIdx].Active = false;
-        var from = vPageObjects[mPageIdx].LocalPosition;
+        var from = -vPageRoot.LocalPosition;
         var to = vPageObjects[pPageIdx].LocalPosition;
         for (float time = 0; time < vScrollDelay;)
         {
@@ -72,7 +87,7 @@ public sealed class TutorialBEPopup : Component
         vPageMarkObjects[pPageIdx].Active = true;
         mPageIdx = pPageIdx;
         aIsScrolling = false;
-        vStartButton.Active = pPageIdx == vPageObjects.Length - 2;
+        vStartButton.Active = pPageIdx == aLastPageIdx;
     }
 
     /// <summary>Closes the pages and starts the match.</summary>
@@ -81,8 +96,6 @@ public sealed class TutorialBEPopup : Component
         if (mIsPlayClicked || Scenes.FindOfType<Stage>() is not { } stage)
             return;
         mIsPlayClicked = true;
-        stage.aTutorialPopup = false;
-        stage.aTutorialPause = false;
         Run(_Close(stage));
     }
 
@@ -94,6 +107,10 @@ public sealed class TutorialBEPopup : Component
             yield return null;
         }
         vObject.Alpha = 0;
+
+        // Not before the fade, which would cover the start of the countdown.
+        pStage.aTutorialPopup = false;
+        pStage.aTutorialPause = false;
         yield return new WaitReal(cMissionDelay);
 
         pStage.aTutorialMission = TutorialManager.AddHint("v3_Mission").Get<TutorialMission>();

@@ -14,6 +14,9 @@ public sealed class TutorialBEPopupInput : Component, IClickable, IDraggable
             aTutorialPopup.ShowNextPage();
     }
 
+    public void OnDrag(Pointer pPointer) =>
+        aTutorialPopup.DragPage((pPointer.Position.X - pPointer.DragStart.X) * Theme.ScreenWidth / Screen.Width);
+
     public void OnEndDrag(Pointer pPointer)
     {
         var drag = pPointer.Position - pPointer.DragStart;
