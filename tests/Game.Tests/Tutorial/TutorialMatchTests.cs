@@ -87,6 +87,18 @@ public class TutorialMatchTests
         Assert.Equal(VuzaObject.JumpState.NormalJump, match.Player.aVuzaObject.aJumpState);
     }
 
+    [Fact]
+    public void SteadyTappingLeavesTimeToReadTheSkillStep()
+    {
+        using var match = new TutorialMatch(Guided, 0);
+        match.PlayUntil(() => match.Tutorial is { aNowIdx: (int)GuidedPhase.Skill });
+        double shownAt = HostTime.Now;
+
+        match.PlayUntil(() => !match.Stage.aTutorialPause);
+
+        Assert.InRange(HostTime.Now - shownAt, 1.5, 3);
+    }
+
     // The revive is explained only in the first match of the version that pauses for explanations.
     [Theory]
     [InlineData(Guided, 1, false), InlineData(Explained, 0, true), InlineData(Pages, 0, false)]
