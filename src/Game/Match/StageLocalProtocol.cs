@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
+using static Climbrace.Game.Tutorial.TUTORIAL_ID;
 
 namespace Climbrace.Game.Match;
 
@@ -43,8 +44,7 @@ public sealed class StageLocalProtocol : StageProtocol
             cOpponentIdx, new("BOT", aPlayerName: opponent.aNickname),
             VuzaCharacter.NewIntance(opponent.aCharacterNo), pIsBot: true, opponent.aJumpRecord, pIsReady: true);
 
-        if (manager.vUserData.IsFirstTutorial())
-            _ResetExplanations();
+        SettingTutorialTempData();
         Run(_UpdatePlay());
     }
 
@@ -61,12 +61,32 @@ public sealed class StageLocalProtocol : StageProtocol
     }
 
     /// <summary>A new player sees every explanation, even if another account has seen them on this device.</summary>
-    private static void _ResetExplanations()
+    public static void SettingTutorialTempData()
     {
-        foreach (var id in (ReadOnlySpan<TUTORIAL_ID>)[
-            TUTORIAL_ID.TUTORIAL_V2_BE_FIRST_USE_SKILL, TUTORIAL_ID.TUTORIAL_V2_BE_COMBO_10_FAIL,
-            TUTORIAL_ID.TUTORIAL_V2_BE_BOT_DIE, TUTORIAL_ID.TUTORIAL_V3_BE_MISSION_CLEAR_10])
-            GameUserData.SetTempClearTutorialID(id, false);
+        var version = GameManager.main.vTutorialMgr.aVersion;
+        int wins = GameManager.main.vUserData.aTutorialWinCount;
+        if (wins == 0)
+            Clear([FIRST_LOSE_MAXCHAR_ACCESSARY, FIRST_LOSE_CHARACTER_STRENGTH, TUTORIAL_MATCH_WINCOUNT_3]);
+        Clear((version, wins) switch
+        {
+            (TutorialVersion.Explained, 0) =>
+            [
+                TUTORIAL_V2_BE_REVIVAL, TUTORIAL_V2_BE_COMBO_10_FAIL, TUTORIAL_V2_BE_FIRST_USE_SKILL,
+                TUTORIAL_V2_BE_BOT_DIE,
+            ],
+            (TutorialVersion.Explained, 2) => [TUTORIAL_V2_BE_REVIVAL, TUTORIAL_V2_BE_COMBO_10_FAIL_3RD],
+            (TutorialVersion.Explained, _) => [TUTORIAL_V2_BE_REVIVAL],
+            (TutorialVersion.Pages, 0) => [TUTORIAL_V3_BE_MISSION_CLEAR_10, TUTORIAL_BE_REVIVAL_NO_PAUSE],
+            (TutorialVersion.Pages, _) => [],
+            (_, 0) => [BE_TUTORIAL_FIRST_DIE, TUTORIAL_BE_REVIVAL_NO_PAUSE],
+            _ => [BE_TUTORIAL_FIRST_DIE],
+        });
+
+        static void Clear(TUTORIAL_ID[] flags)
+        {
+            foreach (var flag in flags)
+                GameUserData.SetTempClearTutorialID(flag, false);
+        }
     }
 
     private IEnumerator _UpdatePlay()
