@@ -84,8 +84,12 @@ public sealed partial class PVPLobbyMgr
 
     private void _CheckTutorial()
     {
-        _EnableButtons(aManager.vTutorialMgr.aIsExcuteTutorial);
-        Post(aIsDefaultStart ? E_ACCOUNT_CHOICE : E_END);
+        bool isTutorial = aManager.vTutorialMgr.aIsExcuteTutorial;
+        _EnableButtons(isTutorial);
+        if (isTutorial)
+            aManager.vTutorialMgr.CreateTutorial(); // a tutorial posts the next step itself
+        else
+            Post(aIsDefaultStart ? E_ACCOUNT_CHOICE : E_END);
         vLoadingClickLockObj.Active = false;
         Logger.Log("the lobby is ready");
     }

@@ -2,6 +2,7 @@ using Climbrace.Game.Economy;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 using Climbrace.Game.Social;
+using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.Lobby;
 
@@ -39,7 +40,8 @@ public sealed partial class PVPLobbyMgr
         ObjectUtil.InstantiateComponentObject<StartPackageNewPopup>(StartPackageNewPopup.cPath);
     }
 
-    public void OnActiveFreeCharacter() => LobbyPopups.TryOpen("Popup_FreeCharacter");
+    public void OnActiveFreeCharacter() =>
+        ObjectUtil.InstantiateComponentObject<FreeCharacterPopup>(FreeCharacterPopup.cPath);
 
     public void OnClickAttendance() => _OpenPaused<AttendancePopupExtend>(AttendancePopupExtend.cPath);
 

@@ -1,12 +1,15 @@
 using System.Collections.Frozen;
+using Climbrace.Game.App;
 using Climbrace.Game.Battle;
+using Climbrace.Game.Economy;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Match;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The actions that rows of the tutorial sheet can name.</summary>
+/// <summary>The actions that rows of the tutorial sheet can name, and the implementation of those in a match.</summary>
 public sealed partial class TutorialManager
 {
     private const double cJumpInfoTime = 3;
@@ -25,12 +28,48 @@ public sealed partial class TutorialManager
             ["ActiveSkill"] = manager => manager._UseSavedSkill(),
             ["CloseComboFailInfo"] = manager => manager._CloseComboFailInfo(),
             ["RestoreAnimator"] = manager => manager._RestoreAnimator(),
+
+            ["TutorialRemaching"] = manager => manager._Rematch(),
+            ["ClickRefillTutorialGold"] = manager => manager._RefillGold(),
+            ["StartTutorialMatching"] = manager => manager._ContinueWith("ForceEnterMatch"),
+            ["SelectTutorialCharacter"] = manager =>
+                manager._Press<PvpLobbyStageInfo>(stage => stage.OnClickSelectCharacterButton()),
+            ["GotoMatching"] = manager => manager._Press<LobbyMenuMatch>(menu => menu.StartGame()),
+            ["GotoLobby"] = manager => manager._Report(() => GameManager.main.LoadLobby()),
+            ["OpenQuestPopup"] = manager => manager._ResumePopupFlow(),
+
+            ["ClickTutorialTreasureBoxBtn"] = manager => manager._Press<PVPLobbyMgr>(_OpenBoxScreen),
+            ["ExceptTutorialTreasureBoxBtn"] = manager => manager._ReturnToBoxScreen(),
+            ["ClickLastTreasureBoxBtn"] = manager =>
+                manager._Press<BoxRewardPopup>(screen => screen.OnTutorialOpenTreasureBox()),
+            ["ClickOpenTreasureBoxBtn"] = manager => manager._OnScreen<PopupOpenTreasureBox>(manager._StartBox),
+            ["ClickReqTutorialBoxReward"] = manager => manager._ReceiveBox(),
+
+            ["GotoAccessaryTab"] = manager =>
+                manager._Press<PVPLobbyMgr>(lobby => lobby.PressUnderButton(PvpButton.PvpButtonType.Accessory)),
+            ["GotoGachaTab"] = manager => manager.aActiveTutorial?.Run(manager._OpenDrawTab()),
+            ["ClickFreeGachaBtn"] = manager => manager._Press<AccGachaPageList>(_ => _OfferFreeDraw()),
+            ["ClickPopupFreeGachaOK"] = manager => manager._OnScreen<CostPopup>(manager._ConfirmFreeDraw),
+            ["FindTutorialItem"] = manager =>
+                manager.aActiveTutorial?.Run(_SelectAccessory(VuzaAccSpec.Parts.Necklace, pListIdx: 0)),
+            ["ClickRingSlot"] = manager => manager.aActiveTutorial?.Run(manager._SelectRingSlot()),
+            ["ClickAccEquipButton"] = manager => manager._Press<AccScrollViewPanel>(grid => grid.OnClickEquip()),
+            ["ClickAccEquipEndButton"] = manager => manager.aActiveTutorial?.Run(manager._EquipLastRing()),
+            ["GotoInventoryTab"] = manager => manager.aActiveTutorial?.Run(_SelectCraftItem()),
+            ["TutorialCraftSetting"] = manager => manager._PlayNextPhase(),
+            ["ClickCraftButton"] = manager => manager._Press<AccScrollViewPanel>(grid => grid.OnClickCraft()),
+            ["ClickPopupCraftButton"] = manager => manager._Press<AccCraftDismantlePopup>(popup => popup.OnClickCraft()),
+            ["ClickReqTutorialCraft"] = manager => manager._OnScreen<PayPopup>(manager._ConfirmCraft),
         }.ToFrozenDictionary();
 
     private static Stage? aStage => Scenes.FindOfType<Stage>();
 
     /// <summary>Unknown names do nothing.</summary>
-    public void OnExcuteFunction(string pFunctionName) => cActions.GetValueOrDefault(pFunctionName)?.Invoke(this);
+    public void OnExcuteFunction(string pFunctionName)
+    {
+        cActions.GetValueOrDefault(pFunctionName)?.Invoke(this);
+        _BringToFront();
+    }
 
     private void _PlayNextPhase() => aActiveTutorial?.PlayNextPhase();
 
@@ -66,6 +105,10 @@ public sealed partial class TutorialManager
     {
         if (aStage is { aControlPlayer.aVuzaPlayer: { aRoom.aGameMode: GameMode.Tutorial } player } stage)
         {
+            var flag = aVersion == TutorialVersion.Explained
+                ? TUTORIAL_ID.TUTORIAL_V2_BE_REVIVAL
+                : TUTORIAL_ID.BE_TUTORIAL_FIRST_DIE;
+            GameUserData.SetTempClearTutorialID(flag, true);
             player.aTutorial?.OnTutorialRevive();
             stage.aTutorialTouch = false;
             stage.aTutorialFirstDie = true;

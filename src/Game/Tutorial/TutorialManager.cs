@@ -12,20 +12,10 @@ public sealed partial class TutorialManager : Component
     // Large enough to cover any screen.
     private const float cClickLockSize = 5000;
 
-    /// <summary>The world position of the accessory that the grid chose for the craft step.</summary>
-    public Vector3 vTempPosition;
-
-    /// <summary>Whether the player already owns that accessory, which moves its craft button down.</summary>
-    public bool vIsCraftAddPos;
-
     /// <summary>The open tutorial, or null.</summary>
     public TutorialUIControl? aActiveTutorial { get => field.Alive(); set; }
 
     public TutorialVersion aVersion => (TutorialVersion)GameConfig.get.aUseBETutorialVersion2;
-
-    /// <summary>False between the first tutorial win and the step that starts the first box.</summary>
-    public bool aIsClearTreasureBoxOpen =>
-        aUserData.aTutorialWinCount != 1 || aUserData.GetTutorialClearInfo(TUTORIAL_ID.TREASURE_BOX_TUTORIAL);
 
     private static GameUserData aUserData => GameManager.main.vUserData;
 
@@ -53,7 +43,8 @@ public sealed partial class TutorialManager : Component
     };
 
     /// <summary>Opens a tutorial above all other UI and blocks touches outside it.</summary>
-    /// <param name="pIsMatch">True on the matchmaking screen, which draws tutorials with a separate camera.</param>
+    /// <param name="pName">The template's path after <see cref="cPrefabPath"/>.</param>
+    /// <param name="pIsMatch">True on the matching screen.</param>
     public void CreateTutorialPrefab(string pName, bool pIsMatch)
     {
         CreateClickLockObject();
@@ -67,6 +58,7 @@ public sealed partial class TutorialManager : Component
             tutorial.Layer = RenderLayer.cMatchUi;
         if (tutorial.Get<TutorialUIControl>() is { } control)
             aActiveTutorial = control;
+        _BringToFront();
     }
 
     /// <summary>Shows a hint that neither pauses the match nor blocks input.</summary>
@@ -75,9 +67,6 @@ public sealed partial class TutorialManager : Component
     private static SceneObject _Add(string pName, SceneObject? pLayer) =>
         ObjectUtil.AddChild(pLayer, Resources.Load<SceneObject>(cPrefabPath + pName)!);
 
-    /// <summary>Points the open tutorial's cursor at a world position.</summary>
-    public void SetTransform(Vector3 pPos) => aActiveTutorial?.SetTransform(pPos);
-
     public void CreateClickLockObject()
     {
         if (mClickLock.Alive() is not null || Scenes.Find(Theme.PopupLayer) is not { } root)
@@ -85,19 +74,31 @@ public sealed partial class TutorialManager : Component
         mClickLock = Scenes.Place(Ui.TouchArea("aClickLock", cClickLockSize, cClickLockSize), root.Transform).Object;
     }
 
+    /// <summary>Does nothing while a tutorial is open, because the lock then belongs to the tutorial.</summary>
     public void DestroyClickLockObject()
     {
+        if (aActiveTutorial is not null)
+            return;
         if (mClickLock.Alive() is { } clickLock)
             Scenes.Destroy(clickLock);
         mClickLock = null;
     }
 
-    /// <summary>Called by the tutorial itself, after its last phase.</summary>
+    /// <summary>Removes the open tutorial and the click lock.</summary>
     public void EndTutorial()
     {
-        DestroyClickLockObject();
         if (aActiveTutorial is { } tutorial)
             Scenes.Destroy(tutorial.Object);
         aActiveTutorial = null;
+        DestroyClickLockObject();
+    }
+
+    /// <summary>The lock moves too, or a popup that a step opened would take taps until the next phase appears.</summary>
+    private void _BringToFront()
+    {
+        if (aActiveTutorial is not { } tutorial)
+            return;
+        mClickLock.Alive()?.Transform.SiblingIndex = int.MaxValue;
+        tutorial.Transform.SiblingIndex = int.MaxValue;
     }
 }

@@ -3,48 +3,64 @@ using Climbrace.Game.Battle;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>One tutorial step: a message, and a hand that shows where to touch.</summary>
+/// <summary>One tutorial step: a shade, a message, and a hand that shows where to touch.</summary>
 public sealed class TutorialPhase : Component
 {
+    // Alpha change per second.
+    private const float cFadeSpeed = 4;
+
+    /// <summary>Fades the shade.</summary>
+    public CanvasGroup canvasGroup = null!;
+
     public SceneObject tutorialContents = null!;
 
     /// <summary>The hand and its touch area, which appear last so that the message cannot be skipped unread.</summary>
     public SceneObject vTouch = null!;
 
+    /// <summary>The shade's alpha from the touch until the next phase appears.</summary>
+    public float vTouchedAlpha;
+
+    /// <summary>Seconds from the message to the hand.</summary>
+    public float aTouchDelay { get; set; }
+
     private TutorialUIControl mTutorialControl = null!;
     private VuzaTutorialSpec mTutorialSpec = null!;
+    private float mTargetAlpha;
 
     public void Init(TutorialUIControl pControl, VuzaTutorialSpec pTutorialSpec)
     {
         mTutorialControl = pControl;
         mTutorialSpec = pTutorialSpec;
-        _Hide();
+        aTouchDelay = pTutorialSpec.aTouchDelay;
+        canvasGroup.Alpha = 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        float step = cFadeSpeed * HostTime.UnscaledDelta;
+        canvasGroup.Alpha = Math.Clamp(mTargetAlpha, canvasGroup.Alpha - step, canvasGroup.Alpha + step);
+        if (mTargetAlpha == 0 && canvasGroup.Alpha == 0)
+            Object.Active = false;
     }
 
     /// <summary>Reveals the elements in turn. The tutorial runs this routine, as this object starts inactive.</summary>
     public IEnumerator Show()
     {
         yield return new Wait(mTutorialSpec.aStartDelay);
+        foreach (var phase in mTutorialControl.phaseList)
+            phase._Hide(pShadeAlpha: 0);
+        mTargetAlpha = 1;
         Object.Active = true;
         yield return new Wait(mTutorialSpec.aMsgDelay);
         tutorialContents.Active = true;
-        yield return new Wait(mTutorialSpec.aTouchDelay);
+        yield return new Wait(aTouchDelay);
         vTouch.Active = true;
     }
-
-    /// <summary>Points the cursor at the first menu button of the accessory at this world position, or the second.</summary>
-    public void SetCursorTransform(Vector3 pPos)
-    {
-        vTouch.Transform.Position = pPos;
-        vTouch.Transform.LocalPosition += new Vector3(40, GameManager.main.vTutorialMgr.vIsCraftAddPos ? -210 : -120, 0);
-    }
-
-    private void _Hide() => Object.Active = tutorialContents.Active = vTouch.Active = false;
 
     /// <summary>Advances to the next phase, or runs the action that the sheet names instead.</summary>
     public void OnClickNextTutorial()
     {
-        _Hide();
+        _Hide(vTouchedAlpha);
         if (mTutorialSpec.aExcuteFunction == "")
             mTutorialControl.PlayPhase(mTutorialSpec.aIdx + 1);
         else
@@ -55,7 +71,14 @@ public sealed class TutorialPhase : Component
     public void OnClickFirstTutorial()
     {
         Scenes.FindOfType<Stage>()?.aTutorialPause = false;
-        _Hide();
+        _Hide(vTouchedAlpha);
         GameManager.main.vTutorialMgr.OnExcuteFunction(mTutorialSpec.aExcuteFunction);
+    }
+
+    private void _Hide(float pShadeAlpha)
+    {
+        mTargetAlpha = pShadeAlpha;
+        tutorialContents.Active = false;
+        vTouch.Active = false;
     }
 }

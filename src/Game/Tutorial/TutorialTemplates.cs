@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The tutorial overlays shown during a match.</summary>
+/// <summary>The tutorial overlays. This file has those that are shown during a match.</summary>
 public static partial class TutorialTemplates
 {
     // Sheet ID of the guided first match's tutorial.
@@ -15,8 +15,12 @@ public static partial class TutorialTemplates
     // The same alpha as the shade behind popups.
     private const float cDarkness = .6f;
 
-    // Height of hints and missions above the bottom edge.
+    // The fraction of the shade that stays while the match runs between two guided steps.
+    private const float cShadeBetweenSteps = .5f;
+
+    // The height of missions above the bottom edge, and of hints below the top edge.
     private const float cAboveGaugeY = 212;
+    private const float cBelowClockY = -222;
 
     private static readonly Clip cTap = new("Tap", loop: true)
     {
@@ -35,7 +39,6 @@ public static partial class TutorialTemplates
         _Add("v2_Combo10Fail", static () => _Explanation(13));
         _Add("v2_Revive", static () => _Explanation(14));
         _Add("v2_BotDie", static () => _Explanation(18));
-        _Add("1", _Rematch);
 
         _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise"));
         _Add("v2_Touch", static () => Ui.Group("Touch",
@@ -44,13 +47,14 @@ public static partial class TutorialTemplates
         _Add("v3_ComboMiss_NoPause", static () => _TimedHint("Tuto_ComboMiss", "Common/icon-streak"));
         _Add("v3_Page", _Pages);
         _Add("v3_Mission", _Mission);
+        _RegisterLobby();
     }
 
     private static void _Add(string pName, Func<INode> pBuild) =>
         Templates.Add(TutorialManager.cPrefabPath + pName, pBuild);
 
     /// <summary>The element that a phase explains and leaves undimmed.</summary>
-    private enum Subject { None, Touch, Gauge, Rematch }
+    private enum Subject { None, Touch, Gauge }
 
     private static TutorialUIControl _FirstTutorial() =>
         _Tutorial(cGuide, Subject.Touch, Subject.Gauge, Subject.Gauge, Subject.Gauge, Subject.Gauge, Subject.None);
@@ -61,26 +65,31 @@ public static partial class TutorialTemplates
     {
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
         control.phaseList = Ui.Repeat(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
-        var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.tutorialContents, phase.vTouch });
+        var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.vTouch, phase.tutorialContents });
         control.vForeground = Ui.Canvas("Foreground", [.. foreground]);
         return Ui.Group("Tutorial", [.. control.phaseList, control.vForeground]).Stretch().With(control);
     }
 
     private static TutorialPhase _Phase(int pTutorialID, int pIdx, Subject pSubject)
     {
-        var phase = new TutorialPhase();
+        var phase = new TutorialPhase { vTouchedAlpha = cShadeBetweenSteps };
         // Most in-match phases advance on a game event after the touch, not on the touch itself.
-        bool advancesOnTouch = pSubject == Subject.Rematch
-            || pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
-        phase.tutorialContents = Ui.BirdSpeech("Speech", Ui.Label("Text", $"Tuto_{pTutorialID}_{pIdx}"))
-            .At(0, pSubject == Subject.Rematch ? -260 : 200).Inactive();
-        phase.vTouch = Ui.TouchArea("Touch", cAllScreens, cAllScreens, _Pointer(pSubject))
-            .With(new Button(advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial))
-            .Inactive().Object;
-        phase.vTouch.With(new SoundRelayInspector());
-        return Ui.Group($"Phase{pIdx}", pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()])
-            .Stretch().Inactive().With(phase);
+        bool advancesOnTouch = pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
+        phase.tutorialContents = _Speech(pTutorialID, pIdx).At(0, 200);
+        phase.vTouch = _TouchAnywhere(
+            _Pointer(pSubject), advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial);
+        return _PhaseRoot(phase, pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]);
     }
+
+    private static TutorialPhase _PhaseRoot(TutorialPhase pPhase, INode[] pChildren) =>
+        Ui.Group("Phase", pChildren).Stretch().Inactive().With(pPhase.canvasGroup = new()).With(pPhase);
+
+    private static SceneObject _Speech(int pTutorialID, int pIdx) =>
+        Ui.BirdSpeech("Speech", Ui.Label("Text", $"Tuto_{pTutorialID}_{pIdx}")).Inactive();
+
+    private static SceneObject _TouchAnywhere(SceneObject pHand, Action pOnClick) =>
+        Ui.TouchArea("Touch", cAllScreens, cAllScreens, pHand)
+            .With(new Button(pOnClick)).With(new SoundRelayInspector()).Inactive().Object;
 
     /// <summary>The hand and the target that it taps.</summary>
     private static SceneObject _Pointer(Subject pSubject) => pSubject switch
@@ -88,12 +97,7 @@ public static partial class TutorialTemplates
         Subject.Touch => Ui.Group("Target",
             Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f),
             _Hand(pIsDotted: true)).At(-20, -100),
-        Subject.Rematch => Ui.Group("Target",
-            Ui.Image("Button", "Common/button-gold", 400, 108,
-                Ui.Image("Icon", "Common/icon-refresh").Scaled(.72f).At(-130, 6),
-                Ui.ButtonLabel("Ui_Match_Rematch", left: 90)).At(0, -422),
-            _Hand(pIsDotted: false).At(150, -420)),
-        _ => _Hand(pIsDotted: false).Scaled(.8f).At(236, 160),
+        _ => _Hand(pIsDotted: false).Scaled(.8f).At(236, 110),
     };
 
     private static Image _Dark() =>
@@ -132,7 +136,7 @@ public static partial class TutorialTemplates
     private static SceneObject _Hint(string pKey, string pIcon)
     {
         var line = Ui.Row("Line", 16, Ui.Image("Icon", pIcon, 44, 44), Ui.Label("Text", pKey, 26))
-            .Sized(0, 84).Anchor(.5f, 1).At(0, -222);
+            .Sized(0, 84).Anchor(.5f, 1).At(0, cBelowClockY);
         line.ControlsWidth = true;
         line.Alignment = Alignment.MiddleCenter;
         line.Padding = new(40, 0, 40, 0);
@@ -140,14 +144,12 @@ public static partial class TutorialTemplates
         return Ui.Group("Hint", line).Stretch();
     }
 
-    /// <summary>A brief hint above the gauge. It is wide enough to cover a mission shown in the same position.</summary>
+    /// <summary>A brief hint below the clock, clear of the player. It is wide enough to cover a mission's ribbon.</summary>
     private static SceneObject _TimedHint(string pKey, string pIcon) =>
         Ui.Group("Hint",
                 Ui.Image("Line", "Common/toast", 580, 96,
                         Ui.Image("Icon", pIcon, 44, 44).At(-230, 2),
                         Ui.Label("Text", pKey, 26).Stretch(96, 4, 40, 0))
-                    .Anchor(.5f, 0).At(0, cAboveGaugeY))
+                    .Anchor(.5f, 1).At(0, cBelowClockY))
             .Stretch().With(new TutorialAutoInActive()).Object;
-
-    private static TutorialUIControl _Rematch() => _Tutorial(1, Subject.Rematch);
 }

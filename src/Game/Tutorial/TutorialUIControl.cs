@@ -58,7 +58,4 @@ public sealed class TutorialUIControl : Component
     }
 
     public void PlayNextPhase() => PlayPhase(aNowIdx + 1);
-
-    /// <summary>Points the current phase's cursor at a world position.</summary>
-    public void SetTransform(Vector3 pPos) => phaseList.ElementAtOrDefault(aNowIdx)?.SetCursorTransform(pPos);
 }

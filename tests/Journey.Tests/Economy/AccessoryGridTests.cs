@@ -97,8 +97,6 @@ public sealed class AccessoryGridTests : AccessoryTestBase
         Driver.WaitUntil(() => selection.IsDone);
 
         var item = grid.Object.InChildren<AccItemSelect>()!.aLastSelectedAccItem!;
-        var tutorial = Client.Manager.vTutorialMgr;
         Assert.Equal(Necklace(Runner, 0, effect: ownsAll ? 4 : 2), item.aAccSpec!.aId);
-        Assert.Equal((item.Transform.Position, ownsAll), (tutorial.vTempPosition, tutorial.vIsCraftAddPos));
     }
 }

@@ -1,5 +1,3 @@
-using Climbrace.Game.App;
-
 namespace Climbrace.Game.Economy;
 
 // The selections that the tutorial makes for the player.
@@ -8,27 +6,23 @@ public sealed partial class AccScrollViewPanel
     // A new account has exactly this many craft points.
     private const int cTutorialCraftPoint = 50;
 
-    /// <summary>Selects the accessory to craft and leaves its world position with the tutorial.</summary>
+    /// <summary>Selects the accessory to craft and opens its menu.</summary>
     public IEnumerator AutoCraftItemSelect()
     {
         yield return new Wait(1);
         int index = FocusTutorialCraftItem();
         FocusListItem(index);
         yield return null;
-        if (_TapEntry(index) is not { } item)
-            yield break;
-        yield return new Wait(.5f);
-        GameManager.main.vTutorialMgr.vTempPosition = item.Transform.Position;
+        _TapEntry(index);
     }
 
-    /// <summary>Selects an entry and moves the tutorial's cursor to it.</summary>
+    /// <summary>Selects an entry and opens its menu.</summary>
     public IEnumerator AutoEquipItemSelect(int pIdx)
     {
         yield return new Wait(.2f);
         FocusListItem(pIdx);
         yield return null;
-        if (_TapEntry(pIdx) is { } item)
-            GameManager.main.vTutorialMgr.SetTransform(item.Transform.Position);
+        _TapEntry(pIdx);
     }
 
     /// <summary>The index of an entry that a new account can afford to craft, preferably one that it lacks.</summary>
@@ -49,12 +43,7 @@ public sealed partial class AccScrollViewPanel
             _ => 1001004,
         };
         index = mAccSpecList.FindIndex(spec => spec.aId == fallbackId);
-        if (index < 0)
-            return mAccSpecList.Count - 1;
-
-        // An owned entry's menu has the equip button above the craft button.
-        GameManager.main.vTutorialMgr.vIsCraftAddPos = true;
-        return index;
+        return index >= 0 ? index : mAccSpecList.Count - 1;
     }
 
     public void TutorialFindFirstItem(int pIdx) => _TapEntry(pIdx);

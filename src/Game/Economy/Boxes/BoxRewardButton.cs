@@ -26,6 +26,9 @@ public sealed class BoxRewardButton : Component
     public Image vBoxImg = null!;
     public Image vButton = null!;
 
+    /// <summary>Spans the box and its button, for the tutorial's spotlight.</summary>
+    public SceneObject vArea = null!;
+
     // The button's sprite in each state. It brings its own hover and pressed variants.
     public Sprite vBtnSpriteWait = null!;
     public Sprite vBtnSpriteOpening = null!;

@@ -125,6 +125,7 @@ public static partial class BoxTemplates
         box.vButton = button.Object.Get<Image>()!;
 
         var root = Ui.Group(pName,
+            box.vArea = Ui.Group("Area").Sized(width, 310).At(0, 106),
             box.vRays = Ui.Rays("Rays", scale: .52f, alpha: .9f).At(0, boxY).Inactive().Object,
             Ui.TouchArea("Grow", width, height: 170,
                     box.vBoxImg = Ui.Image("Box", "TreasureBoxIcons/item_treasurebox_front_01").Scaled(1.24f))

@@ -246,8 +246,7 @@ public sealed partial class LobbyMenuCharacter
         vCharacterPos.aAnimator?.Play("UpgradeJoy");
         vCharacterPos.PlayMovement(UiMovement.PopIn(.4f));
         if (!aUser.GetTutorialClearInfo(TUTORIAL_ID.FIRST_MAX_LEVEL_CHARACTER))
-            GameManager.main.vTutorialMgr.CreateTutorialPrefab(
-                TutorialManager.cPrefabPath + "FirstMaxLevel", pIsMatch: false);
+            GameManager.main.vTutorialMgr.CreateTutorialPrefab("FirstMaxLevel", pIsMatch: false);
     }
 
     private void _StartSpecialOfferCheck()

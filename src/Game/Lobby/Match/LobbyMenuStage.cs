@@ -119,8 +119,7 @@ public sealed class LobbyMenuStage : GameAlarmExecutor
         Init();
         // The tutorial manager runs this: the carousel may be hidden behind another menu.
         var tutorial = GameManager.main.vTutorialMgr;
-        tutorial.RunLater(
-            () => tutorial.CreateTutorialPrefab(TutorialManager.cPrefabPath + "TutorialEnd", pIsMatch: false), 0);
+        tutorial.RunLater(() => tutorial.CreateTutorialPrefab("TutorialEnd", pIsMatch: false), 0);
     }
 
     public override void ExecuteAlarm(IGameAlarmData pAlarmData)

@@ -86,8 +86,7 @@ public sealed partial class GameUserData
     {
         if (pError != GameNetworkProtocol.cERROR_SUCCESS)
         {
-            // Otherwise the lobby would stay locked. Its next tutorial check offers the step again.
-            vManager.vTutorialMgr.DestroyClickLockObject();
+            vManager.vTutorialMgr.AbortTutorial();
             return;
         }
 

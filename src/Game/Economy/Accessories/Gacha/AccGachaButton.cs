@@ -90,13 +90,12 @@ public sealed class AccGachaButton : Component
             });
     }
 
-    /// <summary>Opens the confirmation with a price of 0, below the tutorial's overlay.</summary>
+    /// <summary>Opens the confirmation with a price of 0.</summary>
     public void OnClickTutorialGacha()
     {
         if (mGachaSpec is not { } gacha)
             return;
         _Confirm(gacha, pPrice: 0, reply => _ShowDraw(gacha, reply, () => _FindMenu()?.ShowDrawnAccessories()));
-        GameManager.main.vTutorialMgr.aActiveTutorial?.Transform.SiblingIndex = int.MaxValue;
     }
 
     private void _ShowShortage(string pKey, E_SPECIAL_OFFER_TYPE pOffer) =>
