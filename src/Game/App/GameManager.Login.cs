@@ -193,6 +193,7 @@ public sealed partial class GameManager
         mPPFAccount.SetPlatform(pPlatform);
     }
 
-    [GeneratedRegex(@"[0-9\W]")]
+    // Most Hindi names contain spacing marks (Mc), which \w leaves out.
+    [GeneratedRegex(@"[0-9]|[^\w\p{Mc}]")]
     private static partial Regex _ForbiddenNameCharacter();
 }
