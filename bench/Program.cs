@@ -60,6 +60,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["desyncs"] = DesyncBenchmarks.Count,
     ["acc_grid_rebuild_ms"] = AccessoryBenchmarks.RebuildMilliseconds,
     ["acc_grid_views"] = AccessoryBenchmarks.Views,
+    ["friend_list_open_ms"] = FriendBenchmarks.OpenMilliseconds,
     ["course_pick_ns"] = CourseBenchmarks.PickNanoseconds,
     ["course_pick_bytes"] = CourseBenchmarks.PickBytes,
     ["login_apply_ms"] = LoginBenchmarks.ApplyMilliseconds,

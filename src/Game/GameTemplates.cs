@@ -32,6 +32,7 @@ public static class GameTemplates
         AttendanceTemplates.Register();
         QuestTemplates.Register();
         GiftTemplates.Register();
+        FriendTemplates.Register();
         Catalogue.Register();
     }
 }

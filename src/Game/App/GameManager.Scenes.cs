@@ -38,6 +38,15 @@ public sealed partial class GameManager
     /// <summary>Opens the matching scene to find an opponent.</summary>
     public void StartGame() => _Load(GamePhase.NewGame, vBattleMatchingSceneName);
 
+    /// <summary>Loads the matching scene for a race against this friend, whose profile is given as JSON.</summary>
+    public void StartFriendMatch(string pTargetDuduId, string pProfile)
+    {
+        GameSocketNetwork.main?.vOtherInfo = pProfile;
+        vUserData.SetPlayerVuzaMap(vUserData.aFriendMatchVuzaMapSpec, pIsFriendMatch: true);
+        SetFriendMatch(pIsFriendMatch: true, pTargetDuduId);
+        StartGame();
+    }
+
     /// <summary>Reloads the battle scene directly, without a loading tip.</summary>
     public void RetryGame() => _Load(GamePhase.RetryGame, vBattleStageSceneName);
 

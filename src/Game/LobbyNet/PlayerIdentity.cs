@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 using static Climbrace.Game.App.GamePlatformProtocol;
 
@@ -29,6 +30,21 @@ public sealed record PlayerIdentity(
         GamePlatform.ConvertPlatformType(pUserInfo?.GetStringOrEmpty("platform") ?? "guest"),
         pUserInfo?.GetStringOrEmpty("profile_image_url") ?? "",
         aIsMine: false);
+
+    /// <summary>Only bots have a portrait URL that their platform cannot derive from the login id.</summary>
+    public static PlayerIdentity OfFriend(GameUserData.GameUserFriend pFriend)
+    {
+        var platform = GamePlatform.ConvertPlatformType(pFriend.vPlatform);
+        string url = platform == PLATFORM_TYPE.BOT ? pFriend.vProfileImageURL : "";
+        return new(pFriend.vNickname, pFriend.vLocale, pFriend.vPlatformID, platform, url, aIsMine: false);
+    }
+
+    /// <summary>Like <see cref="Show"/>, with the name coloured inside the text of the key.</summary>
+    public void ShowInSentence(string pKey, Text pSentence, Image pFlag, DownloadProfileImage pPortrait)
+    {
+        Show(pSentence, pFlag, pPortrait);
+        pSentence.Localize(pKey, RichText.PlayerName(aName));
+    }
 
     /// <summary>Hides the flag of a country without one. A bot without a portrait gets a robot's face.</summary>
     public void Show(Text pName, Image pFlag, DownloadProfileImage pPortrait)

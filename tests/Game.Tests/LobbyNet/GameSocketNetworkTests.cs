@@ -142,7 +142,7 @@ public sealed class GameSocketNetworkTests : IDisposable
         _world.Run(.5);
 
         Assert.Equal(isRefused ? [1] : [], Wire.Payloads("resultfriendmatch").Select(answer => answer.GetInt("result")));
-        Assert.Equal(!isRefused, Socket.vOtherInfo.Contains("lumoid"));
+        Assert.DoesNotContain("lumoid", Socket.vOtherInfo); // only an accepted invitation replaces the opponent
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using Climbrace.Backend.Accounts;
-using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Journey.Tests.Matching;
 
@@ -33,30 +32,13 @@ internal sealed class Duel : IDisposable
         Bob.StartSearch();
     }
 
-    /// <summary>Befriends the two and does what the invitation's popups do when Bob accepts.</summary>
+    /// <summary>Befriends the two. Then Ann invites Bob, who accepts.</summary>
     public void StartFriendMatch()
     {
-        var (ann, bob) = (Ann.ReadAccount(account => account), Bob.ReadAccount(account => account));
-        using (World.EnterBackend())
-        {
-            World.Servers.Services.Friendships.Request(ann, bob);
-            World.Servers.Services.Friendships.Accept(bob, ann);
-        }
-        Bob.User.SetFriendData(Bob.Ask((network, done) => network.Request_FriendList([], done)).Reply);
-        Bob.Manager.vGameAlarm.ExecutePause(true);
-
-        GameSocketNetwork.main!.Request_FriendMatch(bob.Id, Ann.User.aPlayerCharacter);
-        World.Run(.2);
-        using (Bob.Enter())
-            GameSocketNetwork.main!.Request_ResultFriendMatch(ann.Id, pResult: 0, Bob.User.aPlayerCharacter);
-        World.Run(.2);
-        foreach (var (client, friend) in new[] { (Ann, bob), (Bob, ann) })
-        {
-            using var scope = client.Enter();
-            client.User.SetPlayerVuzaMap(client.User.aFriendMatchVuzaMapSpec, pIsFriendMatch: true);
-            client.Manager.SetFriendMatch(true, friend.Id);
-            client.Manager.StartGame();
-        }
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Ann.Invite(Bob.Id);
+        Bob.Driver.Tap("Popup_ChoosePlay/Accept");
     }
 
     /// <summary>Plays up to the rematch offer. Ann wins, because Bob gives up.</summary>

@@ -1,11 +1,16 @@
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Game.Lobby;
 
-/// <summary>The lobby's top bar: the player's profile and balances, and the buttons for friends and options.</summary>
-public sealed class TopUserInfo : Component
+/// <summary>
+/// The lobby's top bar: the player's profile and balances, and the buttons for friends and options. It also shows
+/// invitations from friends, one at a time.
+/// </summary>
+public sealed class TopUserInfo : GameAlarmExecutor
 {
     public Text vUserName = null!;
     public Text vGoldCount = null!;
@@ -19,11 +24,16 @@ public sealed class TopUserInfo : Component
     /// <summary>Null outside the lobby.</summary>
     public static TopUserInfo? sInst => sInstance.Value.Alive();
 
+    public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Request_Friend_Match;
+
     private static GameUserData aUser => GameManager.main.vUserData;
+
+    private string mInviterProfile = "";
 
     protected override void OnCreate()
     {
         this.CheckLinks([vUserName, vGoldCount, vCashCount, vPortrait, vFlag, vNewFriendIcon]);
+        base.OnCreate();
         sInstance.Value = this;
     }
 
@@ -88,12 +98,34 @@ public sealed class TopUserInfo : Component
         _ShowBalance(GIFT_TYPE.DIAMOND);
     }
 
-    public void OnClickModifyUserName() => LobbyPopups.TryOpen("Popup_ChangeName");
+    public override void ExecuteAlarm(IGameAlarmData pAlarmData)
+    {
+        var invitation = (RequestFriendMatchAlarm)pAlarmData;
+        Logger.Log($"ExecuteAlarm - {this} : target id : {invitation.aTargetDuduId}");
+        if (aUser.GetFriendInfo(invitation.aTargetDuduId) is not { } friend)
+            return;
+
+        mCanExecute = false;
+        mInviterProfile = invitation.aProfile;
+        // Returns to the stage selection or to the league, whichever opened the character selection.
+        Scenes.FindOfType<LobbyMenuSelectCharacter>()?.vGameCloseDelegate?.Invoke();
+        ObjectUtil.InstantiateComponentObject<ChoosePlayPopup>(ChoosePlayPopup.cPath)?.ChoosePlay(this, friend);
+    }
+
+    public void OnCloseChoosePlayPopup(int pResult, string pTargetDuduId)
+    {
+        GameSocketNetwork.main?.Request_CancelFriendMatch();
+        mCanExecute = true;
+        if (pResult == GameSocketNetwork.cFriendMatchAccept)
+            GameManager.main.StartFriendMatch(pTargetDuduId, mInviterProfile);
+    }
+
+    public void OnClickModifyUserName() => ObjectUtil.InstantiateComponentObject<NameChangePopup>(NameChangePopup.cPath);
 
     public void OnClickFriend()
     {
         Logger.Log("OnClickFriend");
-        LobbyPopups.TryOpen("Popup_FriendList");
+        ObjectUtil.InstantiateComponentObject<FriendListPopup>(FriendListPopup.cPath);
         PVPLobbyMgr.sMain?.SetFriendButtonClick();
     }
 

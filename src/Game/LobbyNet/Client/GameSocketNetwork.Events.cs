@@ -22,7 +22,7 @@ public sealed partial class GameSocketNetwork
     public string vRoomId { get; private set; } = "";
 
     /// <summary>The profile of the last opponent or invited friend, as JSON.</summary>
-    public string vOtherInfo { get; private set; } = "";
+    public string vOtherInfo { get; set; } = "";
 
     /// <summary>The last match result, as JSON.</summary>
     public string vResultInfo { get; internal set; } = "";
@@ -153,7 +153,7 @@ public sealed partial class GameSocketNetwork
         {
             friend.vOnline = true;
             string format = LocalizingTable.get.GetLocalizingText("Connected_Friend_Alarm");
-            string notice = string.Format(format, $"<color=#BC9880FF>{friend.vNickname}</color>");
+            string notice = string.Format(format, RichText.PlayerName(friend.vNickname));
             GameManager.main.vGameAlarm.RecvAlarm(SystemNoticeAlarm.NewInstance(notice));
         }
         _Log($"_OnConnectedAlarm friendid : {id}");
@@ -178,9 +178,7 @@ public sealed partial class GameSocketNetwork
             return;
         }
 
-        // Only now: a refused invitation must not replace the opponent of a running match.
-        vOtherInfo = profile;
-        manager.vGameAlarm.RecvAlarm(RequestFriendMatchAlarm.NewInstance(target));
+        manager.vGameAlarm.RecvAlarm(RequestFriendMatchAlarm.NewInstance(target, profile));
     }
 
     private bool _CanShowInvitation(GameUserFriend? pFriend)
@@ -199,9 +197,8 @@ public sealed partial class GameSocketNetwork
     {
         int result = pData.GetInt("result");
         string target = pData.GetText("target");
-        if (isWaitingFriendMatch) // a late answer to a cancelled invitation must not replace the opponent
-            vOtherInfo = pData.GetObject("other").ToJsonString();
-        GameManager.main.vGameAlarm.RecvAlarm(ResultFriendMatchAlarm.NewInstance(target, result));
+        string profile = pData.GetObject("other").ToJsonString();
+        GameManager.main.vGameAlarm.RecvAlarm(ResultFriendMatchAlarm.NewInstance(target, result, profile));
         _Log($"_OnResultFriendMatch result : {result}");
     }
 

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Social;
 using static Climbrace.Game.LobbyNet.MatchingUserInfo;
 
 namespace Climbrace.Game.LobbyNet;
@@ -15,6 +16,8 @@ public sealed partial class MatchingMgr
 
     /// <summary>Reports the outcome of a friend request; it must contain a text.</summary>
     public SceneObject sentRequestFriend = null!;
+
+    public ChooseFriendPopup vChooseFriendPopup = null!;
 
     /// <summary>The handler of the rematch button.</summary>
     public void Remaching()
@@ -94,12 +97,28 @@ public sealed partial class MatchingMgr
         buttonAddFriend.Active = false;
     }
 
+    /// <summary>Asks the player to answer the opponent's friend request, which must be in the friend table.</summary>
+    public void OnRecvAddFriend()
+    {
+        if (aMyInfo.aAddFriendState != AddFriendState.Idle)
+            return;
+        if (aUser.GetFriendInfo(vMatchingControl.GetOtherDuduId()) is not { } friend)
+        {
+            Logger.Log($"OnRecvAddFriend GameUserFriend is empty - {Object.Name}");
+            return;
+        }
+
+        sentRequestFriend.Active = false;
+        vChooseFriendPopup.Object.Active = true;
+        vChooseFriendPopup.Init(this, friend);
+    }
+
     /// <summary>Briefly reports whether a friend request to the opponent was sent.</summary>
     public IEnumerator OnSentRequestFriend(bool pIsSent)
     {
         sentRequestFriend.InChildren<Text>(includeInactive: true)!.Localize(
             pIsSent ? "Popup_ReuqestFriend_Success" : "Popup_ReuqestFriend_Fail",
-            $"<color=#FFC000FF>{vMatchingControl.aOpponent.aName}</color>");
+            RichText.PlayerName(vMatchingControl.aOpponent.aName, "#FFC000FF"));
         sentRequestFriend.Active = true;
         yield return new Wait(cFriendNoticeTime);
         sentRequestFriend.Active = false;

@@ -60,7 +60,7 @@ public sealed partial class MatchingMgr : Component
             vMatchingControl, vMatching, vMatchBG, stageName, myChallenge, buttonRematch, buttonFind, buttonCancle,
             buttonAddFriend, buttonshade, findIcon, findPortrait, vFindTime, vVersus, fadeScreenAnim, boxAnim, vfxBox,
             vfxCoinA, rewardCountRoot, rewardCount, vGameEnd, vBGInner, vGoldValue, vModelRoot, vMatchBoxControl, vAnimUI,
-            vAnimResult, sentRequestFriend, vEvalPopup,
+            vAnimResult, sentRequestFriend, vEvalPopup, vChooseFriendPopup,
         ]);
         foreach (var panel in vUserInfo)
             panel.ClearUserInfo();

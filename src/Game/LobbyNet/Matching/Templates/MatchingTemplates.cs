@@ -21,7 +21,10 @@ internal static partial class MatchingTemplates
             matching.vMatching = _MatchingView(matching),
             matching.vGameEnd = _GameEndView(matching).Inactive(),
             control.vDevButton = _DevButtons(matching).Anchor(.5f, 1).At(0, -150),
-            Ui.Group(Theme.PopupLayer, matching.vEvalPopup = PresentationTemplates.EvalPopup().Inactive()).Stretch(),
+            Ui.Group(Theme.PopupLayer,
+                    matching.vEvalPopup = PresentationTemplates.EvalPopup().Inactive(),
+                    matching.vChooseFriendPopup = FriendTemplates.FriendRequest().Inactive())
+                .Stretch(),
             matching.questNotice = QuestTemplates.Notice(),
             PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
             NetworkTemplates.NetworkStatus());

@@ -1,0 +1,63 @@
+using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
+using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
+using static Climbrace.Game.Lobby.Spawner.E_FONT_COLOR;
+
+namespace Climbrace.Game.Social;
+
+/// <summary>Lets the player change the nickname that other players see.</summary>
+public sealed class NameChangePopup : PopUpManagerObject
+{
+    public const string cPath = "Prefabs0/Popup/Popup_ChangeName";
+
+    public InputField vInputName = null!;
+    public Text vTextWarning = null!;
+    public DownloadProfileImage vPortrait = null!;
+
+    /// <summary>Never cleared, because any reply closes the popup.</summary>
+    public bool aIsRequesting { get; private set; }
+
+    public bool aIsInvalid { get; private set; }
+
+    protected override void OnCreate() => this.CheckLinks([vInputName, vTextWarning, vPortrait]);
+
+    protected override void OnStart()
+    {
+        var player = PlayerIdentity.aLocalPlayer;
+        vPortrait.SetProfileData(player.aLoginId, player.aPlatformType, player.aProfileUrl);
+        vInputName.Value = player.aName;
+        NameChangeRefocus();
+    }
+
+    public void CheckName()
+    {
+        aIsInvalid = vInputName.Value == "" || GameManager.RegexMatchName(vInputName.Value);
+        vTextWarning.Localize(aIsInvalid ? "PopUp_NameChangeWarning_Info" : "PopUp_NameChange_Info");
+        vTextWarning.Color = Spawner.sGetFontColor(aIsInvalid ? E_COIN_RED : E_WHITE);
+    }
+
+    public void NameChangeRefocus() => vInputName.Edit();
+
+    public void OnEditEnd() => CheckName();
+
+    public void OnClickChangeName()
+    {
+        CheckName();
+        if (aIsInvalid)
+            vInputName.PlayMovement(UiMovement.Shake());
+        if (aIsRequesting || aIsInvalid)
+            return;
+
+        aIsRequesting = true;
+        GameManager.main.vHttpNetwork.Request_SetNickname(vInputName.Value, (error, reply) =>
+        {
+            if (error == GameNetworkProtocol.cERROR_SUCCESS)
+                GameManager.main.vUserData.SetDisplayName(reply.GetText("nickname"));
+            TopUserInfo.UpdateUserInfo();
+            if (!IsDestroyed)
+                OnClickDestroy();
+        });
+    }
+}

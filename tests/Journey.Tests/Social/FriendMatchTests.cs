@@ -1,0 +1,192 @@
+using Climbrace.Game.LobbyNet;
+using Climbrace.Journey.Tests.Matching;
+using static Climbrace.Game.LobbyNet.MatchingMgr;
+
+namespace Climbrace.Journey.Tests.Social;
+
+/// <summary>Friend requests and invitations between two clients.</summary>
+public sealed class FriendMatchTests : IDisposable
+{
+    private const string Refusal = "cannot race right now";
+
+    private readonly Duel _duel = new();
+
+    private TestClient Ann => _duel.Ann;
+    private TestClient Bob => _duel.Bob;
+
+    public void Dispose() => _duel.Dispose();
+
+    [Fact]
+    public void APlayerFindsAnotherByIdIsAcceptedAndTheyRaceTwice()
+    {
+        Ann.OpenFriendList();
+        Ann.SendFriendRequest($" {Bob.Id} ");
+        Assert.Equal($"Friend request sent to {Bob.Id}.", MessageOf(Ann));
+        Ann.Driver.Tap("TempPanel_Ok");
+
+        Bob.Driver.WaitFor("TopSection/Friends/NewFriend");
+        Bob.OpenFriendList();
+        Bob.Driver.Tap("Tabs/Requests");
+        Bob.Driver.Tap($"Friend{Ann.Id}/Accept");
+        Bob.Driver.WaitFor("AcceptFriendPopup/Name");
+        Assert.Equal("Ann", Bob.Driver.TextOf("AcceptFriendPopup/Name"));
+        Bob.Driver.Tap("AcceptFriendPopup/Ok");
+
+        Ann.Invite(Bob.Id);
+        Bob.Driver.Tap("Popup_ChoosePlay/Accept"); // above the friend list
+        Bob.GiveUp();
+        _duel.WaitForRematchOffers();
+        Assert.Equal(("Bob", "Ann"), (Ann.Driver.TextOf("Opponent/Name"), Bob.Driver.TextOf("Opponent/Name")));
+
+        Ann.Driver.Tap("Buttons/Rematch");
+        Bob.Driver.Tap("Buttons/Rematch");
+        Ann.GiveUp();
+        _duel.WaitForRematchOffers();
+        _duel.LeaveAndAssertGold(0, 0);
+    }
+
+    [Fact]
+    public void ADeclinedInvitationCanBeRepeatedAndTheBackKeyAnswersNothing()
+    {
+        InviteBob();
+        for (int i = 0; i < 2; i++)
+        {
+            Bob.Driver.WaitFor("Popup_ChoosePlay/Reject");
+            Bob.Driver.PressBack();
+            Ann.Driver.PressBack();
+            Ann.Driver.WaitFor("RequestPlayPopup/Cancel");
+            Bob.Driver.Tap("Popup_ChoosePlay/Reject");
+
+            Assert.Contains(Refusal, MessageOf(Ann));
+            Ann.Driver.Tap("TempPanel_Ok");
+            Ann.Invite(Bob.Id);
+        }
+
+        Bob.Driver.Tap("Popup_ChoosePlay/Accept");
+        Ann.WaitForRace();
+    }
+
+    [Fact]
+    public void AnUnansweredInvitationCountsDownAndWaitsAtZero()
+    {
+        InviteBob();
+        Ann.Driver.WaitFor("00:50", timeoutSeconds: .5);
+        Ann.Driver.Wait(49);
+        Assert.Equal("00:01", Ann.Driver.TextOf("RequestPlayPopup/Time"));
+        Ann.Driver.Wait(3);
+        Assert.Equal("00:00", Ann.Driver.TextOf("RequestPlayPopup/Time"));
+
+        Ann.Driver.Tap("RequestPlayPopup/Cancel");
+        Bob.Driver.Tap("Popup_ChoosePlay/Reject");
+        Bob.OpenFriendList();
+        Bob.Invite(Ann.Id);
+        Ann.Driver.WaitFor("Popup_ChoosePlay/Accept");
+    }
+
+    [Fact]
+    public void AFriendWhoAcceptsACancelledInvitationReturnsToTheLobbyAlone()
+    {
+        InviteBob();
+        Ann.Driver.Tap("RequestPlayPopup/Cancel");
+
+        Bob.Driver.Tap("Popup_ChoosePlay/Accept");
+        Bob.WaitFor(MatchingState.Find);
+        Bob.Driver.WaitUntil(() => Bob.IsInLobby, timeoutSeconds: 25);
+
+        Assert.True(Ann.Driver.IsVisible("Popup_FriendList/Find"));
+        _duel.AssertGold(0, 0);
+    }
+
+    [Fact]
+    public void AnInvitationDuringARaceIsDeclinedAndLeavesTheOpponentAlone()
+    {
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Bob.StartSearch();
+        Bob.WaitForRace();
+
+        Ann.Invite(Bob.Id);
+
+        Assert.Contains(Refusal, MessageOf(Ann));
+        Bob.GiveUp();
+        Bob.WaitForRematchOffer();
+        Assert.StartsWith("Bot", Bob.Driver.TextOf("Opponent/Name"));
+    }
+
+    [Fact]
+    public void AFriendWhoWentOfflineCountsAsDeclining()
+    {
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Bob.Lobby.Cut(seconds: 60);
+        Ann.Driver.Wait(1);
+
+        Ann.Invite(Bob.Id);
+
+        Assert.Contains(Refusal, MessageOf(Ann));
+    }
+
+    [Fact]
+    public void OnlyTheInvitedFriendsAnswerCounts()
+    {
+        InviteBob();
+
+        Ann.Lobby.Inject("resultfriendmatch", """{"target":"7","result":0,"other":{"lumoid":"7"}}""");
+        Ann.Driver.Wait(1);
+        Assert.True(Ann.Driver.IsVisible("RequestPlayPopup/Cancel"));
+
+        Bob.Driver.Tap("Popup_ChoosePlay/Accept");
+        Ann.WaitForRace();
+        Assert.Equal([Bob.Id], Ann.Lobby.Payloads("matchtarget").Select(payload => $"{payload["target"]}"));
+    }
+
+    [Fact]
+    public void ARemovedFriendLeavesBothListsOnceManagingHasEnded()
+    {
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Bob.OpenFriendList();
+        Ann.Driver.Tap("Manage");
+        Bob.Driver.Tap("Manage");
+
+        Ann.Driver.Tap($"Friend{Bob.Id}/Erase");
+        Ann.Driver.WaitFor("NoFriend");
+        Bob.Driver.Wait(1);
+        Assert.True(Bob.Driver.IsVisible($"Friend{Ann.Id}/Erase"));
+
+        Bob.Driver.Tap("Manage");
+        Bob.Driver.WaitFor("NoFriend");
+    }
+
+    [Theory]
+    [InlineData("Accept", 1)]
+    [InlineData("Reject", 0)]
+    public void TheOpponentsRequestIsAnsweredAfterTheRace(string button, int friends)
+    {
+        _duel.PlayToRematchOffer();
+        Ann.ReceiveFriendRequest(Bob.Id);
+        Ann.FetchFriends();
+        Scenes.FindOfType<MatchingMgr>()!.OnRecvAddFriend();
+
+        Ann.Driver.Tap($"ChooseFriendPopup/{button}");
+        Ann.Driver.Wait(.5);
+
+        Bob.FetchFriends();
+        Assert.False(Ann.Driver.IsVisible($"ChooseFriendPopup/{button}"));
+        Assert.Empty(Ann.User.aPlayerRequestFriendList);
+        Assert.All(_duel.World.Clients, client => Assert.Equal(friends, client.User.aPlayerFollowingFriendList.Count));
+    }
+
+    private static string MessageOf(TestClient client)
+    {
+        client.Driver.WaitFor("TempPanel_Ok");
+        return client.Driver.TextOf("Popup_Common/Message");
+    }
+
+    private void InviteBob()
+    {
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Ann.Invite(Bob.Id);
+    }
+}

@@ -1,0 +1,46 @@
+using Climbrace.Journey.Tests.Lobby;
+
+namespace Climbrace.Journey.Tests.Social;
+
+public sealed class NicknameTests : RewardTest
+{
+    public NicknameTests()
+    {
+        Client.EnterLobby();
+        Driver.Tap("TopSection/Profile");
+    }
+
+    [Theory]
+    [InlineData("Mira_Bel", "Mira_Bel")]
+    [InlineData("किरण", "किरण")] // contains a spacing mark
+    [InlineData("Abcdefghijklmnop", "Abcdefghijkl")]
+    public void ANameIsSentOnceAndShownInTheTopBar(string typed, string stored)
+    {
+        Driver.Type("Popup_ChangeName/Input", typed);
+        TapTwice("Popup_ChangeName/Ok");
+        Driver.WaitUntilGone("Popup_ChangeName/Ok");
+
+        Driver.WaitFor(stored);
+        Assert.Equal(stored, Client.ReadAccount(account => account.Nickname));
+        Assert.Equal(1, Client.Wire.Count("changenickname"));
+        AssertLobbyResponds();
+    }
+
+    [Fact]
+    public void ARefusedNameIsNotSentUntilItIsCorrected()
+    {
+        foreach (string name in new[] { "Mira 7", "a-b", "<b>", "😀" })
+        {
+            Driver.Type("Popup_ChangeName/Input", name);
+            Driver.Tap("Popup_ChangeName/Ok");
+            Driver.WaitFor("PopUp_NameChangeWarning_Info");
+            Driver.Type("Popup_ChangeName/Input", "Mira");
+            Driver.WaitFor("PopUp_NameChange_Info");
+        }
+
+        Driver.Tap("Popup_ChangeName/Edit");
+        Driver.Tap("Popup_ChangeName/Close");
+        Assert.Equal((0, "Ann"), (Client.Wire.Count("changenickname"), User.aDisplayName));
+        AssertLobbyResponds();
+    }
+}
