@@ -1,7 +1,9 @@
-using Climbrace.Kit;
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Climbrace.Desktop;
+using Climbrace.Kit;
+using Climbrace.Rules.Data;
+using SkiaSharp;
 
 namespace Climbrace.Bench;
 
@@ -11,8 +13,11 @@ internal static class WholeRaceBenchmarks
     public const string Command = "drawn-race";
 
     private const int Races = 20;
-    private const int RenderedSeconds = 20;
-    private const int RenderedSeed = 2;
+    private const int RenderedSeconds = 15;
+
+    // In frames: the length of a rendered burst, and the time from one burst to the next.
+    private const int BurstFrames = 10;
+    private const int BurstInterval = 90;
 
     // These views are not pre-created: the ground (one per race) and the rare moving right-hand conveyors.
     private static readonly Regex NotPrecreated = new("^([A-Z]_Ground|Move_[A-Z]_BeltR)");
@@ -30,7 +35,7 @@ internal static class WholeRaceBenchmarks
     /// <summary>95th percentile of the frame time without rendering, in ms.</summary>
     public static double CallbackTimePercentile95() => Headless.Value.CallbackTimePercentile95;
 
-    /// <summary>95th percentile of the frame time in a window, including the wait for the renderer, in ms.</summary>
+    /// <summary>95th percentile of the frame time in a window on the slowest map, with the renderer's work, in ms.</summary>
     public static double FrameTimePercentile95() => Rendered.Value[0];
 
     /// <summary>
@@ -38,7 +43,7 @@ internal static class WholeRaceBenchmarks
     /// </summary>
     public static double FrameCpu() => Rendered.Value[1];
 
-    /// <summary>Median of the managed bytes allocated per rendered frame.</summary>
+    /// <summary>Median of the managed bytes allocated per rendered frame, on the worst map.</summary>
     public static double FrameBytes() => Rendered.Value[2];
 
     private static (double Instantiated, double CallbackTimePercentile95) Play()
@@ -85,34 +90,65 @@ internal static class WholeRaceBenchmarks
         return (GC.GetTotalMemory(forceFullCollection: true) - before) / 1024.0;
     }
 
-    /// <summary>Entry point of the child process: renders one race and prints the results on one line.</summary>
+    /// <summary>Entry point of the child process: races on every map and prints the worst results on one line.</summary>
     public static int Draw()
     {
         using var races = new SimulatedRaces(RenderedSeconds);
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
-        races.Begin(RenderedSeed, Network);
-        List<double> times = [];
-        List<double> bytes = [];
-        var cpu = TimeSpan.Zero;
-        while (!races.IsOver)
-        {
-            if (races.IsRacing && times.Count == 0)
-                cpu = Environment.CpuUsage.TotalTime;
-            races.PlayInput();
-            long allocated = GC.GetAllocatedBytesForCurrentThread();
-            long start = Stopwatch.GetTimestamp();
-            races.Host.Step();
-            window.Draw(window.Canvas);
-            window.Present();
-            window.Finish();
-            if (races.IsRacing)
-            {
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
-            }
-            races.StepServers();
-        }
-        double cpuPerFrame = (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / times.Count;
-        return WindowProcess.PrintResults(times.Percentile95(), cpuPerFrame, bytes.Median());
+        var maps = Enumerable.Range(1, VuzaMapSpecTable.get.aSpecCount)
+            .Select(map => DrawRace(races, window, map)).ToList();
+        return WindowProcess.PrintResults(
+            maps.Max(frames => frames.Select(frame => frame.Milliseconds).Percentile95()),
+            maps.Max(frames => frames.Average(frame => frame.CpuMilliseconds)),
+            maps.Max(frames => frames.Select(frame => frame.Bytes).Median()));
     }
+
+    /// <summary>Plays a whole race, but renders only bursts of frames: eight rendered races would take minutes.</summary>
+    private static List<Frame> DrawRace(SimulatedRaces races, GameWindow window, int map)
+    {
+        races.Begin(seed: map, Network, mapNumber: map);
+        List<Frame> frames = [];
+        for (int racedFrames = 0; !races.IsOver; races.StepServers())
+        {
+            races.PlayInput();
+            int index = races.IsRacing ? ++racedFrames % BurstInterval : 0;
+            int firstMeasured = BurstInterval - BurstFrames;
+            if (index >= firstMeasured)
+                frames.Add(DrawFrame(races, window));
+            else if (index == firstMeasured - 1)
+                DrawFrame(races, window); // flushes the uploads since the last burst
+            else
+                SkipFrame(races, window);
+        }
+        return frames;
+    }
+
+    /// <summary>Draws with everything clipped. This fills no pixels, but loads the textures as real play does.</summary>
+    private static void SkipFrame(SimulatedRaces races, GameWindow window)
+    {
+        races.Host.Step();
+        if (!races.IsRacing)
+            return;
+        window.Canvas.Save();
+        window.Canvas.ClipRect(default(SKRect));
+        window.Draw(window.Canvas);
+        window.Canvas.Restore();
+    }
+
+    private static Frame DrawFrame(SimulatedRaces races, GameWindow window)
+    {
+        var cpu = Environment.CpuUsage.TotalTime;
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        races.Host.Step();
+        window.Draw(window.Canvas);
+        window.Present();
+        window.Finish();
+        return new(
+            Stopwatch.GetElapsedTime(start).TotalMilliseconds,
+            GC.GetAllocatedBytesForCurrentThread() - allocated,
+            (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds);
+    }
+
+    private readonly record struct Frame(double Milliseconds, double Bytes, double CpuMilliseconds);
 }

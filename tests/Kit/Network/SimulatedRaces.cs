@@ -96,11 +96,13 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
     }
 
     /// <summary>Opens a room and loads the race. Call <see cref="StepServers"/> after each client frame.</summary>
-    public Random Begin(int seed, NetworkConditions conditions, Func<byte[], byte[]>? corrupt = null)
+    /// <param name="mapNumber">Null for a map chosen by the seed.</param>
+    public Random Begin(
+        int seed, NetworkConditions conditions, Func<byte[], byte[]>? corrupt = null, int? mapNumber = null)
     {
         Host.ClearRecords();
         var random = new Random(seed);
-        int map = random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
+        int map = mapNumber ?? random.Next(1, VuzaMapSpecTable.get.aSpecCount + 1);
         RacePlayer[] players = [.. new[] { Own, Other }.Select(account =>
             new RacePlayer(account) { Character = Characters[random.Next(Characters.Length)] })];
         var race = new Race(map, seed, players);
