@@ -30,7 +30,6 @@ internal static class LeagueRequests
     private static object Info(Account account, AccountStore accounts)
     {
         var league = account.League;
-        var unseen = league.UnclaimedPrize is null ? null : league.LastResult;
         return new
         {
             current_grade = league.Grade,
@@ -38,8 +37,8 @@ internal static class LeagueRequests
             last_try_time = league.LastEntry,
             last_grade = league.LastResult?.Grade ?? league.Grade,
             last_ranking = league.LastResult?.Rank ?? 0,
-            last_received_reward = Replies.Flag(unseen is null),
-            last_ranking_list = unseen is null ? [] : FinalRanking(account, unseen, accounts),
+            last_received_reward = Replies.Flag(league.UnclaimedPrize is null || league.LastResult is null),
+            last_ranking_list = league.LastResult is { } result ? FinalRanking(account, result, accounts) : [],
         };
     }
 
