@@ -33,6 +33,7 @@ public static class GameTemplates
         QuestTemplates.Register();
         GiftTemplates.Register();
         FriendTemplates.Register();
+        LeagueTemplates.Register();
         Catalogue.Register();
     }
 }

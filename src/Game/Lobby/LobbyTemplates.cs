@@ -38,7 +38,7 @@ public static partial class LobbyTemplates
             lobby.vBGPos = Ui.Background("Panorama", "LobbyStage/panorama").With(new SlideObject()),
             _Menus(lobby.vContents,
                 ShopTemplates.Menu(),
-                LeagueTemplates.Menu(lobby),
+                LeagueTemplates.Menu(characterSelection),
                 matchMenu,
                 CharacterMenuTemplates.Menu(),
                 AccessoryMenuTemplates.Menu()),

@@ -31,6 +31,12 @@ public sealed record PlayerIdentity(
         pUserInfo?.GetStringOrEmpty("profile_image_url") ?? "",
         aIsMine: false);
 
+    /// <summary>A member of the player's league group: the player or a bot.</summary>
+    public static PlayerIdentity OfCompetitor(GameUserData.CompetitionUser pUser) =>
+        pUser.vID == GameManager.main.aAccountGuid
+            ? aLocalPlayer
+            : new(pUser.vNickname, pUser.vCountry, pUser.vID, PLATFORM_TYPE.BOT, pUser.vImageURL, aIsMine: false);
+
     /// <summary>Only bots have a portrait URL that their platform cannot derive from the login id.</summary>
     public static PlayerIdentity OfFriend(GameUserData.GameUserFriend pFriend)
     {
@@ -42,14 +48,19 @@ public sealed record PlayerIdentity(
     /// <summary>Like <see cref="Show"/>, with the name coloured inside the text of the key.</summary>
     public void ShowInSentence(string pKey, Text pSentence, Image pFlag, DownloadProfileImage pPortrait)
     {
-        Show(pSentence, pFlag, pPortrait);
+        ShowPortrait(pFlag, pPortrait);
         pSentence.Localize(pKey, RichText.PlayerName(aName));
     }
 
-    /// <summary>Hides the flag of a country without one. A bot without a portrait gets a robot's face.</summary>
     public void Show(Text pName, Image pFlag, DownloadProfileImage pPortrait)
     {
         pName.Write(aName);
+        ShowPortrait(pFlag, pPortrait);
+    }
+
+    /// <summary>Hides the flag of a country without one. A bot without a portrait gets a robot's face.</summary>
+    public void ShowPortrait(Image pFlag, DownloadProfileImage pPortrait)
+    {
         pFlag.Sprite = Spawner.sGetCountryIcon(aCountry);
         pFlag.Object.Active = pFlag.Sprite is not null;
         if (aPlatformType == PLATFORM_TYPE.BOT && aProfileUrl == "")

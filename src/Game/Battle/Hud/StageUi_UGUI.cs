@@ -35,7 +35,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     public Image vOppPlayerSkillIcon = null!;
 
     /// <summary>Shows the next record to beat in a league match.</summary>
-    public UIStageRankingPanel? uIStageRankingPanel;
+    public UIStageRankingPanel uIStageRankingPanel = null!;
 
     public SceneObject vBottomMessageObj = null!;
     public Text vBottomMessageText = null!;
@@ -150,7 +150,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     public void InitStageRankingPanel()
     {
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
-            uIStageRankingPanel?.Init(vStage.aControlPlayer!);
+            uIStageRankingPanel.Init(vStage.aControlPlayer!);
     }
 
     /// <summary>Shows or hides the combo gauges. Name tags are not affected.</summary>

@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Services;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Game.Lobby;
 
@@ -18,7 +19,9 @@ public sealed partial class OptionManager
         if (mIsLoading)
             return;
         _SaveOption(isOn => aNotifications.aIsPushAllow = isOn, pIsOn);
-        _SetPushState(pIsOn, "LocalPush_Agreed_Contents", "LocalPush_Refused_Contents");
+        PushStateInfo.Announce(pIsOn, "LocalPush_Agreed_Contents", "LocalPush_Refused_Contents");
+        if (!pIsOn)
+            Scenes.FindOfType<RankingFreeEnterCheckBox>()?.Init();
     }
 
     public void OnClickCheckBoxNightPush(bool pIsOn)
@@ -43,21 +46,6 @@ public sealed partial class OptionManager
     private void _SetNightPush(bool pIsOn)
     {
         _SaveOption(isOn => aNotifications.aIsNightPush = isOn, pIsOn);
-        _SetPushState(pIsOn, "NightPush_Agreed_Contents", "NightPush_Refused_Contents");
-    }
-
-    /// <summary>Confirms the choice with today's date, for Korean players only.</summary>
-    private static void _SetPushState(bool pIsOn, string pAgreedKey, string pRefusedKey)
-    {
-        if (LocalizingTable.get.aLanguage != LocalizingLanguage.Korean)
-            return;
-
-        // The toast outlives this popup, so a later one finds it in the scene. It must be drawn above that one, too.
-        var layer = Scenes.Find(Theme.PopupLayer)!;
-        var toast = layer.InChildren<PushStateInfo>(includeInactive: true)
-            ?? Scenes.Instantiate(Resources.Load<PushStateInfo>(PushStateInfo.cPath)!, layer.Transform);
-        toast.Transform.SiblingIndex = layer.Transform.ChildCount - 1;
-        toast.Init(pIsOn, pAgreedKey, pRefusedKey);
-        toast.StartInActiveTimer();
+        PushStateInfo.Announce(pIsOn, "NightPush_Agreed_Contents", "NightPush_Refused_Contents");
     }
 }

@@ -47,14 +47,13 @@ public static partial class HudTemplates
             .Inactive().With(new ClipPlayer(HudClips.ResultShade)).Object;
     }
 
-    internal static SceneObject Confetti()
+    internal static SceneObject Confetti() =>
+        Ui.Group("Confetti", ConfettiRain().At(0, 520), _Popper(pSide: -1), _Popper(pSide: 1)).Inactive();
+
+    internal static Particles ConfettiRain() => _ConfettiEmitter(new()
     {
-        var rain = _ConfettiEmitter(new()
-        {
-            Rate = 16, Lifetime = 3.2f, Area = new(720, 160), Drift = new(0, -300), Sway = 30, Spin = 200,
-        });
-        return Ui.Group("Confetti", rain.At(0, 520), _Popper(pSide: -1), _Popper(pSide: 1)).Inactive();
-    }
+        Rate = 16, Lifetime = 3.2f, Area = new(720, 160), Drift = new(0, -300), Sway = 30, Spin = 200,
+    });
 
     /// <param name="pSide">-1 for the left end of the verdict, 1 for the right.</param>
     private static SceneObject _Popper(int pSide)

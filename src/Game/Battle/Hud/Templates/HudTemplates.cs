@@ -34,6 +34,7 @@ public static partial class HudTemplates
             .. _Indicators(ui),
             _TopMenu(ui),
             _Standings(ui),
+            ui.uIStageRankingPanel = _LeaguePanel(ui),
             .. _OppPlayerGameOver(ui),
             .. _EndOfRun(ui),
             _Emoticons(ui),
