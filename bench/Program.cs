@@ -56,6 +56,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["race_frame_bytes"] = WholeRaceBenchmarks.FrameBytes,
     ["race_frame_p95_ms"] = WholeRaceBenchmarks.FrameTimePercentile95,
     ["race_frame_cpu_ms"] = WholeRaceBenchmarks.FrameCpu,
+    ["league_race_frame_bytes"] = LeagueBenchmarks.RaceFrameBytes,
     ["soak_growth_kb"] = WholeRaceBenchmarks.SoakGrowth,
     ["desyncs"] = DesyncBenchmarks.Count,
     ["acc_grid_rebuild_ms"] = AccessoryBenchmarks.RebuildMilliseconds,

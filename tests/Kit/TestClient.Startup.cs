@@ -1,5 +1,6 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
+using Climbrace.Game.Social;
 
 namespace Climbrace.Kit;
 
@@ -43,6 +44,8 @@ public sealed partial class TestClient
             prepare?.Invoke(account);
         });
         StartLoading();
+        using (Enter())
+            Preferences.SetInt(RankingCounsel.cRanking_Counsel, 1);
         World.RunUntil(() => IsInLobby);
     }
 
