@@ -124,7 +124,7 @@ public sealed class Painter : IDisposable
         if (opacity <= 0 || !IsInView(world * _view, bounds))
             return;
         _batch.Flush();
-        SetCanvasMatrix(world);
+        _canvas.SetMatrix(RoundForGlyphCache(ToCanvasMatrix(world)));
         corner.Y = -corner.Y;
 
         // Glyphs overlap their outlines, so translucent text is composited in a layer.
@@ -289,10 +289,35 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Sets the matrix for direct Skia calls, which have y pointing down.</summary>
-    private void SetCanvasMatrix(in Matrix4x4 world)
+    private void SetCanvasMatrix(in Matrix4x4 world) => _canvas.SetMatrix(ToCanvasMatrix(world));
+
+    private SKMatrix ToCanvasMatrix(in Matrix4x4 world)
     {
         var m = world * _view;
-        _canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M41, m.M12, -m.M22, m.M42, m.M14, -m.M24, m.M44));
+        return new(m.M11, -m.M21, m.M41, m.M12, -m.M22, m.M42, m.M14, -m.M24, m.M44);
+    }
+
+    /// <summary>
+    /// Rounds scale and rotation by at most 0.2 %. Skia caches glyphs per exact matrix, so it would rasterise a
+    /// breathing or swaying label again in every frame.
+    /// </summary>
+    private static SKMatrix RoundForGlyphCache(SKMatrix matrix)
+    {
+        const int precisionBits = 8;
+        float size = Math.Max(Math.Abs(matrix.ScaleX), Math.Abs(matrix.SkewY));
+        if (!float.IsNormal(size))
+            return matrix;
+
+        float step = MathF.ScaleB(1, MathF.ILogB(size) - precisionBits);
+        return matrix with
+        {
+            ScaleX = Round(matrix.ScaleX),
+            ScaleY = Round(matrix.ScaleY),
+            SkewX = Round(matrix.SkewX),
+            SkewY = Round(matrix.SkewY),
+        };
+
+        float Round(float value) => MathF.Round(value / step) * step;
     }
 
     public void Dispose()
