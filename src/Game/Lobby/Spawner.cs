@@ -116,11 +116,11 @@ public static class Spawner
         });
     }
 
-    /// <summary>Returns null unless the picture has been downloaded before.</summary>
+    /// <summary>Returns null unless the portrait has been downloaded before.</summary>
     public static Texture? sGetProfileImage(string? pUrl) =>
         string.IsNullOrEmpty(pUrl) ? null : mProfileTexture.Value.GetValueOrDefault(pUrl);
 
-    /// <summary>Caches a picture for the rest of the process. The first texture of a URL stays.</summary>
+    /// <summary>Caches a portrait for the rest of the process. The first texture of a URL stays.</summary>
     public static void sAddProfileImage(string pUrl, Texture pTexture) => mProfileTexture.Value.TryAdd(pUrl, pTexture);
 
     private static IEnumerable<VuzaCharacterSpec> _GetLobbySpecs() =>

@@ -10,7 +10,7 @@ namespace Climbrace.Game.Economy;
 /// <summary>The shop menu: five blocks of tiles and a paged strip of random offers, in one scroll view.</summary>
 public sealed class LobbyMenuShop : LobbyMenuPanel
 {
-    /// <summary>The strip of random offers. Its tiles are created anew with every rebuild.</summary>
+    /// <summary>The strip of random offers. Its tiles are created again with every rebuild.</summary>
     public sealed class CategoryRandomOffer
     {
         public SceneObject vRoot = null!;

@@ -70,7 +70,7 @@ public sealed partial class GameFaceBook
         string name = pUser.GetText("short_name");
         string locale = pUser.GetText("locale");
 
-        // Whoever signs in after a logout must not inherit the previous user's friends.
+        // A user who signs in after a logout must not inherit the previous user's friends.
         if (id != aFaceBookID)
             mFriends.Clear();
         aFaceBookID = id;
