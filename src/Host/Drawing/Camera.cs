@@ -34,6 +34,12 @@ public sealed class Camera : Component
     /// <summary>The clear colour; null keeps what earlier cameras drew.</summary>
     public Color? Background { get; set; }
 
+    /// <summary>
+    /// If set, the camera renders into this texture instead of the window, with the screen scaled to the texture's
+    /// size. The pixels change only when a frame is drawn, and reading them back is slow.
+    /// </summary>
+    public Texture? Target { get; set; }
+
     /// <summary>The first enabled camera tagged <see cref="MainTag"/>.</summary>
     public static Camera? Main => Active.Value.Find(static camera => camera.Object.Tag == MainTag);
 

@@ -8,6 +8,7 @@ public sealed class FrameRenderer : IDisposable
 {
     private const int SettledFrames = 10;
 
+    private readonly GRContext? _gpu;
     private readonly SpriteTextures _textures;
     private readonly List<Visual> _visuals = [];
     private readonly List<(Visual Visual, int Order, float Distance, int TreeIndex)> _sorted = [];
@@ -22,10 +23,12 @@ public sealed class FrameRenderer : IDisposable
     /// <param name="gpu">The canvas's GPU context; null for software rendering.</param>
     public FrameRenderer(GRContext? gpu = null)
     {
+        _gpu = gpu;
         _textures = new(gpu) { Scale = ScreenScale };
         _draw = visual => visual.Draw(_painter!);
         _crossFade = new(gpu);
         _world.SceneRemoving += StartCrossFade;
+        Screen.SaveFrame = Save;
     }
 
     private static float ScreenScale => Math.Min(Screen.Width / Ui.ReferenceSize.X, Screen.Height / Ui.ReferenceSize.Y);
@@ -63,13 +66,14 @@ public sealed class FrameRenderer : IDisposable
             _crossFade.Capture(this);
     }
 
-    /// <summary>Renders a frame to a PNG file. Only for a software renderer.</summary>
+    /// <summary>Renders a frame to a PNG file.</summary>
     public void Save(string file)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var surface = CreateSurface(Screen.Width, Screen.Height);
         Draw(surface.Canvas);
         using var image = surface.Snapshot();
-        ImageFile.Write(image, file);
+        using var pixels = _gpu is null ? null : image.ToRasterImage(true); // an image on the GPU cannot be encoded
+        ImageFile.Write(pixels ?? image, file);
     }
 
     /// <summary>
@@ -96,32 +100,67 @@ public sealed class FrameRenderer : IDisposable
         foreach (var root in Scenes.World.Roots)
             Gather(root);
 
-        foreach (var camera in Camera.InOrder)
-        {
-            var area = camera.PixelRect;
-            var corner = Vector3.Transform(new(area.Left, area.Top, 0), flip);
-            var visible = SKRect.Create(corner.X, corner.Y, area.Width, area.Height);
-            canvas.Save();
-            canvas.ClipRect(visible);
-            if (camera.Background is { } background)
-                canvas.DrawColor(new(background.ToArgb()));
-
-            _painter!.Begin(canvas, camera.Projection * flip, visible);
-            _painter.Ambient = RenderSettings.Ambient with { A = 1 };
-            DrawWorld(camera);
-            _painter.Ambient = Color.White;
-            foreach (var uiCanvas in Canvas.InOrder)
-                if (uiCanvas.Camera.Alive() == camera)
-                    DrawTree(uiCanvas.Transform, camera.CullingMask);
-            _painter.End();
-            canvas.Restore();
-        }
+        var cameras = Camera.InOrder;
+        for (int i = 0; i < cameras.Count; i++)
+            if (cameras[i].Target is not { } target)
+                DrawCamera(cameras[i], canvas, flip);
+            else if (IsFirstWithItsTarget(cameras, i))
+                DrawInto(target, cameras);
 
         _painter!.Begin(canvas, flip, canvas.DeviceClipBounds);
         foreach (var uiCanvas in Canvas.InOrder)
             if (uiCanvas.Camera.Alive() is null)
                 DrawTree(uiCanvas.Transform, layers: -1);
         _painter.End();
+    }
+
+    private static bool IsFirstWithItsTarget(List<Camera> cameras, int index)
+    {
+        for (int i = 0; i < index; i++)
+            if (cameras[i].Target == cameras[index].Target)
+                return false;
+        return true;
+    }
+
+    /// <summary>Renders all cameras that share the target, so that they overlay each other as in the window.</summary>
+    private void DrawInto(Texture target, List<Camera> cameras)
+    {
+        using var surface = CreateSurface(target.Width, target.Height);
+        surface.Canvas.Clear(SKColors.Black);
+        var flip = Matrix4x4.CreateScale((float)target.Width / Screen.Width, -(float)target.Height / Screen.Height, 1)
+            * Matrix4x4.CreateTranslation(0, target.Height, 0);
+        foreach (var camera in cameras)
+            if (camera.Target == target)
+                DrawCamera(camera, surface.Canvas, flip);
+        target.CopyFrom(surface);
+    }
+
+    private SKSurface CreateSurface(int width, int height)
+    {
+        var info = new SKImageInfo(width, height);
+        return (_gpu is null ? SKSurface.Create(info) : SKSurface.Create(_gpu, false, info.WithColorType(SKColorType.Rgba8888)))
+            ?? throw new InvalidOperationException($"cannot create a surface of {width} x {height} pixels");
+    }
+
+    private void DrawCamera(Camera camera, SKCanvas canvas, in Matrix4x4 flip)
+    {
+        var area = camera.PixelRect;
+        var corner = Vector3.Transform(new(area.Left, area.Top, 0), flip);
+        var visible = SKRect.Create(corner.X, corner.Y, area.Width * flip.M11, area.Height * -flip.M22);
+        canvas.Save();
+        canvas.ClipRect(visible);
+        if (camera.Background is { } background)
+            canvas.DrawColor(new(background.ToArgb()));
+
+        _painter!.Begin(canvas, camera.Projection * flip, visible);
+        _painter.Ambient = RenderSettings.Ambient with { A = 1 };
+        DrawWorld(camera);
+        _painter.Ambient = Color.White;
+        foreach (var uiCanvas in Canvas.InOrder)
+            if (uiCanvas.Camera.Alive() == camera)
+                DrawTree(uiCanvas.Transform, camera.CullingMask);
+        _painter.End();
+        canvas.Restore();
     }
 
     /// <summary>Collects the world's visuals in tree order, skipping canvases, which are drawn separately.</summary>
@@ -186,6 +225,8 @@ public sealed class FrameRenderer : IDisposable
     public void Dispose()
     {
         _world.SceneRemoving -= StartCrossFade;
+        if (Screen.SaveFrame?.Target == this)
+            Screen.SaveFrame = null;
         _crossFade.Dispose();
         _textures.Dispose();
         _painter?.Dispose();

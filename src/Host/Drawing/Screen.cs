@@ -9,6 +9,7 @@ public static class Screen
         public int Height = 1280;
         public float Dpi = 96;
         public bool StaysAwake;
+        public Action<string>? SaveFrame;
     }
 
     private static readonly Global<State> Current = new(() => new());
@@ -22,6 +23,34 @@ public static class Screen
 
     /// <summary>Whether the screen saver is suppressed.</summary>
     public static bool StaysAwake { get => Current.Value.StaysAwake; set => Current.Value.StaysAwake = value; }
+
+    /// <summary>Set by the renderer: writes the current frame to a PNG file.</summary>
+    internal static Action<string>? SaveFrame { get => Current.Value.SaveFrame; set => Current.Value.SaveFrame = value; }
+
+    /// <summary>
+    /// Saves the current frame as a PNG file beside the preferences, or in the temporary folder if they are not
+    /// stored. A failure is logged.
+    /// </summary>
+    public static void SaveScreenshot(string fileName)
+    {
+        string file = Path.Combine(Preferences.Folder ?? Path.GetTempPath(), fileName);
+        if (SaveFrame is not { } save)
+        {
+            Log.Error($"cannot save {file}: there is no renderer");
+            return;
+        }
+
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            save(file);
+            Log.Info($"saved {file}");
+        }
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"cannot save {file}: {ex.Message}");
+        }
+    }
 
     /// <summary>Called by the window, between two frames.</summary>
     public static void Resize(int width, int height, float dpi = 96)

@@ -103,5 +103,12 @@ public sealed class Texture : IDisposable
         };
     }
 
+    /// <summary>Replaces the pixels by those of a surface of the same size.</summary>
+    internal void CopyFrom(SKSurface surface)
+    {
+        surface.ReadPixels(_pixels.Info, _pixels.GetPixels(), _pixels.RowBytes, 0, 0);
+        _pixels.NotifyPixelsChanged();
+    }
+
     public void Dispose() => _pixels.Dispose();
 }
