@@ -66,6 +66,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _renderer = new(_gpu);
 
         Device.Process = new DesktopProcess();
+        Hardware.Graphics = DescribeGraphics();
     }
 
     public bool IsOpen { get; private set; } = true;
@@ -146,6 +147,19 @@ internal sealed unsafe partial class GameWindow : IGameWindow
             return;
         width = width * (usable.h - TitleBar) / height;
         height = usable.h - TitleBar;
+    }
+
+    private GraphicsInfo DescribeGraphics()
+    {
+        const uint rendererName = 0x1F01;
+        const uint shadingLanguageVersion = 0x8B8C; // such as "4.60", followed by the driver's own text
+        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
+        int level = TextOf(getString(shadingLanguageVersion)) is [var major, '.', var minor, ..]
+            ? (major - '0') * 10 + (minor - '0')
+            : 0;
+        var current = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        var mode = current == null ? default : *current;
+        return new(TextOf(getString(rendererName)), level, mode.w, mode.h, (int)MathF.Round(mode.refresh_rate));
     }
 
     private void SetIcon()
