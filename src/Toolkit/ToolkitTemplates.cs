@@ -9,6 +9,7 @@ public static class ToolkitTemplates
     public static readonly (string Caption, string Scene)[] cDemos =
     [
         ("The game's widgets", "Catalogue"),
+        ("Cameras", CameraDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
@@ -16,6 +17,7 @@ public static class ToolkitTemplates
     public static void Register()
     {
         Scenes.Add(cListScene, () => [_List()]);
+        Scenes.Add(CameraDemo.cScene, CameraDemo.Scene);
         SdkSampleTemplates.Register();
     }
 
