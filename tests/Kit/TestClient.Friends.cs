@@ -7,7 +7,7 @@ namespace Climbrace.Kit;
 // The friend list and invitations.
 public sealed partial class TestClient
 {
-    /// <summary>Makes the two friends on the backend and has both clients, which must be in the lobby, fetch that.</summary>
+    /// <summary>Befriends the two on the backend and updates both clients, which must be in the lobby.</summary>
     public void Befriend(TestClient other)
     {
         ReceiveFriendRequest(other.Id);

@@ -47,7 +47,8 @@ public sealed class ChooseFriendPopup : Component
 
     public void RequestRequestFriend(string pRelationStatus, OnResponseDelegate pOnResponseDelegate)
     {
-        GameManager.main.vHttpNetwork.Request_RequestFriend(aGameUserFriend.vUserID, pRelationStatus, pOnResponseDelegate);
+        GameManager.main.vHttpNetwork.Request_RequestFriend(
+            aGameUserFriend.vUserID, pRelationStatus, pOnResponseDelegate);
         Object.Active = false;
     }
 }

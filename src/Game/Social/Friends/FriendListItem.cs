@@ -117,7 +117,8 @@ public sealed class FriendListItem : Component
             return;
         mIsRequesting = true;
         var friend = aGameUserFriend;
-        GameManager.main.vHttpNetwork.Request_RequestFriend(friend.vUserID, GetRelationStatusString(pStatus), (error, _) =>
+        string relation = GetRelationStatusString(pStatus);
+        GameManager.main.vHttpNetwork.Request_RequestFriend(friend.vUserID, relation, (error, _) =>
         {
             mIsRequesting = false;
             if (error == GameNetworkProtocol.cERROR_SUCCESS)

@@ -39,7 +39,8 @@ public static partial class FriendTemplates
     {
         var popup = new AcceptFriendPopup();
         var rise = new UiMovement(1.6f, static (pose, t) => pose.Moved(0, 70 * t - 40).Faded(MathF.Sin(t * MathF.PI)));
-        return _Dialog("AcceptFriendPopup", popup, "Ui_Friends", Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickDestroy),
+        return _Dialog("AcceptFriendPopup", popup, "Ui_Friends",
+            Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickDestroy),
             Ui.Rays("Rays", scale: .6f, alpha: .6f).At(0, 40),
             _WingedPortrait(out popup.vPortrait, out popup.vFlag).Scaled(1.1f).At(0, 46).Animated(UiMovement.PopIn()),
             _Heart(.6f).Rotated(14).At(-110, 120).Animated(rise.Every(1.6f)),
@@ -59,7 +60,7 @@ public static partial class FriendTemplates
                 .At(0, -124));
     }
 
-    // The back key would leave the friend without an answer, and the top bar deaf to further invitations.
+    // The back key would leave the friend without an answer, and the top bar would show no further invitations.
     private static ChoosePlayPopup _Invitation()
     {
         var popup = new ChoosePlayPopup { vActiveCloseBtn = false, vIgnoreBackBtn = true };
@@ -78,18 +79,21 @@ public static partial class FriendTemplates
 
     private static NameChangePopup _NameChange()
     {
-        var popup = new NameChangePopup { vPortrait = Ui.Image("Face", "Profile/portrait_1").With(new DownloadProfileImage()) };
+        var face = Ui.Image("Face", "Profile/portrait_1");
+        var popup = new NameChangePopup { vPortrait = face.With(new DownloadProfileImage()) };
         popup.vInputName = Ui.InputField("Input", width: 470, ended: _ => popup.OnEditEnd());
         popup.vInputName.MaxLength = cMaxNicknameLength;
-        return _Dialog("Popup_ChangeName", popup, "Ui_ChangeName", Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickChangeName),
-            Ui.Portrait("Portrait", popup.vPortrait.Object.Get<Image>()!, isLocalPlayer: true).Scaled(1.25f).At(0, 92),
+        return _Dialog("Popup_ChangeName", popup, "Ui_ChangeName",
+            Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickChangeName),
+            Ui.Portrait("Portrait", face, isLocalPlayer: true).Scaled(1.25f).At(0, 92),
             popup.vInputName.At(0, -30),
             Ui.TouchArea("Edit", Theme.TouchTarget, Theme.TouchTarget, Ui.Image("Icon", "Common/icon-pencil").Scaled(.6f))
                 .AsButton(popup.NameChangeRefocus).At(196, -26),
             popup.vTextWarning = Ui.Label("Hint", "PopUp_NameChange_Info", size: 26).Boxed(500, lines: 2).At(0, -116));
     }
 
-    private static T _Dialog<T>(string pName, T pPopup, string pTitleKey, INode pButtons, params ReadOnlySpan<INode> pContent)
+    private static T _Dialog<T>(
+        string pName, T pPopup, string pTitleKey, INode pButtons, params ReadOnlySpan<INode> pContent)
         where T : PopUpManagerObject =>
         Ui.Popup(pName, pPopup, Ui.Title(pTitleKey), height: 545,
             Ui.Panel("Panel", width: 530, height: 340, pContent).At(0, 12),

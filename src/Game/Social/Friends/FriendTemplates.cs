@@ -90,7 +90,8 @@ public static partial class FriendTemplates
                 Ui.RoundButton("Reject", ButtonColor.Red, "Common/icon-close", row.OnRequestReject).At(127, 2),
                 Ui.RoundButton("Accept", ButtonColor.Green, "Common/icon-check", row.OnRequestAccept).At(221, 2)),
             row.vPanelFollowing = Ui.Group("Following",
-                row.vTextScore = Ui.Text("Score", size: Theme.Small).Tinted(Theme.Muted).LeftAligned(284).At(textLeft, -27),
+                row.vTextScore = Ui.Text("Score", size: Theme.Small).Tinted(Theme.Muted)
+                    .LeftAligned(284).At(textLeft, -27),
                 Ui.ColorButton("Play", ButtonColor.Gold, 132, 88, row.OnRequestPlay,
                         row.vButtonDeco = Ui.Image("Icon", "Common/icon-swords").Scaled(.5f).At(0, 18),
                         Ui.Label("Label", "Ui_Menu_Match", Theme.Small).Boxed(124).At(0, -15))
@@ -110,11 +111,13 @@ public static partial class FriendTemplates
         var highlight = Ui.Group("Highlight", spotlight).Stretch().With(new CanvasGroup());
         var speech = Ui.BirdSpeech("Speech", Ui.Label("Words", "Ui_Friends_Guide")).At(0, -210).With(new CanvasGroup());
         counsel.vArrCanvasGroups = [speech, highlight, spotlight.vHand.With(new CanvasGroup())];
-        return Ui.Group("FriendCounsel", highlight, speech, Ui.Group("Dismiss").Stretch().AsButton(counsel.OnClickCloseCounsel))
+        return Ui.Group("FriendCounsel", highlight, speech,
+                Ui.Group("Dismiss").Stretch().AsButton(counsel.OnClickCloseCounsel))
             .Stretch()
             .With(counsel);
     }
 
     private static Button _FindButton(Action pClick) =>
-        Ui.TextButton("Find", ButtonColor.Green, 430, Theme.ButtonHeight, "Ui_Friends_Find", pClick, "Common/icon-add-friend");
+        Ui.TextButton("Find", ButtonColor.Green, 430, Theme.ButtonHeight, "Ui_Friends_Find", pClick,
+            "Common/icon-add-friend");
 }

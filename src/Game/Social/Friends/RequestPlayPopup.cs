@@ -38,7 +38,8 @@ public sealed class RequestPlayPopup : PopUpManagerObject, IGameAlarmExecutor
     public void RequestPlay(GameUserFriend pGameUserFriend)
     {
         aGameUserFriend = pGameUserFriend;
-        PlayerIdentity.OfFriend(pGameUserFriend).ShowInSentence("Popup_Request_Play_Info", vTextRequestPlay, vFlag, vPortrait);
+        PlayerIdentity.OfFriend(pGameUserFriend)
+            .ShowInSentence("Popup_Request_Play_Info", vTextRequestPlay, vFlag, vPortrait);
         aUser.SetPlayerCharacter(aUser.GetUnlockedCharacterRandom());
         GameSocketNetwork.main?.Request_FriendMatch(pGameUserFriend.vUserID, aUser.aPlayerCharacter);
         RegistAlarm();
