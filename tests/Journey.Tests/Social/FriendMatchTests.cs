@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Journey.Tests.Matching;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
@@ -64,6 +65,18 @@ public sealed class FriendMatchTests : IDisposable
 
         Bob.Driver.Tap("Popup_ChoosePlay/Accept");
         Ann.WaitForRace();
+    }
+
+    [Fact]
+    public void AnInvitationClosesTheCharacterSelection()
+    {
+        Bob.Driver.Tap("SelectStage/Enter");
+        Bob.Driver.WaitUntil(() => Scenes.FindOfType<LobbyMenuSelectCharacter>() is not null);
+
+        InviteBob();
+        Bob.Driver.Tap("Popup_ChoosePlay/Reject");
+
+        Bob.StartSearch();
     }
 
     [Fact]
