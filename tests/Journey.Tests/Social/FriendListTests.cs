@@ -73,7 +73,7 @@ public sealed class FriendListTests : LobbyTest
         Driver.Wait(.6);
         Driver.Tap(new System.Numerics.Vector2(360, 640));
         Driver.Wait(1.5);
-        Driver.Tap("FriendCounsel/Dismiss");
+        Driver.Tap("FriendCounsel/Close");
         Driver.Tap("Popup_FriendList/Close");
 
         Driver.Tap("TopSection/Friends");

@@ -14,6 +14,19 @@ public static partial class FriendTemplates
         Templates.Add(NameChangePopup.cPath, _NameChange);
     }
 
+    /// <summary>A guide overlay, initially hidden: the bird's speech, a spotlight on the target and the hand.</summary>
+    public static T Counsel<T>(string pName, T pCounsel, INode pTarget, Text pWords, float pSpeechY)
+        where T : FriendCounsel
+    {
+        var spotlight = Ui.Spotlight("Spotlight");
+        spotlight.aTarget = pTarget;
+        var highlight = Ui.Group("Highlight", spotlight).Stretch().With(new CanvasGroup());
+        var speech = Ui.BirdSpeech("Guide", pWords).At(0, pSpeechY).With(new CanvasGroup());
+        pCounsel.vArrCanvasGroups = [speech, highlight, spotlight.vHand.With(new CanvasGroup())];
+        return Ui.Group(pName, highlight, speech, Ui.Group("Close").Stretch().AsButton(pCounsel.OnClickCloseCounsel))
+            .Stretch().Inactive().With(pCounsel);
+    }
+
     private static FriendListPopup _FriendList()
     {
         var popup = new FriendListPopup
@@ -35,7 +48,8 @@ public static partial class FriendTemplates
                 find.At(0, -432),
                 popup.vCopiedNotice = Ui.Toast("Copied", width: 560, Ui.Label("Label", "Ui_Copied"))
                     .Animated(UiMovement.PopIn()).Inactive().Object)
-            .WithChildren(popup.vFriendCounsel = _Counsel(find).Inactive());
+            .WithChildren(popup.vFriendCounsel =
+                Counsel("FriendCounsel", new FriendCounsel(), find, Ui.Label("Text", "Ui_Friends_Guide"), pSpeechY: -210));
     }
 
     private static SceneObject _Tabs(FriendListPopup pPopup)
@@ -101,20 +115,6 @@ public static partial class FriendTemplates
                     Ui.Image("Icon", "Common/icon-trash").Scaled(.62f).At(0, 6)).At(195, 2)));
         rect.With(new ScrollViewRecycleListItem());
         return rect.With(row);
-    }
-
-    private static FriendCounsel _Counsel(Button pTarget)
-    {
-        var counsel = new FriendCounsel();
-        var spotlight = Ui.Spotlight("Spotlight");
-        spotlight.aTarget = pTarget;
-        var highlight = Ui.Group("Highlight", spotlight).Stretch().With(new CanvasGroup());
-        var speech = Ui.BirdSpeech("Speech", Ui.Label("Words", "Ui_Friends_Guide")).At(0, -210).With(new CanvasGroup());
-        counsel.vArrCanvasGroups = [speech, highlight, spotlight.vHand.With(new CanvasGroup())];
-        return Ui.Group("FriendCounsel", highlight, speech,
-                Ui.Group("Dismiss").Stretch().AsButton(counsel.OnClickCloseCounsel))
-            .Stretch()
-            .With(counsel);
     }
 
     private static Button _FindButton(Action pClick) =>

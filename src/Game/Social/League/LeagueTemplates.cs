@@ -199,14 +199,6 @@ public static partial class LeagueTemplates
     private static RankingCounsel _Counsel(SceneObject pEntry)
     {
         var counsel = new RankingCounsel { vRankingEnterText = Ui.Text("Text") };
-        var spotlight = Ui.Spotlight("Spotlight");
-        spotlight.aTarget = pEntry;
-        var speech = Ui.BirdSpeech("Guide", counsel.vRankingEnterText).At(0, -150);
-        var highlight = Ui.Group("Highlight", spotlight).Stretch();
-        counsel.vArrCanvasGroups =
-            [speech.With(new CanvasGroup()), highlight.With(new CanvasGroup()), spotlight.vHand.With(new CanvasGroup())];
-        return Ui.Group("RankingCounsel", highlight, speech,
-                Ui.TouchArea("Close", width: 0, height: 0).Stretch().AsButton(counsel.OnClickCloseCounsel))
-            .Stretch().Inactive().With(counsel);
+        return FriendTemplates.Counsel("RankingCounsel", counsel, pEntry, counsel.vRankingEnterText, pSpeechY: -150);
     }
 }

@@ -16,7 +16,7 @@ internal static class FriendTours
         driver.Tap("TopSection/Friends");
         driver.Wait(1);
         tour.Capture("FriendCounsel", IssueKind.TextCovered, IssueKind.TextOverlap);
-        driver.Tap("FriendCounsel/Dismiss");
+        driver.Tap("FriendCounsel/Close");
         tour.Capture("Popup_FriendList-empty");
         driver.Tap("Popup_FriendList/Find");
         driver.Type("FindFriendPopup/Input", "1073926408");
