@@ -45,6 +45,7 @@ public sealed class TutorialRoadTests : LobbyTest
                 Client.RaceStyle = RaceStyle.Idle;
                 Client.PlayTutorialMatch();
                 Driver.WaitFor("Tuto_1_0", timeoutSeconds: 20);
+                Driver.Wait(6); // longer than a bot waits for a rematch
                 Client.TapTutorialStep();
             }
             Client.RaceStyle = RaceStyle.Skilled;

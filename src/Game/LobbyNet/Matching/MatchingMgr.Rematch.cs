@@ -134,7 +134,9 @@ public sealed partial class MatchingMgr
 
         if (vMatchingControl.IsBot())
         {
-            yield return BotExit();
+            // Leaving would hide the rematch button, which the tutorial after a lost match points at.
+            if (GameManager.main.vTutorialMgr.aActiveTutorial is null)
+                yield return BotExit();
             yield break;
         }
         if (aOppInfo.aRematchingState != ReMatchingState.Idle)
