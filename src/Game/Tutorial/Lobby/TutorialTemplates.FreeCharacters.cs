@@ -11,6 +11,7 @@ public static partial class TutorialTemplates
         var popup = new FreeCharacterPopup
         {
             vActiveCloseBtn = false,
+            vTitleBGSize = new(560, 76),
             vSelectCharacterPrefab = Templates.Of(MatchMenuTemplates.CharacterIcon),
         };
         return Ui.Popup("Popup_FreeCharacter", popup, Ui.Label("Title", "Popup_Char_Purchased", 30),
