@@ -82,7 +82,7 @@ public sealed partial class TestClient
         return steps;
     }
 
-    /// <summary>Plays a tutorial match in the current <see cref="RaceStyle"/>, and taps through its explanations.</summary>
+    /// <summary>Plays a tutorial match in the current <see cref="RaceStyle"/>, and taps through its messages.</summary>
     public void PlayTutorialMatch()
     {
         using var scope = Enter();
@@ -91,9 +91,11 @@ public sealed partial class TestClient
         {
             Driver.WaitUntil(
                 () => Scene != "BattleStage" || TutorialStepName is not null
-                    || Scenes.FindOfType<TutorialBEPopup>() is not null,
+                    || Scenes.FindOfType<TutorialBEPopup>() is not null || Scenes.FindOfType<CommonPopup>() is not null,
                 MaxRaceSeconds);
-            if (TutorialStepName is not null)
+            if (Scenes.FindOfType<CommonPopup>() is not null)
+                Driver.Tap("Popup_Common/Ok");
+            else if (TutorialStepName is not null)
                 TapTutorialStep();
             else if (Scenes.FindOfType<TutorialBEPopup>() is not null)
             {

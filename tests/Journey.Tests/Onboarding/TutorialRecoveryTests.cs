@@ -1,10 +1,11 @@
 using Climbrace.Backend.Accounts;
+using Climbrace.Game.Tutorial;
 using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
 namespace Climbrace.Journey.Tests.Onboarding;
 
-/// <summary>The lobby's tutorials continue after a crash or a failed request, and each reward is paid once.</summary>
+/// <summary>The tutorials continue after a crash or a failed request, and each reward is paid once.</summary>
 public sealed class TutorialRecoveryTests : LobbyTest
 {
     public enum Section { Gold, Box, Characters, Accessories }
@@ -57,6 +58,25 @@ public sealed class TutorialRecoveryTests : LobbyTest
 
         AssertFinishes(section);
         Assert.True(count > 1, "the request was not sent again");
+    }
+
+    [Fact]
+    public void TheFirstMatchRestartsAfterACrashAndPaysOnceIfItsReplyIsLost()
+    {
+        Sheets.ForceTutorial(TutorialVersion.Guided);
+        int gold = Client.ReadAccount(account => account.Wallet.Gold);
+        Client.StartLoading();
+        Client.TapTutorialStep();
+        Client.Kill();
+
+        Client.Wire.Next("tutorialmatchresult", Fault.LoseReply);
+        Client.RaceStyle = RaceStyle.Skilled;
+        Client.StartLoading();
+        Client.PlayTutorialMatch();
+        Client.FollowLobbyTutorial(until: "Tuto_40_0");
+
+        Assert.Equal(2, Client.Wire.Count("tutorialmatchresult"));
+        Assert.Equal((gold + 100, gold + 100), (User.aGold, Client.ReadAccount(account => account.Wallet.Gold)));
     }
 
     [Fact]
