@@ -271,6 +271,24 @@ public sealed class LeagueTests : RewardTest
     }
 
     [Fact]
+    public void ARefusedEntryLeavesTheOrdinaryMatchOnItsOwnStage()
+    {
+        Client.EnterLobby(account => account.InLeague(4));
+        Client.OpenLeague();
+        Client.ChangeAccount(account => account.InLeague(2));
+        Driver.Tap("Entry/Race");
+        Driver.Tap("SelectCharacter/Enter");
+        Driver.Wait(2);
+        Driver.PressBack();
+
+        Driver.Tap("BottomSection/Matching");
+        Client.StartSearch();
+        Client.WaitForRace();
+
+        Assert.Equal(2, User.aStageVuzaMapSpec.aSpecNo);
+    }
+
+    [Fact]
     public void ALostDayRelegatesWithoutAPrizeEvenIfTheMenuIsOpenedTwice()
     {
         Client.EnterLobby(account => account.InLeague(3, height: 1));

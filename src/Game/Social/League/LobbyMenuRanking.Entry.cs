@@ -96,7 +96,6 @@ public sealed partial class LobbyMenuRanking
         socket.aOnMatchInfoDelegate = _OnMatchInfo;
         socket.aOnCancelMatchDelegate += _OnRequestLost;
         socket.aOnDisconnectNetworkDelegate += _OnRequestLost;
-        aUser.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(league.aMapID)!);
         socket.Request_Match(aUser.aPlayerCharacter, pChannel: league.aMapID - 1, MatchMode.Ranking);
     }
 
@@ -124,6 +123,9 @@ public sealed partial class LobbyMenuRanking
         aUser.aCash = pEntry.GetInt("diamond");
         aUser.aPayCash = pEntry.GetInt("pay_diamond");
         aUser.aCompetitionInfo!.SetTryTime(pEntry.GetDate("last_try_time"));
+
+        // Not earlier: after a refused request, the next ordinary match would be loaded on the league's map.
+        aUser.SetStageVuzaMap(VuzaMapSpecTable.get.FindSpec(_FindLeague(nameof(_StartRace))!.aMapID)!);
         aManager.LoadStage();
     }
 
