@@ -65,6 +65,31 @@ public sealed class LeagueTests : RewardTest
     }
 
     [Fact]
+    public void AWeekOfWinsPaysEachDayAndEndsInTheHighestLeague()
+    {
+        Client.EnterLobby();
+        List<int> leagues = [];
+        for (int day = 1; day <= 7; day++)
+        {
+            Client.ChangeAccount(account => account.InLeague(account.League.Grade, AboveEveryone));
+            ComeBackAfter(TimeSpan.FromDays(1));
+            Client.DismissLobbyPopups();
+            int diamonds = User.aTotalCash;
+
+            Client.OpenLeague();
+            Driver.WaitFor("Row0/Prize");
+            int prize = int.Parse(Driver.TextOf("Row0/Prize"));
+            Driver.Tap(Results + "/Ok");
+            Driver.Tap(Today + "/Ok");
+
+            Assert.Equal(diamonds + prize, User.aTotalCash);
+            AssertBalancesMatchServer();
+            leagues.Add(User.aCompetitionInfo!.vCurrentGrade);
+        }
+        Assert.Equal([2, 3, 4, 5, 6, 7, 7], leagues);
+    }
+
+    [Fact]
     public void AnOrdinaryMatchAfterALeagueRaceIsPlayedOnItsOwnStage()
     {
         Client.EnterLobby(account => account.InLeague(4));
