@@ -14,13 +14,19 @@ public sealed partial class PVPLobbyMgr
     /// <summary>Created on first use; it hides itself when it is closed.</summary>
     public QuestPopup? aQuestPopup { get => field.Alive(); private set; }
 
+    /// <summary>Returns false, and tells the player why, while the tutorial matches are still to be won.</summary>
+    public static bool RequireClearTutorial()
+    {
+        if (aUser.IsClearTutorial())
+            return true;
+        CommonPopup.MessageBox("훈련을 완료해야 합니다.", "Popup_Tutorial_Except_Msg_1", UIPopupState.OK);
+        return false;
+    }
+
     public void OnClickQuest()
     {
-        if (!aUser.IsClearTutorial())
-        {
-            CommonPopup.MessageBox("훈련을 완료해야 합니다.", "Popup_Tutorial_Except_Msg_1", UIPopupState.OK);
+        if (!RequireClearTutorial())
             return;
-        }
 
         aQuestPopup ??= Scenes.Instantiate(Resources.Load<QuestPopup>(QuestPopup.cPath)!);
         aQuestPopup.Object.Active = true;

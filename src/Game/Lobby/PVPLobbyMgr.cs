@@ -220,6 +220,11 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         aManager.vAnalytics.LogScreen(""); // reports the menu that is being left
         mCurrentMenuType = pMenu;
         vContents.CheckBottomNewIcon();
+
+        // Upgrades can use up the gold for the next tutorial match, and nothing else leads out of the lobby then.
+        if (pMenu == ELobbyMenuType.MainLobby
+            && aManager.vTutorialMgr is { aCanEnterTutorialChannel: false, aActiveTutorial: null } tutorials)
+            tutorials.CreateTutorial();
     }
 
     private void _ChaneMenuPanel(ELobbyMenuType pMenu)

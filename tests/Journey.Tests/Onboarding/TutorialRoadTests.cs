@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
 using Climbrace.Journey.Tests.Lobby;
+using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
 namespace Climbrace.Journey.Tests.Onboarding;
@@ -96,6 +97,42 @@ public sealed class TutorialRoadTests : LobbyTest
 
         Assert.Equal((200, 200), (User.aGold, Client.ReadAccount(account => account.Wallet.Gold)));
         Client.StartSearch();
+    }
+
+    [Fact]
+    public void APlayerWhoSpendsTheLastGoldOnAnUpgradeGetsSomeAndCanRace()
+    {
+        Client.StartInTutorial(wins: 2, cleared: [StartBox, OpenBox], account => account.WithGold(250));
+        Driver.Tap("BottomSection/CharacterInfo");
+        Driver.Tap("Upgrade");
+        Client.Upgrade("Gold");
+        Driver.Tap("BottomSection/Matching", timeoutSeconds: 15);
+
+        Assert.Equal(["Tuto_2_0"], Client.FollowLobbyTutorial());
+
+        Client.StartSearch();
+    }
+
+    [Fact]
+    public void LeagueRacesAndFriendMatchesWaitUntilTheTrainingIsFinished()
+    {
+        const string bot = "17";
+        Client.StartInTutorial(wins: 2, cleared: [StartBox, OpenBox]);
+        Client.OpenLeague();
+        Driver.Tap("Entry/Race");
+        Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
+        Driver.Tap("Popup_Common/Ok");
+
+        Client.OpenFriendList();
+        Client.SendFriendRequest(bot);
+        Driver.Tap("Popup_Common/Ok");
+        Driver.PressBack();
+        Client.FetchFriends();
+        Client.OpenFriendList();
+        Client.Invite(bot);
+
+        Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
+        Assert.Equal(0, Client.Lobby.Count("friendmatch"));
     }
 
     [Fact]

@@ -260,6 +260,24 @@ public sealed class LeagueTests : RewardTest
     }
 
     [Fact]
+    public void ARefusedEntryLeavesTheOrdinaryMatchOnItsOwnStage()
+    {
+        Client.EnterLobby(account => account.InLeague(4));
+        Client.OpenLeague();
+        Client.ChangeAccount(account => account.InLeague(2));
+        Driver.Tap("Entry/Race");
+        Driver.Tap("SelectCharacter/Enter");
+        Driver.Wait(2);
+        Driver.PressBack();
+
+        Driver.Tap("BottomSection/Matching");
+        Client.StartSearch();
+        Client.WaitForRace();
+
+        Assert.Equal(2, User.aStageVuzaMapSpec.aSpecNo);
+    }
+
+    [Fact]
     public void TheEndOfThePeriodWithdrawsTheOfferOfAPaidEntry()
     {
         Client.EnterLobby(account => account.InLeague(1).League.LastEntry = account.Time.Now);
@@ -293,24 +311,6 @@ public sealed class LeagueTests : RewardTest
         Assert.Equal("Ranking", Lobby.GetCurrentMenuName());
         Assert.False(Driver.IsVisible("SelectCharacter"));
         AssertLobbyResponds();
-    }
-
-    [Fact]
-    public void ARefusedEntryLeavesTheOrdinaryMatchOnItsOwnStage()
-    {
-        Client.EnterLobby(account => account.InLeague(4));
-        Client.OpenLeague();
-        Client.ChangeAccount(account => account.InLeague(2));
-        Driver.Tap("Entry/Race");
-        Driver.Tap("SelectCharacter/Enter");
-        Driver.Wait(2);
-        Driver.PressBack();
-
-        Driver.Tap("BottomSection/Matching");
-        Client.StartSearch();
-        Client.WaitForRace();
-
-        Assert.Equal(2, User.aStageVuzaMapSpec.aSpecNo);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
@@ -108,7 +109,11 @@ public sealed class FriendListItem : Component
         GameSocketNetwork.main?.Request_AcceptFriend(friend.vUserID); // makes the other client fetch its list
     });
 
-    public void OnRequestPlay() => Scenes.Instantiate(vRequestPlayPopup).RequestPlay(aGameUserFriend);
+    public void OnRequestPlay()
+    {
+        if (PVPLobbyMgr.RequireClearTutorial()) // otherwise the stage would start a tutorial match instead
+            Scenes.Instantiate(vRequestPlayPopup).RequestPlay(aGameUserFriend);
+    }
 
     /// <param name="pOnChanged">Receives the record, because the row may show another one by then.</param>
     private void _ChangeRelation(ERELATION_STATUS pStatus, Action<GameUserFriend> pOnChanged)

@@ -29,6 +29,9 @@ public sealed partial class LobbyMenuRanking
 
     public void OnClickRankingStartButton()
     {
+        if (!PVPLobbyMgr.RequireClearTutorial()) // the stage would start a tutorial match instead
+            return;
+
         mIsRequested = false; // the server does not answer a request that it refuses
         _CloseAccessoryTooltip();
         vSelectCharacter.SetSelectCharacterOption(false, LobbyMenuSelectCharacter.SELECT_CHARACTER_TYPE.RANKING);
