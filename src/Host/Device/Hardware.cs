@@ -1,9 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Climbrace.Host;
 
 /// <summary>The graphics device and the display, as the window reports them.</summary>
 /// <param name="ShaderLevel">The shading language version times ten; 0 without a GPU.</param>
 /// <param name="RefreshRate">In hertz; 0 if unknown.</param>
-public sealed record GraphicsInfo(string DeviceName, int ShaderLevel, int DisplayWidth, int DisplayHeight, int RefreshRate);
+public sealed record GraphicsInfo(
+    string DeviceName, int ShaderLevel, int DisplayWidth, int DisplayHeight, int RefreshRate);
 
 /// <summary>Describes the computer, for diagnostic displays.</summary>
 public static class Hardware
@@ -21,7 +24,7 @@ public static class Hardware
 
     /// <summary>The product name, or the operating system's name where that is not published.</summary>
     public static string Model =>
-        ReadSystemFile("/sys/class/dmi/id/product_name") ?? System.Runtime.InteropServices.RuntimeInformation.OSDescription;
+        ReadSystemFile("/sys/class/dmi/id/product_name") ?? RuntimeInformation.OSDescription;
 
     public static int SystemMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / BytesPerMegabyte);
 

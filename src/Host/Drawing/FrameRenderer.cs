@@ -138,8 +138,10 @@ public sealed class FrameRenderer : IDisposable
     private SKSurface CreateSurface(int width, int height)
     {
         var info = new SKImageInfo(width, height);
-        return (_gpu is null ? SKSurface.Create(info) : SKSurface.Create(_gpu, false, info.WithColorType(SKColorType.Rgba8888)))
-            ?? throw new InvalidOperationException($"cannot create a surface of {width} x {height} pixels");
+        var surface = _gpu is null
+            ? SKSurface.Create(info)
+            : SKSurface.Create(_gpu, false, info.WithColorType(SKColorType.Rgba8888));
+        return surface ?? throw new InvalidOperationException($"cannot create a surface of {width} x {height} pixels");
     }
 
     private void DrawCamera(Camera camera, SKCanvas canvas, in Matrix4x4 flip)

@@ -11,7 +11,8 @@ public static class CameraUtil
     }
 
     /// <summary>Projects a screen point onto a plane. Fails if the plane is edge-on or behind the camera.</summary>
-    public static bool GetTouchPosition(Camera pCamera, Plane pTouchPlane, Vector2 pTouchPoint, out Vector3 oTouchPosition)
+    public static bool GetTouchPosition(
+        Camera pCamera, Plane pTouchPlane, Vector2 pTouchPoint, out Vector3 oTouchPosition)
     {
         var ray = pCamera.ScreenRay(pTouchPoint);
         float distance = -Plane.DotCoordinate(pTouchPlane, ray.Origin) / Plane.DotNormal(pTouchPlane, ray.Direction);

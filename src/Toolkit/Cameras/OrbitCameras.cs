@@ -34,7 +34,8 @@ public sealed class TargetingCamera() : OrbitCamera(new(60, 0, 0), pViewDistance
 
     protected override SceneObject? aTarget => vViewObject;
 
-    public void DragRotate(Vector2 pNormalizedDelta) => vViewAngles += new Vector3(pNormalizedDelta * vDragRotationSpeed, 0);
+    public void DragRotate(Vector2 pNormalizedDelta) =>
+        vViewAngles += new Vector3(pNormalizedDelta * vDragRotationSpeed, 0);
 }
 
 /// <summary>An orbit camera with fixed angles.</summary>

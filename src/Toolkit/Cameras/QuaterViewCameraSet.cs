@@ -53,11 +53,13 @@ public sealed partial class QuaterViewCameraSet : Component
         set
         {
             vProjection = value;
-            _ApplyViewportAndProjection();
+            _ApplyProjection();
         }
     }
 
     private Camera[] mCameras = [];
+    private RectF mLastUpdateViewport;
+    private Projection mLastUpdateProjection;
     private float mShakeTimer;
     private bool mIsCapturing;
 
@@ -69,7 +71,8 @@ public sealed partial class QuaterViewCameraSet : Component
     protected override void OnStart()
     {
         mCameras = [.. Object.AllInChildren<Camera>(), .. vSharingCameras.OfType<Camera>()];
-        _ApplyViewportAndProjection();
+        _ApplyViewport();
+        _ApplyProjection();
         if (mCameras.Length == 0)
             Enabled = false;
         mLastZoomOutPercent = vZoomOutPercent;
@@ -81,7 +84,10 @@ public sealed partial class QuaterViewCameraSet : Component
     {
         if (vIsFixedAspectRatio)
             vRect = CameraUtil.GetFixedAspectRatioViewport(vFixedAspectRatio.X, vFixedAspectRatio.Y);
-        _ApplyViewportAndProjection();
+        if (vRect != mLastUpdateViewport)
+            _ApplyViewport();
+        if (vProjection != mLastUpdateProjection)
+            _ApplyProjection();
         _UpdateZoomState();
 
         if (vIsLinkTransformXZ && aLiveLink is { } link)
@@ -137,13 +143,18 @@ public sealed partial class QuaterViewCameraSet : Component
         }
     }
 
-    private void _ApplyViewportAndProjection()
+    private void _ApplyViewport()
     {
+        mLastUpdateViewport = vRect;
         foreach (var camera in mCameras)
-        {
             camera.Viewport = vRect;
+    }
+
+    private void _ApplyProjection()
+    {
+        mLastUpdateProjection = vProjection;
+        foreach (var camera in mCameras)
             camera.IsOrthographic = vProjection == Projection.Orthographic;
-        }
     }
 
     private static Vector3 _GetClippedViewPlanePosition(RectF pArea, Vector3 pPosition) => new(
@@ -190,7 +201,7 @@ public sealed partial class QuaterViewCameraSet : Component
         aCameraCenter = center;
         CameraUtil.Orbit(Transform, center, vViewAngles + Vector3.UnitX * mViewPitchOffset, info.vViewDistance);
 
-        var viewport = vRect.Size * Screen.Size;
+        var viewport = mLastUpdateViewport.Size * Screen.Size;
         float fit = info.vFieldOfViewFit == FieldOfViewFit.Width ? viewport.Y / viewport.X : 1;
         foreach (var camera in mCameras)
             camera.FieldOfView = info.vFieldOfView * fit;

@@ -158,7 +158,8 @@ public sealed class TouchPanel : Component, IMultiTouchable, IClickable, IScroll
     private bool _TryProject(Vector2 pPoint, out Vector3 oPosition)
     {
         oPosition = default;
-        return vTouchCamera.Alive() is { } camera && CameraUtil.GetTouchPosition(camera, mTouchPlane, pPoint, out oPosition);
+        return vTouchCamera.Alive() is { } camera
+            && CameraUtil.GetTouchPosition(camera, mTouchPlane, pPoint, out oPosition);
     }
 
     private void _BeginOneTouch(int pFinger, Vector2 pPoint)

@@ -18,10 +18,11 @@ public sealed class CameraDemo : Component
     public static INode[] Scene()
     {
         var demo = new CameraDemo { vRig = _Rig(), vMarker = DemoUi.Marker("Crown", "Common/icon-crown") };
-        var inset = new Camera { Depth = 1, Viewport = new(.62f, .68f, .35f, .2f), Background = Color.Parse(Theme.Shade) };
+        var inset = new Camera { Depth = 1, Viewport = new(.62f, .68f, .35f, .2f), Background = Color.Black };
         var orbit = new SceneObject("OrbitCamera").With(inset)
             .With(new TargetingCamera { vViewObject = demo.vMarker, vViewAngles = new(30, 30, 0), vViewDistance = 8 });
         var orbitArea = Ui.Group("Inset",
+            Ui.Image("Outline", "Common/highlight").Stretch(-18, -18, -18, -18),
             Ui.TouchArea("OrbitPanel", 0, 0).With(new TouchPanel { vTouchCamera = inset, vTargetingCamera = orbit }));
         orbitArea.Transform.Rect!.SetAnchors(
             new(inset.Viewport.Left, inset.Viewport.Bottom), new(inset.Viewport.Right, inset.Viewport.Top));
@@ -56,11 +57,18 @@ public sealed class CameraDemo : Component
     private static QuaterViewCameraSet _Rig()
     {
         var area = new RectF(-12, -12, 24, 24);
-        var camera = new SceneObject("Rig") { Tag = Camera.MainTag }.With(new Camera { Background = Color.Parse("#7cc8f0") });
+        var camera = new SceneObject("Rig") { Tag = Camera.MainTag }
+            .With(new Camera { Background = Color.Parse("#7cc8f0") });
         return camera.With(new QuaterViewCameraSet
         {
             vZoomOutPercent = 70,
-            vOrthographicZoomInfo = { vCloseViewArea = area, vFarViewArea = area, vFarViewSize = 24, vCameraDistance = 40 },
+            vOrthographicZoomInfo =
+            {
+                vCloseViewArea = area,
+                vFarViewArea = area,
+                vFarViewSize = 24,
+                vCameraDistance = 40,
+            },
             vPerspectiveZoomInfo = { vCloseViewArea = area, vFarViewArea = area, vZoomSpeed = 10 },
         });
     }
