@@ -10,6 +10,7 @@ public static class ToolkitTemplates
     [
         ("The game's widgets", "Catalogue"),
         ("Cameras", CameraDemo.cScene),
+        ("Stick and curtain", StickDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
@@ -18,6 +19,7 @@ public static class ToolkitTemplates
     {
         Scenes.Add(cListScene, () => [_List()]);
         Scenes.Add(CameraDemo.cScene, CameraDemo.Scene);
+        Scenes.Add(StickDemo.cScene, StickDemo.Scene);
         SdkSampleTemplates.Register();
     }
 

@@ -7,8 +7,8 @@ namespace Climbrace.Host;
 public interface IMultiTouchable
 {
     void OnTouchDown(int finger, Vector2 position);
-    void OnTouchMove(int finger, Vector2 position, Vector2 delta);
-    void OnTouchUp(int finger, Vector2 position);
+    void OnTouchMove(int finger, Vector2 position, Vector2 delta) { }
+    void OnTouchUp(int finger, Vector2 position) { }
 }
 
 /// <summary>Tracks all fingers that are down, and routes each to the handler on which it began.</summary>
@@ -37,7 +37,8 @@ internal sealed class Touches
             return;
         _down[finger] = (last.Handler, to);
         if (IsListening(last.Handler))
-            World.Guard(last.Handler!, static (listener, touch) => listener.OnTouchMove(touch.finger, touch.to, touch.delta),
+            World.Guard(last.Handler!,
+                static (listener, touch) => listener.OnTouchMove(touch.finger, touch.to, touch.delta),
                 (finger, to, delta: to - last.Position));
     }
 
@@ -45,7 +46,8 @@ internal sealed class Touches
     {
         Move(at, finger);
         if (_down.Remove(finger, out var last) && IsListening(last.Handler))
-            World.Guard(last.Handler!, static (listener, touch) => listener.OnTouchUp(touch.finger, touch.at), (finger, at));
+            World.Guard(last.Handler!, static (listener, touch) => listener.OnTouchUp(touch.finger, touch.at),
+                (finger, at));
     }
 
     private static bool IsListening(IMultiTouchable? handler) => handler is Component { IsActiveAndEnabled: true };
