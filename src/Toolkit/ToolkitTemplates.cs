@@ -11,6 +11,7 @@ public static class ToolkitTemplates
         ("The game's widgets", "Catalogue"),
         ("Cameras", CameraDemo.cScene),
         ("Stick and curtain", StickDemo.cScene),
+        ("Debug", DebugDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
@@ -20,6 +21,7 @@ public static class ToolkitTemplates
         Scenes.Add(cListScene, () => [_List()]);
         Scenes.Add(CameraDemo.cScene, CameraDemo.Scene);
         Scenes.Add(StickDemo.cScene, StickDemo.Scene);
+        Scenes.Add(DebugDemo.cScene, DebugDemo.Scene);
         SdkSampleTemplates.Register();
     }
 
