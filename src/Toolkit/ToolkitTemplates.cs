@@ -11,6 +11,7 @@ public static class ToolkitTemplates
         ("The game's widgets", "Catalogue"),
         ("Cameras", CameraDemo.cScene),
         ("Stick and curtain", StickDemo.cScene),
+        ("Sliders and lists", SliderDemo.cScene),
         ("Debug", DebugDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
@@ -21,6 +22,7 @@ public static class ToolkitTemplates
         Scenes.Add(cListScene, () => [_List()]);
         Scenes.Add(CameraDemo.cScene, CameraDemo.Scene);
         Scenes.Add(StickDemo.cScene, StickDemo.Scene);
+        Scenes.Add(SliderDemo.cScene, SliderDemo.Scene);
         Scenes.Add(DebugDemo.cScene, DebugDemo.Scene);
         SdkSampleTemplates.Register();
     }
