@@ -200,7 +200,12 @@ public sealed class StageRoom
             SendStartIfDue(seat);
         }
         if (Array.TrueForAll(_seats, seat => seat.IsOver))
+        {
             _finishesAt = Min(_finishesAt ?? TimeSpan.MaxValue, Now + MatchFinishedDelay);
+
+            // A player who never reports the finish must not delay the result beyond the 14 s that a client waits.
+            _closesAt = Min(_closesAt, _finishesAt.Value + LastEventsTimeout);
+        }
         IsClosed = Array.TrueForAll(_seats, seat => seat.IsDone);
     }
 

@@ -167,6 +167,19 @@ public class StageRoomsTests
     }
 
     [Fact]
+    public void AfterTheLastDeathTheResultDoesNotWaitLongForAMissingFinish()
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = stage.StartRace();
+        ann.SendEvent(SyncEventKind.Dead, 320, 16);
+        bob.SendEvent(SyncEventKind.Dead, 640, 16);
+        stage.Run(4, ann, bob);
+        ann.SendEvent(SyncEventKind.Finish, 640, 12);
+        stage.Run(4.5, bob);
+        Assert.NotNull(stage.Result);
+    }
+
+    [Fact]
     public void TheResultWaitsForBothToFinish()
     {
         var stage = new StageFixture();
