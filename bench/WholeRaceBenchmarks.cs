@@ -83,7 +83,8 @@ internal static class WholeRaceBenchmarks
         long before = 0;
         for (int seed = 1; seed <= 100; seed++)
         {
-            races.Play(seed, Network);
+            if (!races.Play(seed, Network).IsInSync)
+                throw new InvalidOperationException($"race {seed} did not end correctly");
             if (seed == 10)
                 before = GC.GetTotalMemory(forceFullCollection: true);
         }
