@@ -35,7 +35,7 @@ internal static class WholeRaceBenchmarks
     /// <summary>95th percentile of the frame time without rendering, in ms.</summary>
     public static double CallbackTimePercentile95() => Headless.Value.CallbackTimePercentile95;
 
-    /// <summary>95th percentile of the frame time in a window on the slowest map, with the renderer's work, in ms.</summary>
+    /// <summary>95th percentile of the frame time on the slowest map, rendering included, in ms.</summary>
     public static double FrameTimePercentile95() => Rendered.Value[0];
 
     /// <summary>
