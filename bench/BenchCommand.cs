@@ -1,10 +1,11 @@
 using System.CommandLine;
 using System.Globalization;
+using Climbrace.Kit.Screens;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;
 
-/// <summary>The command line of bench/run, bench/race and bench/course.</summary>
+/// <summary>The command line of bench/run, bench/race, bench/course and bench/monkey.</summary>
 internal static class BenchCommand
 {
     public static int Run(string[] args, OrderedDictionary<string, Func<double>> benchmarks)
@@ -12,6 +13,7 @@ internal static class BenchCommand
         var command = Benchmarks(benchmarks);
         command.Add(Race());
         command.Add(Course());
+        command.Add(Monkey());
 
         var result = command.Parse(args);
         if (result.Errors is not [var error, ..])
@@ -61,6 +63,19 @@ internal static class BenchCommand
             result.GetValue(seed),
             width: result.GetRequiredValue(size)[0],
             height: result.GetRequiredValue(size)[1]));
+        return command;
+    }
+
+    private static Command Monkey()
+    {
+        var seeds = Numbers("--seeds", "1-30", '-', count: 2);
+        var moves = WithDefault("--moves", MonkeySession.DefaultMoves);
+        var command = new Command("monkey", "Plays the game at random, once for each seed.") { seeds, moves };
+        command.SetAction(result => MonkeyBenchmarks.Play(
+            firstSeed: result.GetRequiredValue(seeds)[0],
+            lastSeed: result.GetRequiredValue(seeds)[1],
+            result.GetValue(moves),
+            Console.Out) == 0 ? 0 : 1);
         return command;
     }
 

@@ -59,6 +59,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["league_race_frame_bytes"] = LeagueBenchmarks.RaceFrameBytes,
     ["soak_growth_kb"] = WholeRaceBenchmarks.SoakGrowth,
     ["desyncs"] = DesyncBenchmarks.Count,
+    ["monkey_failures"] = MonkeyBenchmarks.Failures,
     ["acc_grid_rebuild_ms"] = AccessoryBenchmarks.RebuildMilliseconds,
     ["acc_grid_views"] = AccessoryBenchmarks.Views,
     ["friend_list_open_ms"] = FriendBenchmarks.OpenMilliseconds,

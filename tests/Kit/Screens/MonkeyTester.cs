@@ -1,38 +1,56 @@
 namespace Climbrace.Kit.Screens;
 
 /// <summary>
-/// Sends random taps, double taps, drags and back presses to find crashes and dead ends.
-/// The same seed gives the same actions.
+/// Sends random taps, double taps, drags and back presses to find crashes and dead ends, and launches the game again
+/// when it quits. The same seed gives the same actions.
 /// </summary>
 public sealed class MonkeyTester(UiDriver driver, int seed)
 {
     private const double DeadEndTimeoutSeconds = 30;
+    private const double PollSeconds = .5;
 
     private readonly Random _random = new(seed);
+
+    private TestClient Client => driver.Client;
+
+    private bool HasQuit => Client.Host.ProcessCalls.Any(call => call is "quit" or "kill");
 
     /// <exception cref="UiDriverException">The client failed, or no control accepts taps any more.</exception>
     public void Run(int actionCount)
     {
-        using var scope = driver.Client.Enter();
+        using var scope = Client.Enter();
         for (int i = 0; i < actionCount; i++)
         {
             PerformAction(PickTapPosition());
             // Cubing favours short pauses, so that most actions interrupt an animation.
-            driver.Wait(seconds: Math.Pow(_random.NextDouble(), 3));
+            Wait(seconds: Math.Pow(_random.NextDouble(), 3));
         }
+    }
+
+    /// <summary>Lets game time pass. A game that quits meanwhile runs no further frame and is launched again.</summary>
+    public void Wait(double seconds)
+    {
+        var end = Client.World.Clock.Elapsed + TimeSpan.FromSeconds(seconds);
+        driver.WaitUntil(() => HasQuit || Client.World.Clock.Elapsed >= end, timeoutSeconds: seconds + 1);
+        if (!HasQuit)
+            return;
+        driver.Record("relaunch");
+        Client.Kill();
+        Client.Launch();
     }
 
     private Vector2 PickTapPosition()
     {
-        List<UiControl> controls = [];
-        driver.WaitUntil(AnyControlAcceptsTaps, DeadEndTimeoutSeconds);
-        return controls[_random.Next(controls.Count)].FindTapPosition()!.Value;
-
-        bool AnyControlAcceptsTaps()
+        for (double waited = 0; waited <= DeadEndTimeoutSeconds; waited += PollSeconds)
         {
-            controls = UiControl.FindAll(UiInspector.GetElements()).FindAll(control => control.AcceptsTaps());
-            return controls.Count > 0;
+            var controls = UiControl.FindAll(UiInspector.GetElements()).FindAll(control => control.AcceptsTaps());
+            if (controls.Count > 0)
+                return controls[_random.Next(controls.Count)].FindTapPosition()!.Value;
+
+            driver.Tap(RandomPosition()); // some sequences have no control and continue on any tap
+            Wait(PollSeconds);
         }
+        throw driver.CreateFailure($"No control has accepted taps for {DeadEndTimeoutSeconds} s");
     }
 
     /// <summary>Seven in ten actions are single taps.</summary>
@@ -48,7 +66,8 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
                 break;
             case 2:
                 driver.Tap(tapPosition);
-                driver.Tap(tapPosition);
+                if (!HasQuit)
+                    driver.Tap(tapPosition);
                 break;
             default:
                 driver.Tap(tapPosition);

@@ -177,6 +177,9 @@ public sealed class UiDriver(TestClient client)
         File.WriteAllBytes(file, png.ToArray());
     }
 
+    /// <summary>Adds an event to the list of actions that a failure reports.</summary>
+    internal void Record(string action) => _actions.Add(action);
+
     private List<UiElement> FindVisible(string selector)
     {
         using var scope = client.Enter();
@@ -283,7 +286,7 @@ public sealed class UiDriver(TestClient client)
     }
 
     /// <summary>Saves a screenshot and the UI tree, and returns an exception that points to them.</summary>
-    private UiDriverException CreateFailure(string reason, Exception? cause = null)
+    internal UiDriverException CreateFailure(string reason, Exception? cause = null)
     {
         using var scope = client.Enter();
         var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "failures"));
