@@ -7,8 +7,12 @@ public abstract class UGUITweener : Component
 
     public enum Style { Once, Loop, PingPong }
 
+    public enum Direction { Reverse = -1, Forward = 1 }
+
     // The rate for a duration of 0: high enough to finish in one frame.
     private const float cInstantRate = 1000;
+
+    private const float cFixedStepSeconds = .02f;
 
     public Method method;
     public Style style;
@@ -27,6 +31,14 @@ public abstract class UGUITweener : Component
 
     public bool steeperCurves;
     public int tweenGroup;
+
+    /// <summary>Advances in fixed steps of game time instead of once per frame.</summary>
+    public bool useFixedUpdate;
+
+    /// <summary>Receives the message <see cref="callWhenFinished"/>, with the tween as its argument.</summary>
+    public SceneObject? eventReceiver;
+
+    public string callWhenFinished = "";
 
     private static readonly Global<UGUITweener?> sCurrent = new();
 
@@ -49,6 +61,8 @@ public abstract class UGUITweener : Component
         }
     }
 
+    public Direction direction => amountPerDelta < 0 ? Direction.Reverse : Direction.Forward;
+
     public float tweenFactor { get => mFactor; set => mFactor = Math.Clamp(value, 0, 1); }
 
     private readonly List<(Action Handler, bool IsOneShot)> mOnFinished = [];
@@ -58,10 +72,24 @@ public abstract class UGUITweener : Component
     private float mDuration;
     private float mAmountPerDelta = cInstantRate;
     private float mFactor;
+    private float mFixedTimer;
 
-    protected override void OnUpdate() => _DoUpdate();
+    protected override void OnUpdate()
+    {
+        if (!useFixedUpdate)
+        {
+            _DoUpdate();
+            return;
+        }
+        for (mFixedTimer += HostTime.Delta; Enabled && mFixedTimer >= cFixedStepSeconds; mFixedTimer -= cFixedStepSeconds)
+            _DoUpdate();
+    }
 
-    protected override void OnDisable() => mStarted = false;
+    protected override void OnDisable()
+    {
+        mStarted = false;
+        mFixedTimer = 0;
+    }
 
     public void Play() => Play(true);
 
@@ -124,6 +152,8 @@ public abstract class UGUITweener : Component
         tween.mDuration = pDuration;
         tween.delay = pDelay;
         tween.mAmountPerDelta = pDuration > 0 ? 1 / pDuration : cInstantRate;
+        tween.eventReceiver = null;
+        tween.callWhenFinished = "";
         tween.mOnFinished.Clear();
         tween.mTemp.Clear();
         tween.Enabled = true;
@@ -151,13 +181,22 @@ public abstract class UGUITweener : Component
         OnUpdate(animationCurve?.Invoke(value) ?? value, pIsFinished);
     }
 
+    /// <summary>With a duration of 0, applies the end value now instead of in the next frame.</summary>
+    protected void SkipIfInstant()
+    {
+        if (duration > 0)
+            return;
+        Sample(1, pIsFinished: true);
+        Enabled = false;
+    }
+
     /// <summary>Applies the eased factor to the animated value.</summary>
     protected abstract void OnUpdate(float pFactor, bool pIsFinished);
 
     private void _DoUpdate()
     {
-        float delta = ignoreTimeScale ? HostTime.UnscaledDelta : HostTime.Delta;
-        double now = ignoreTimeScale ? HostTime.RealSinceStart : HostTime.Now;
+        float delta = useFixedUpdate ? cFixedStepSeconds : ignoreTimeScale ? HostTime.UnscaledDelta : HostTime.Delta;
+        double now = ignoreTimeScale && !useFixedUpdate ? HostTime.RealSinceStart : HostTime.Now;
         if (!mStarted)
         {
             mStarted = true;
@@ -202,6 +241,8 @@ public abstract class UGUITweener : Component
             mTemp[i].Handler();
         mOnFinished.AddRange(mTemp.FindAll(static entry => !entry.IsOneShot));
         mTemp.Clear();
+        if (callWhenFinished != "")
+            eventReceiver?.SendMessage(callWhenFinished, this, required: false);
         sCurrent.Value = previous;
     }
 
@@ -225,6 +266,16 @@ public sealed class UGUITweenColor : UGUITweener
     public Color value { get => mGraphic?.Color ?? Color.Black; set => mGraphic?.Color = value; }
 
     private Graphic? mGraphic => field ??= Object.Get<Graphic>();
+
+    /// <summary>Blends from the current colour. A duration of 0 applies the target immediately.</summary>
+    public static UGUITweenColor Begin(SceneObject pObject, float pDuration, Color pColor)
+    {
+        var tween = Begin<UGUITweenColor>(pObject, pDuration);
+        tween.from = tween.value;
+        tween.to = pColor;
+        tween.SkipIfInstant();
+        return tween;
+    }
 
     public void SetStartToCurrentValue() => from = value;
 
@@ -254,10 +305,7 @@ public sealed class UGUITweenAlpha : UGUITweener
         var tween = Begin<UGUITweenAlpha>(pObject, pDuration, pDelay);
         tween.from = tween.value;
         tween.to = pAlpha;
-        if (pDuration > 0)
-            return tween;
-        tween.Sample(1, pIsFinished: true);
-        tween.Enabled = false;
+        tween.SkipIfInstant();
         return tween;
     }
 
