@@ -37,9 +37,11 @@ public sealed class ContentFiles
     }
 
     /// <summary>Adds or overrides a file in memory, so that a test can supply its own sheets.</summary>
-    public ContentFiles With(string path, string text)
+    public ContentFiles With(string path, string text) => With(path, Encoding.UTF8.GetBytes(text));
+
+    public ContentFiles With(string path, byte[] bytes)
     {
-        _overrides[path] = Encoding.UTF8.GetBytes(text);
+        _overrides[path] = bytes;
         return this;
     }
 

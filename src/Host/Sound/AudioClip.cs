@@ -27,18 +27,21 @@ public sealed class AudioClip
     internal static AudioClip? Load(string path)
     {
         var loaded = Loaded.Value;
-        if (loaded.TryGetValue(path, out var clip))
-            return clip;
-        var files = ContentFiles.Current;
+        return loaded.TryGetValue(path, out var clip) ? clip : loaded[path] = Read(ContentFiles.Current, path);
+    }
+
+    /// <summary>A new clip, or null if the file is missing or invalid.</summary>
+    internal static AudioClip? Read(ContentFiles files, string path)
+    {
         try
         {
-            clip = files.Has(path) ? new(path[(path.LastIndexOf('/') + 1)..], () => files.Read(path)!) : null;
+            return files.Has(path) ? new(path[(path.LastIndexOf('/') + 1)..], () => files.Read(path)!) : null;
         }
         catch (InvalidDataException ex)
         {
             Log.Error($"{path}: {ex.Message}");
+            return null;
         }
-        return loaded[path] = clip;
     }
 
     internal Samples Decode()

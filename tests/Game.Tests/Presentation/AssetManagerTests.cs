@@ -30,10 +30,10 @@ public class AssetManagerTests
         Assert.Equal(
             [
                 "invalid asset bundle name:'prefabs0' for 'System/PlayTime'",
-                "can't load asset AssetKey<BundleId=0 AssetPath=Nothing> at AssetBundle<Name=Prefabs0>",
+                "can't load asset AssetKey<BundleId=0 AssetPath=Nothing> at AssetBundle<Name=Prefabs0 Url= vVersion=0>",
                 "can't load asset AssetKey<BundleId=-1 AssetPath=Nothing> at 'Resources'",
                 "can't find component Text in asset object AssetKey<BundleId=0 AssetPath=System/PlayTime> "
-                    + "at AssetBundle<Name=Prefabs0>",
+                    + "at AssetBundle<Name=Prefabs0 Url= vVersion=0>",
             ],
             host.Lines.Select(line => line.Text));
     }

@@ -1,29 +1,40 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>The table of asset bundles. A bundle is a resource folder, and its ID is its index in the table.</summary>
-public sealed class AssetBundleLoader : Component
+/// <summary>The table of asset bundles. A bundle is a resource folder or its archive; its ID is its index.</summary>
+public sealed partial class AssetBundleLoader : Component
 {
-    public sealed record AssetBundleInfo(string vName)
+    /// <param name="vUrl">The archive's file name on the bundle server.</param>
+    /// <param name="vVersion">A cached archive is reused until this changes.</param>
+    public sealed record AssetBundleInfo(string vName, string vUrl = "", int vVersion = 0)
     {
-        public override string ToString() => $"AssetBundle<Name={vName}>";
+        public override string ToString() => $"AssetBundle<Name={vName} Url={vUrl} vVersion={vVersion}>";
     }
 
     public AssetBundleInfo[] vAssetBundleInfos = [];
 
     public IReadOnlyDictionary<string, int> aAssetBundleIdDictionary => mAssetBundleIdDictionary;
+    public bool aIsResourceMode { get; private set; }
 
     private readonly Dictionary<string, int> mAssetBundleIdDictionary = [];
+    private AssetArchive?[] mAssetBundles = [];
 
-    public void SetUp()
+    public void SetUp(bool pIsResourceMode)
     {
+        aIsResourceMode = pIsResourceMode;
+        mAssetBundles = new AssetArchive?[vAssetBundleInfos.Length];
         for (int i = 0; i < vAssetBundleInfos.Length; i++)
             mAssetBundleIdDictionary.Add(vAssetBundleInfos[i].vName, i);
     }
 
-    public T? Load<T>(AssetKey pKey) where T : class =>
-        Resources.Load<T>(pKey.mBundleId < 0
-            ? pKey.aAssetPath
-            : $"{vAssetBundleInfos[pKey.mBundleId].vName}/{pKey.aAssetPath}");
+    public T? Load<T>(AssetKey pKey) where T : class
+    {
+        if (pKey.mBundleId < 0)
+            return Resources.Load<T>(pKey.aAssetPath);
+        // Templates are code, so no archive can hold them.
+        return aIsResourceMode || typeof(T).IsAssignableTo(typeof(INode))
+            ? Resources.Load<T>($"{vAssetBundleInfos[pKey.mBundleId].vName}/{pKey.aAssetPath}")
+            : mAssetBundles[pKey.mBundleId]?.Load<T>(pKey.aAssetPath);
+    }
 
     /// <summary>Names the key's bundle for error messages.</summary>
     public string DescribeBundle(AssetKey pKey) =>

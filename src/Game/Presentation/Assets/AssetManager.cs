@@ -5,9 +5,29 @@ namespace Climbrace.Game.Presentation;
 /// </summary>
 public sealed class AssetManager : Component
 {
+    public enum FileServerType { Ftp, Ftp_test, Local, Local_test }
+
     private const string cPrefabPathCongfigName = "AssetManagerPath";
+    private const string cCacheVersionKey = "cCacheVersionKey";
 
     public AssetBundleLoader vAssetBundleLoader = null!;
+
+    /// <summary>Reads assets from the content folder, as the game does, instead of from downloaded bundles.</summary>
+    public bool vIsResourceMode = true;
+
+    /// <summary>Selects one of the four bundle folders below.</summary>
+    public FileServerType vFileServerType;
+
+    // The remote folders are HTTP addresses; the local ones are relative to the program's directory.
+    public string vFtpFileServerUrl = "";
+    public string vFtpFileServerUrl_test = "";
+    public string vLocalFileServerUrl = "/../AssetBundles/";
+    public string vLocalFileServerUrl_test = "/../AssetBundles_test/";
+
+    public bool vIsCleanCache;
+
+    /// <summary>Changing it discards every cached bundle once.</summary>
+    public int vCacheVersion = 1;
 
     private static readonly Global<AssetManager?> sInstance = new(() =>
         ObjectUtil.CreateSingletonComponentObject<AssetManager>(
@@ -20,7 +40,29 @@ public sealed class AssetManager : Component
     {
         this.CheckLinks([vAssetBundleLoader]);
         if (sInstance.Claim(this))
-            vAssetBundleLoader.SetUp();
+            vAssetBundleLoader.SetUp(vIsResourceMode);
+    }
+
+    /// <summary>Fetches every bundle, unless in resource mode. See <see cref="AssetBundleLoader.Load"/>.</summary>
+    public IEnumerator LoadAssetBundles(AssetBundleLoader.OnLoadingDelegate? pOnLoading)
+    {
+        if (Preferences.GetInt(cCacheVersionKey) != vCacheVersion)
+        {
+            AssetBundleLoader.ClearCache();
+            Preferences.SetInt(cCacheVersionKey, vCacheVersion);
+        }
+        if (vAssetBundleLoader.aIsResourceMode)
+            yield break;
+
+        string localRoot = AssetBundleLoader.cFileScheme + AppContext.BaseDirectory;
+        string serverUrl = vFileServerType switch
+        {
+            FileServerType.Ftp => vFtpFileServerUrl,
+            FileServerType.Ftp_test => vFtpFileServerUrl_test,
+            FileServerType.Local => localRoot + vLocalFileServerUrl,
+            _ => localRoot + vLocalFileServerUrl_test,
+        };
+        yield return vAssetBundleLoader.Load(serverUrl, pOnLoading, vIsCleanCache);
     }
 
     public AssetKey? CreateAssetKey(AssetInfo pAssetInfo) =>

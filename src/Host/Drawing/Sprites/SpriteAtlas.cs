@@ -11,20 +11,23 @@ public sealed class SpriteAtlas
     private static readonly Global<Dictionary<string, Sprite?>> Loaded = new(() => new(StringComparer.Ordinal));
 
     private readonly string _folder;
+    private readonly Func<string, Sprite?> _find;
 
-    private SpriteAtlas(string folder) => _folder = folder;
+    private SpriteAtlas(string folder, Func<string, Sprite?> find) => (_folder, _find) = (folder, find);
 
     /// <summary>The sprite with the name, or null.</summary>
-    public Sprite? this[string name] => Find(_folder + name);
+    public Sprite? this[string name] => _find(_folder + name);
 
-    internal static SpriteAtlas? Load(string path)
+    internal static SpriteAtlas? Load(string path) => Load(path, ContentFiles.Current, ImageRoot, Find);
+
+    internal static SpriteAtlas? Load(string path, ContentFiles files, string root, Func<string, Sprite?> find)
     {
         int name = path.LastIndexOf('/') + 1;
         if (!path.AsSpan(name).StartsWith(Prefix))
             return null;
-        string folder = $"{ImageRoot}{path[(name + Prefix.Length)..]}/";
-        return ContentFiles.Current.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal))
-            ? new(folder)
+        string folder = $"{root}{path[(name + Prefix.Length)..]}/";
+        return files.Paths.Any(file => file.StartsWith(folder, StringComparison.Ordinal))
+            ? new(folder, find)
             : null;
     }
 
@@ -41,13 +44,27 @@ public sealed class SpriteAtlas
         return sprite;
     }
 
-    internal static Sprite? Find(string path)
+    /// <summary>Every sprite of the game's content, ordered by path.</summary>
+    public static IEnumerable<Sprite> LoadAllSprites()
     {
+        var files = ContentFiles.Current;
         var loaded = Loaded.Value;
+        foreach (string path in files.Paths)
+            if (files.GetFilePath(path)?.EndsWith(".svg") == true && !loaded.ContainsKey(path))
+                Read(path, files, loaded);
+        return loaded.OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value).OfType<Sprite>();
+    }
+
+    internal static Sprite? Find(string path) => Find(path, ContentFiles.Current, Loaded.Value);
+
+    /// <summary>Looks the sprite up in <paramref name="loaded"/>, and reads its file into that if necessary.</summary>
+    internal static Sprite? Find(string path, ContentFiles files, Dictionary<string, Sprite?> loaded)
+    {
         if (!loaded.TryGetValue(path, out var sprite))
         {
-            if (!Read(path) && path.LastIndexOf('/') is > 0 and var end && !loaded.ContainsKey(path[..end]))
-                Read(path[..end]);
+            if (!Read(path, files, loaded) && path.LastIndexOf('/') is > 0 and var end
+                && !loaded.ContainsKey(path[..end]))
+                Read(path[..end], files, loaded);
             if (!loaded.TryGetValue(path, out sprite))
                 loaded[path] = null;
         }
@@ -56,12 +73,11 @@ public sealed class SpriteAtlas
         return sprite;
     }
 
-    private static bool Read(string path)
+    private static bool Read(string path, ContentFiles files, Dictionary<string, Sprite?> loaded)
     {
-        if (ContentFiles.Current.Read(path) is not { } bytes)
+        if (files.Read(path) is not { } bytes)
             return false;
 
-        var loaded = Loaded.Value;
         loaded.TryAdd(path, null);
         var file = new SvgFile(path, bytes);
         try
