@@ -13,6 +13,8 @@ public static class ToolkitTemplates
         ("Stick and curtain", StickDemo.cScene),
         ("Sliders and lists", SliderDemo.cScene),
         ("Debug", DebugDemo.cScene),
+        ("Buttons", ButtonDemo.cScene),
+        ("Labels and motion", MotionDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
@@ -24,6 +26,9 @@ public static class ToolkitTemplates
         Scenes.Add(StickDemo.cScene, StickDemo.Scene);
         Scenes.Add(SliderDemo.cScene, SliderDemo.Scene);
         Scenes.Add(DebugDemo.cScene, DebugDemo.Scene);
+        Scenes.Add(ButtonDemo.cScene, ButtonDemo.Scene);
+        Scenes.Add(MotionDemo.cScene, MotionDemo.Scene);
+        Templates.Add("Prefabs0/System/Sound", Sound.Template);
         SdkSampleTemplates.Register();
     }
 

@@ -5,6 +5,17 @@ namespace Climbrace.Toolkit.Tests;
 
 public sealed class CollectionTests
 {
+    [Theory]
+    [InlineData(0)]
+    [InlineData(int.MinValue)]
+    public void AnObfuscatedNumberComesBackOnlyWithItsKey(int value)
+    {
+        int hidden = new XORConvert(0x5EED).XOREncode(value);
+
+        Assert.NotEqual(value, new XORConvert(0).XORDecode(hidden));
+        Assert.Equal(value, new XORConvert(0x5EED).XORDecode(hidden));
+    }
+
     [Fact]
     public void TheExchangeSortReversesEqualElementsThatASmallerOnePasses()
     {

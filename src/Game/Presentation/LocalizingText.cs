@@ -78,14 +78,17 @@ public sealed class LocalizingText : Component
         mShownText = mCompose?.Invoke() ?? table.GetLocalizingText(vLocalizingKey);
         text.Write(mShownText);
         if (table.aIsRightAlignment && vIsLanguageAlignment)
-            text.Alignment = text.Alignment switch
-            {
-                Alignment.UpperLeft => Alignment.UpperRight,
-                Alignment.MiddleLeft => Alignment.MiddleRight,
-                Alignment.LowerLeft => Alignment.LowerRight,
-                var other => other,
-            };
+            text.Alignment = MirrorLeft(text.Alignment);
     }
+
+    /// <summary>The alignment for a right-to-left language: left becomes right, and the others stay.</summary>
+    public static Alignment MirrorLeft(Alignment pAlignment) => pAlignment switch
+    {
+        Alignment.UpperLeft => Alignment.UpperRight,
+        Alignment.MiddleLeft => Alignment.MiddleRight,
+        Alignment.LowerLeft => Alignment.LowerRight,
+        _ => pAlignment,
+    };
 
     private Text? _Text() => vText ?? Object.Get<Text>();
 }
