@@ -8,14 +8,13 @@ namespace Climbrace.Game.Battle;
 /// One player's HUD. The local player has the combo gauge, which flips between the faces of skills A and B, and
 /// direction arrows; an opponent has a name tag that follows the character.
 /// </summary>
-public sealed class StagePlayerHudEx_UGUI : Component
+public class StagePlayerHudEx_UGUI : StagePlayerHudBase
 {
     /// <summary>Indices of a character's two combo skills.</summary>
     public enum SkillType { SkillA, SkillB }
 
     private const int cGaugeGridCount = 10;
     private const int cGaugeLineCount = 9;
-    private const float cDirectionArrowHideDelay = .5f;
 
     // Progress per second, 0 to 1.
     private const float cBarSpeed = 5;
@@ -73,11 +72,6 @@ public sealed class StagePlayerHudEx_UGUI : Component
     /// <summary>Parent of the elements that follow the character.</summary>
     public Transform vActorAnchor = null!;
 
-    public SceneObject vLeftArrowObject = null!;
-    public SceneObject vRightArrowObject = null!;
-    public SceneObject vNewRecordFxObject = null!;
-    public float vNewRecordFxShowDelay = 3;
-
     /// <summary>Marks the local player's character.</summary>
     public SceneObject vMyPlayerArrow = null!;
 
@@ -98,7 +92,6 @@ public sealed class StagePlayerHudEx_UGUI : Component
     public Transform aTransform => vActorAnchor;
 
     public bool aIsShowGauge { get; private set; }
-    public bool aIsShowDirectionArrow { get; private set; }
 
     /// <summary>True during the flip and the pause before it.</summary>
     public bool isSkillCasting { get; private set; }
@@ -108,16 +101,19 @@ public sealed class StagePlayerHudEx_UGUI : Component
     private int mReadyToSkillIdx;
     private Vector2 mInfoPosition;
     private float mFailAlpha;
-    private bool mIsLeftDirectionArrow;
 
-    private bool aIsOpponent => aVuzaPlayer is { aIsNetworkUpdating: true } or { aIsBot: true };
+    /// <summary>Whether the gauge shows face B or is flipping to it.</summary>
+    protected bool aIsFaceB => mReadyToSkillIdx != 0;
+
+    protected override bool aIsOpponent => aVuzaPlayer is { aIsNetworkUpdating: true } or { aIsBot: true };
 
     protected override void OnCreate()
     {
+        base.OnCreate();
         this.CheckLinks([
             vGaugeRoot, vComboAActivationCircle, vComboACountLabel, vComboASliderA, vComboASliderB,
-            vComboBActivationCircle, vComboBCountLabel, vComboBSliderB, vComboBEdgeB, vLeftArrowObject,
-            vRightArrowObject, vNewRecordFxObject, vPlayerInfoRoot, vPlayerIconTexture, vPlayerNameLabel]);
+            vComboBActivationCircle, vComboBCountLabel, vComboBSliderB, vComboBEdgeB, vPlayerInfoRoot,
+            vPlayerIconTexture, vPlayerNameLabel]);
         this.CheckCount(vComboALineAs, cGaugeLineCount);
         this.CheckCount(vComboALineBs, cGaugeLineCount);
         this.CheckCount(vComboBLineBs, cGaugeLineCount);
@@ -133,7 +129,6 @@ public sealed class StagePlayerHudEx_UGUI : Component
         vComboACountAnim = vComboACountLabel.Object.Get<Animator>()!;
         vComboBCountAnim = vComboBCountLabel.Object.Get<Animator>()!;
         vSkillGaugeB.Active = false;
-        vLeftArrowObject.Active = vRightArrowObject.Active = vNewRecordFxObject.Active = false;
         vComboAActivationCircle.Object.Active = vComboBActivationCircle.Object.Active = false;
         vComboFailGaugeA.Alpha = vComboFailGaugeB.Alpha = 0;
         aIsShowGauge = true;
@@ -272,33 +267,6 @@ public sealed class StagePlayerHudEx_UGUI : Component
         yield return new Wait(!pIsShow && isSkillCasting ? .5 : 0);
         if (!aIsOpponent)
             vGaugeRoot.Object.Active = pIsShow;
-    }
-
-    /// <summary>Shows the side towards which the player falls after a skill.</summary>
-    public void ShowDirectionArrow(bool pIsLeft)
-    {
-        if (aIsOpponent || aIsShowDirectionArrow && pIsLeft == mIsLeftDirectionArrow)
-            return;
-        aIsShowDirectionArrow = true;
-        mIsLeftDirectionArrow = pIsLeft;
-        vLeftArrowObject.Active = pIsLeft;
-        vRightArrowObject.Active = !pIsLeft;
-    }
-
-    public void HideDirectionArrow()
-    {
-        if (!aIsShowDirectionArrow)
-            return;
-        aIsShowDirectionArrow = false;
-        RunLater(() => vLeftArrowObject.Active = vRightArrowObject.Active = false, cDirectionArrowHideDelay);
-    }
-
-    public void ShowNewRecord()
-    {
-        if (aIsOpponent)
-            return;
-        vNewRecordFxObject.Active = true;
-        RunLater(() => vNewRecordFxObject.Active = false, vNewRecordFxShowDelay);
     }
 
     /// <summary>Moves the name tag to the tombstone, whose position is given in the UI camera's world space.</summary>

@@ -1,7 +1,7 @@
 namespace Climbrace.Game.Battle;
 
 /// <summary>An arrow with the distance to an opponent who is above or below the viewport.</summary>
-public sealed class StagePlayerIndicator_UGUI : Component
+public class StagePlayerIndicator_UGUI : Component
 {
     public Text vUpperDistanceLabel = null!;
     public Text vLowerDistanceLabel = null!;
@@ -52,8 +52,8 @@ public sealed class StagePlayerIndicator_UGUI : Component
         if (pRecordDistance != mShownDistance)
         {
             mShownDistance = pRecordDistance;
-            vUpperDistanceLabel.Write($"{Math.Abs(pRecordDistance)}m");
-            vLowerDistanceLabel.Write($"{Math.Abs(pRecordDistance)}m");
+            WriteDistance(vUpperDistanceLabel, Math.Abs(pRecordDistance));
+            WriteDistance(vLowerDistanceLabel, Math.Abs(pRecordDistance));
         }
 
         var root = isUp ? vUpperPlayerIndicatorRoot : vLowerPlayerIndicatorRoot;
@@ -62,4 +62,6 @@ public sealed class StagePlayerIndicator_UGUI : Component
         Transform.SetParent(root, keepWorld: false);
         Transform.LocalPosition = Vector3.Zero;
     }
+
+    protected virtual void WriteDistance(Text pLabel, int pMeters) => pLabel.Write($"{pMeters}m");
 }

@@ -12,13 +12,18 @@ public static partial class HudTemplates
 
     private const int cMarkCount = 9;
 
+    public static T PlayerHud<T>(T pHud, int pPlayerIdx) where T : StagePlayerHudEx_UGUI
+    {
+        var gauge = Ui.Group("Gauge", _FaceA(pHud), _FaceB(pHud)).Anchor(.5f, 0).At(0, 112);
+        pHud.vGaugeRoot = gauge.Transform;
+        return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(pHud, pPlayerIdx), gauge).Stretch().With(pHud);
+    }
+
     private static StagePlayerHudEx_UGUI _PlayerHud(StageUi_UGUI pUi, int pPlayerIdx)
     {
-        var hud = new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 };
-        var gauge = Ui.Group("Gauge", _FaceA(hud), _FaceB(hud)).Anchor(.5f, 0).At(0, 112);
-        hud.vGaugeRoot = gauge.Transform;
-        gauge.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen));
-        return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(hud, pPlayerIdx), gauge).Stretch().With(hud);
+        var hud = PlayerHud(new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 }, pPlayerIdx);
+        hud.vGaugeRoot.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen));
+        return hud;
     }
 
     /// <summary>Progress towards both skills.</summary>
