@@ -15,6 +15,7 @@ public static class ToolkitTemplates
         ("Debug", DebugDemo.cScene),
         ("Buttons", ButtonDemo.cScene),
         ("Labels and motion", MotionDemo.cScene),
+        ("Old HUD and effects", HudDemo.cScene),
         ("Assets", AssetDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
@@ -29,6 +30,7 @@ public static class ToolkitTemplates
         Scenes.Add(DebugDemo.cScene, DebugDemo.Scene);
         Scenes.Add(ButtonDemo.cScene, ButtonDemo.Scene);
         Scenes.Add(MotionDemo.cScene, MotionDemo.Scene);
+        Scenes.Add(HudDemo.cScene, HudDemo.Scene);
         Scenes.Add(AssetDemo.cScene, AssetDemo.Scene);
         Templates.Add("Prefabs0/System/Sound", Sound.Template);
         SdkSampleTemplates.Register();
