@@ -70,7 +70,8 @@ public sealed class AssetToolTests() : DemoFixture(AssetDemo.cScene)
         }
 
         var crown = Ui.SpriteAt("Common/icon-crown");
-        Assert.Equal([crown, crown, unknown, null], [image.Sprite, button.vPressImg, button.vNormalImg, button.vDisableImg]);
+        Assert.Equal([crown, crown, unknown, null],
+            [image.Sprite, button.vPressImg, button.vNormalImg, button.vDisableImg]);
     }
 
     private static SpriteAtlas Atlas(string name) => Resources.Load<SpriteAtlas>("Atlas_" + name)!;

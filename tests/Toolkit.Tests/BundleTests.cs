@@ -129,7 +129,8 @@ public sealed class BundleTests : DemoFixture, IDisposable
         }
         Assert.Equal(10, LoadedVersionAfter(20, () => { }));
         Assert.Equal(30, LoadedVersionAfter(30, () => manager.vCacheVersion++));
-        Assert.Equal(40, LoadedVersionAfter(40, () => manager.vAssetBundleLoader.vAssetBundleInfos = [new("Images0", Bundle, 2)]));
+        Assert.Equal(40,
+            LoadedVersionAfter(40, () => manager.vAssetBundleLoader.vAssetBundleInfos = [new("Images0", Bundle, 2)]));
         Assert.Equal(50, LoadedVersionAfter(50, () => manager.vIsCleanCache = true));
     }
 
@@ -144,7 +145,8 @@ public sealed class BundleTests : DemoFixture, IDisposable
         if (reason == "damaged")
             Damage(isTruncated: false);
 
-        Assert.Matches($"^WWW download had an error:.*{reason}", Assert.Throws<IOException>(() => Download(manager)).Message);
+        Assert.Matches($"^WWW download had an error:.*{reason}",
+            Assert.Throws<IOException>(() => Download(manager)).Message);
         Assert.Empty(StoredFiles());
     }
 
@@ -203,7 +205,8 @@ public sealed class BundleTests : DemoFixture, IDisposable
         }
         _server.Files[Bundle] = archive.ToArray();
         _server.Files["AssetBundleList.data"] = Encoding.UTF8.GetBytes(listed + "\r\n");
-        _server.Files[Bundle + ".data"] = Encoding.UTF8.GetBytes($$"""{"key": "{{key}}", "crc": "0", "hash": "{{version}}"}""");
+        _server.Files[Bundle + ".data"] =
+            Encoding.UTF8.GetBytes($$"""{"key": "{{key}}", "crc": "0", "hash": "{{version}}"}""");
     }
 
     private void Damage(bool isTruncated)

@@ -40,9 +40,11 @@ public sealed class FittingTests
     {
         using var host = TestHost.Start(width: 360, height: 640);
         var canvas = Scenes.Place(Ui.Canvas("Canvas"));
-        var camera = Scenes.Place(new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 5 }));
+        var camera = Scenes.Place(new SceneObject("Camera")
+            .With(new Camera { IsOrthographic = true, OrthographicSize = 5 }));
 
-        Assert.Equal(0, Vector3.Distance(new(128, 640, 0), LegacyWidgetUtil.WorldToUIPoint(canvas, camera, new(1, 5, 3))), .01f);
+        Assert.Equal(0,
+            Vector3.Distance(new(128, 640, 0), LegacyWidgetUtil.WorldToUIPoint(canvas, camera, new(1, 5, 3))), .01f);
     }
 
     [Fact]

@@ -178,7 +178,8 @@ public sealed class MotionTests() : DemoFixture(MotionDemo.cScene)
     [Fact]
     public void AnEffectCreatedByKeyStartsAtItsPositionAndReportsItsEnd()
     {
-        Templates.Add("Prefabs0/Test/Puff", () => new SceneObject("Puff").With(new FxObject { vAnimationLength = 1 }).Inactive());
+        Templates.Add("Prefabs0/Test/Puff", () => new SceneObject("Puff")
+            .With(new FxObject { vAnimationLength = 1 }).Inactive());
         int ends = 0;
 
         var effect = FxObjectUtil.CreateFxObject(

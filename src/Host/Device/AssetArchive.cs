@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Climbrace.Host;
 
-/// <summary>The sprites, sounds and texts of a zipped content folder. It is held in memory and never extracted.</summary>
+/// <summary>
+/// The sprites, sounds and texts of a zipped content folder. It is held in memory and never extracted.
+/// </summary>
 public sealed class AssetArchive
 {
     // A small archive can declare huge entries.
@@ -18,7 +20,9 @@ public sealed class AssetArchive
     {
     }
 
-    /// <summary>Unpacks and verifies every entry. Returns null for missing, damaged or oversized data. Thread-safe.</summary>
+    /// <summary>
+    /// Unpacks and verifies every entry. Returns null for missing, damaged or oversized data. Thread-safe.
+    /// </summary>
     public static AssetArchive? Open(byte[]? bytes)
     {
         try

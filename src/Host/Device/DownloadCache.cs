@@ -30,7 +30,9 @@ public sealed class DownloadCache(string folder)
         }
     }
 
-    /// <summary>Replaces the file atomically. Returns false if the name is not plain or the file cannot be written.</summary>
+    /// <summary>
+    /// Replaces the file atomically. Returns false if the name is not plain or the file cannot be written.
+    /// </summary>
     public bool Write(string name, byte[] bytes)
     {
         if (!IsPlainName(name))

@@ -40,7 +40,9 @@ public abstract class SpriteConverter : Component
     private Sprite? _Replace(Sprite? pSprite) => pSprite is null ? null : FindReplacement(pSprite) ?? pSprite;
 }
 
-/// <summary>Takes the replacements from all of the game's content. Of sprites with one name, the last by path wins.</summary>
+/// <summary>
+/// Takes the replacements from all of the game's content. Of sprites with one name, the last by path wins.
+/// </summary>
 public sealed class AtlasConverter : SpriteConverter
 {
     private readonly Dictionary<string, Sprite> mSpritesByName = [];

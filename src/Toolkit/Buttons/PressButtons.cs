@@ -27,7 +27,9 @@ public sealed class ButtonStage : ButtonMain, IDraggable
     }
 }
 
-/// <summary>Shows a press through the "isPress" parameter of its object's animator and an optional sprite swap.</summary>
+/// <summary>
+/// Shows a press through the "isPress" parameter of its object's animator and an optional sprite swap.
+/// </summary>
 public sealed class ButtonActor : Component, IPressable
 {
     public Image? image;

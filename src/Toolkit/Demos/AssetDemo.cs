@@ -1,6 +1,8 @@
 namespace Climbrace.Toolkit;
 
-/// <summary>Synchronises bundles with a file server of the developer's choice, and shows the two texture caches.</summary>
+/// <summary>
+/// Synchronises bundles with a file server of the developer's choice, and shows the two texture caches.
+/// </summary>
 public static class AssetDemo
 {
     public const string cScene = "ToolkitAssets";
@@ -25,7 +27,8 @@ public static class AssetDemo
                 Ui.Panel("PreviewPanel", 240, 240, preview).At(0, 380).With(pool),
                 address.At(0, 180),
                 Ui.Panel("LogPanel", Theme.ContentWidth, height: 480, log.Stretch(24, 24, 24, 24)).At(0, -140),
-                DemoUi.ButtonRow(0, ("Synchronise", Synchronise), ("From the pool", ShowPooled), ("From the cache", ShowCached))),
+                DemoUi.ButtonRow(0,
+                    ("Synchronise", Synchronise), ("From the pool", ShowPooled), ("From the cache", ShowCached))),
         ];
 
         void Synchronise()

@@ -66,7 +66,8 @@ public static class ButtonDemo
             Ui.Text("Label", pCaption, Theme.Label).Stretch(12, 12, 12, 0).ShrinkToFit()).Touchable();
 
     // The plain button only supplies the hover and press visuals.
-    private static Component _Button(string pCaption, Component pAction) => _Face(pCaption).With(new Button()).With(pAction);
+    private static Component _Button(string pCaption, Component pAction) =>
+        _Face(pCaption).With(new Button()).With(pAction);
 
     private static ButtonStage _TapOrDrag(SceneObject pTarget)
     {
@@ -84,7 +85,12 @@ public static class ButtonDemo
     {
         var face = _Face("Hold me");
         return face.With(new Animator(cSquash))
-            .With(new ButtonActor { image = face, baseSprite = face.Sprite, pressSprite = Ui.SpriteAt("Common/button-red") });
+            .With(new ButtonActor
+            {
+                image = face,
+                baseSprite = face.Sprite,
+                pressSprite = Ui.SpriteAt("Common/button-red"),
+            });
     }
 
     private static MessageDialog _Dialog()

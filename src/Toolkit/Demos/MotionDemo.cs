@@ -120,7 +120,7 @@ public static class MotionDemo
         var flash = new FocusFlash();
         return _Tile("Focus", Ui.Group("FocusFlash",
                 flash.vFlashSprite = _Icon("Blink", "touch-dot"),
-                flash.vFocusSprite = _Icon("Ring", "icon-star-empty")).With(flash))
+                flash.vFocusSprite = _Icon("Ring", "icon-star")).With(flash))
             .Tap(flash.PopUp);
     }
 

@@ -1,6 +1,8 @@
 namespace Climbrace.Toolkit;
 
-/// <summary>Shows the text of a key from its first frame on. An empty key is an error and leaves the text as it is.</summary>
+/// <summary>
+/// Shows the text of a key from its first frame on. An empty key is an error and leaves the text as it is.
+/// </summary>
 public sealed class LocalizingLabel : Component
 {
     /// <summary>Defaults to the text on the same object.</summary>

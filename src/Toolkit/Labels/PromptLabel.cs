@@ -21,7 +21,9 @@ public sealed class PromptLabel : Component
 
     protected override void OnStart() => Object.Active = mIsUpdating;
 
-    /// <summary>The caller activates the label. The host runs the timer, which so continues while it is hidden.</summary>
+    /// <summary>
+    /// The caller activates the label. The host runs the timer, which so continues while it is hidden.
+    /// </summary>
     public void PromptMessage(Component pHost, string pText, float pSeconds)
     {
         mActiveTextInfoList.Add(new(pText, HostTime.Now + pSeconds));

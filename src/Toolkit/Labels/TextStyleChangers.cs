@@ -22,7 +22,9 @@ public class TextShadowChanger : Component
     protected virtual void Apply() => SetShadow();
 }
 
-/// <summary>Restyles the outlines of all texts under its object whenever it is enabled, and their shadows on request.</summary>
+/// <summary>
+/// Restyles the outlines of all texts under its object whenever it is enabled, and their shadows on request.
+/// </summary>
 public sealed class TextColorChanger : TextShadowChanger
 {
     private const string cTitleName = "TitleTex";

@@ -1,6 +1,8 @@
 namespace Climbrace.Toolkit;
 
-/// <summary>Borrows objects from their parents while it is enabled. They keep their local positions and rotations.</summary>
+/// <summary>
+/// Borrows objects from their parents while it is enabled. They keep their local positions and rotations.
+/// </summary>
 public sealed class ChildrenSharingObject : Component
 {
     public Transform vSharingRoot = null!;
