@@ -126,9 +126,6 @@ public sealed class TutorialRoadTests : LobbyTest
         Client.OpenFriendList();
         Client.SendFriendRequest(bot);
         Driver.Tap("Popup_Common/Ok");
-        Driver.PressBack();
-        Client.FetchFriends();
-        Client.OpenFriendList();
         Client.Invite(bot);
 
         Driver.WaitFor("Popup_Tutorial_Except_Msg_1");

@@ -47,6 +47,34 @@ public sealed class FriendMatchTests : IDisposable
     }
 
     [Fact]
+    public void ARequestAndItsAcceptanceDuringARaceAreListedAfterwards()
+    {
+        Bob.StartSearch();
+        Bob.WaitForRace();
+        Ann.OpenFriendList();
+        Ann.SendFriendRequest(Bob.Id);
+        Ann.Driver.Tap("TempPanel_Ok");
+        Ann.Driver.PressBack();
+        ReturnToTheFriendList(Bob);
+
+        Ann.StartSearch();
+        Ann.WaitForRace();
+        Bob.Driver.Tap("Tabs/Requests");
+        Bob.Driver.Tap($"Friend{Ann.Id}/Accept");
+        ReturnToTheFriendList(Ann);
+
+        Ann.Driver.WaitFor($"Friend{Bob.Id}/Play");
+
+        static void ReturnToTheFriendList(TestClient client)
+        {
+            client.GiveUp();
+            client.WaitForRematchOffer();
+            client.LeaveMatching();
+            client.OpenFriendList();
+        }
+    }
+
+    [Fact]
     public void ADeclinedInvitationCanBeRepeatedAndTheBackKeyAnswersNothing()
     {
         InviteBob();

@@ -137,14 +137,17 @@ public sealed partial class GameSocketNetwork
     private void _OnAddFriend(JsonObject pData)
     {
         _Log($"_OnAddFriend lumoid : {pData.GetText("lumoid")}");
-        aOnRecvAddFriendDelegate?.Invoke();
+        (aOnRecvAddFriendDelegate ?? _MarkFriendListOutdated)();
     }
 
     private void _OnAcceptFriend(JsonObject pData)
     {
         _Log($"_OnAcceptFriend lumoid : {pData.GetText("lumoid")}");
-        aOnRecvAcceptFriendDelegate?.Invoke();
+        (aOnRecvAcceptFriendDelegate ?? _MarkFriendListOutdated)();
     }
+
+    /// <summary>Only the lobby subscribes, so a change during a race would go unnoticed until the next login.</summary>
+    private static void _MarkFriendListOutdated() => GameManager.main.vUserData.SetFriendListUpdate(true);
 
     private static void _OnConnectedAlarm(JsonObject pData)
     {
