@@ -26,6 +26,31 @@ public class TweenTests
         Assert.Equal(1, tween.value);
     }
 
+    [Fact]
+    public void AHandlerThatRemovesItselfAndALaterOneDoesNotSkipTheNext()
+    {
+        using var host = TestHost.Start();
+        var tween = Place(new() { duration = 0 });
+        string calls = "";
+        tween.AddOnFinished(First);
+        tween.AddOnFinished(() => calls += "b");
+        tween.AddOnFinished(Last);
+
+        tween.Play();
+        tween.Play();
+
+        Assert.Equal("abb", calls);
+
+        void First()
+        {
+            calls += "a";
+            tween.RemoveOnFinished(First);
+            tween.RemoveOnFinished(Last);
+        }
+
+        void Last() => calls += "c";
+    }
+
     [Theory]
     [InlineData(Style.Once, 1)]
     [InlineData(Style.Loop, .5)]

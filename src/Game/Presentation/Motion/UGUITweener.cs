@@ -232,13 +232,14 @@ public abstract class UGUITweener : Component
         if (current == this)
             return;
 
-        // Handlers may add other handlers and replay the tween.
+        // Handlers may add or remove handlers and replay the tween.
         var previous = current;
         sCurrent.Value = this;
         mTemp.AddRange(mOnFinished);
         mOnFinished.Clear();
-        for (int i = 0; i < mTemp.Count; i++)
-            mTemp[i].Handler();
+        foreach (var entry in mTemp.ToArray())
+            if (mTemp.Contains(entry))
+                entry.Handler();
         mOnFinished.AddRange(mTemp.FindAll(static entry => !entry.IsOneShot));
         mTemp.Clear();
         if (callWhenFinished != "")
