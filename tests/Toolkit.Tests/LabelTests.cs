@@ -30,6 +30,26 @@ public sealed class LabelTests() : DemoFixture(MotionDemo.cScene)
     }
 
     [Fact]
+    public void ASystemMessageThatIsSetWhileHiddenGetsItsFullTime()
+    {
+        var text = Ui.Text("Text");
+        var label = Scenes.Place(Ui.Group("Message", Ui.Toast("Backing", 400, text))
+            .With(new Game.Battle.StageSystemLabel_UGUI()));
+        label.SetMessage("first", pDuration: 1);
+        Host.Run(.8);
+
+        label.ShowMessage(false);
+        label.SetMessage("second", pDuration: 1);
+        Host.Run(2);
+        label.ShowMessage(true);
+        Host.Run(.8);
+        Assert.Equal(("second", true), (text.Value.ToString(), text.Object.ActiveInHierarchy));
+
+        Host.Run(.3);
+        Assert.Equal(("", false), (text.Value.ToString(), text.Object.ActiveInHierarchy));
+    }
+
+    [Fact]
     public void EachPromptExpiresOnItsOwn()
     {
         var label = Find<PromptLabel>("Lines");

@@ -7,7 +7,7 @@ public sealed class StageSystemLabel_UGUI : Component
 
     private Text mLabel = null!;
     private Image mSpriteBG = null!;
-    private Routine? mClearRoutine;
+    private float mRemainingSeconds;
 
     protected override void OnCreate()
     {
@@ -17,18 +17,21 @@ public sealed class StageSystemLabel_UGUI : Component
         _Clear();
     }
 
-    /// <param name="pDuration">Seconds until the message is cleared.</param>
+    protected override void OnUpdate()
+    {
+        if (mSpriteBG.Object.Active && (mRemainingSeconds -= HostTime.Delta) <= 0)
+            _Clear();
+    }
+
+    /// <param name="pDuration">Seconds until the message is cleared; time while hidden does not count.</param>
     public void SetMessage(string pMessage, float pDuration)
     {
         mLabel.Write(pMessage);
         mSpriteBG.Object.Active = true;
-        mClearRoutine?.Stop();
-        mClearRoutine = RunLater(_Clear, pDuration);
+        mRemainingSeconds = pDuration;
     }
 
     public void ShowMessage(bool pIsShow) => Object.Active = aIsShowSystemLabel = pIsShow;
-
-    protected override void OnDisable() => _Clear();
 
     private void _Clear()
     {
