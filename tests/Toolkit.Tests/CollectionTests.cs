@@ -91,11 +91,15 @@ public sealed class CollectionTests
         walk.MoveNext();
 
         dictionary.Add("a", 3);
+        dictionary.Add("0", 4);
+        dictionary.Add("c", 5);
 
         Assert.Throws<InvalidOperationException>(() => walk.MoveNext());
         dictionary.GetEnumerator();
-        Assert.True(walk.MoveNext());
-        Assert.Equal(3, walk.Current.Value);
+        var rest = new List<int>();
+        while (walk.MoveNext())
+            rest.Add(walk.Current.Value);
+        Assert.Equal([3, 2, 5], rest);
     }
 
     [Fact]

@@ -6,9 +6,8 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>
     public struct Enumerator(MultiValueSortedDictionary<TKey, TValue> dictionary)
         : IEnumerator<KeyValuePair<TKey, TValue>>, IDictionaryEnumerator
     {
-        private SortedDictionary<TKey, List<TValue>>.Enumerator mKeys =
-            (dictionary ?? throw new ArgumentNullException(nameof(dictionary))).mStorage.GetEnumerator();
-
+        private int mVersion = (dictionary ?? throw new ArgumentNullException(nameof(dictionary))).mVersion;
+        private SortedDictionary<TKey, List<TValue>>.Enumerator mKeys = dictionary.mStorage.GetEnumerator();
         private KeyValuePair<TKey, TValue>? mCurrent;
         private List<TValue>? mValues;
         private int mValueIndex;
@@ -28,7 +27,7 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>
             _ThrowIfModified();
             while (!mHasEnded && (mValues is null || mValueIndex >= mValues.Count))
             {
-                mHasEnded = !mKeys.MoveNext();
+                mHasEnded = !_MoveToNextKey();
                 mValues = mKeys.Current.Value;
                 mValueIndex = 0;
             }
@@ -47,6 +46,20 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>
         {
         }
 
+        // A change invalidates the storage's own enumerator, so a new one skips the keys that were already visited.
+        private bool _MoveToNextKey()
+        {
+            if (mVersion != dictionary.mVersion)
+            {
+                mVersion = dictionary.mVersion;
+                mKeys = dictionary.mStorage.GetEnumerator();
+            }
+            while (mKeys.MoveNext())
+                if (mValues is null || dictionary.Comparer.Compare(mKeys.Current.Key, Current.Key) > 0)
+                    return true;
+            return false;
+        }
+
         private readonly void _ThrowIfModified()
         {
             if (dictionary.mIsModified)
@@ -55,7 +68,8 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>
     }
 
     /// <summary>A live, read-only view of all values.</summary>
-    public sealed class ValueCollection(MultiValueSortedDictionary<TKey, TValue> dictionary) : ICollection<TValue>, ICollection
+    public sealed class ValueCollection(MultiValueSortedDictionary<TKey, TValue> dictionary)
+        : ICollection<TValue>, ICollection
     {
         public struct Enumerator(MultiValueSortedDictionary<TKey, TValue> dictionary) : IEnumerator<TValue>
         {

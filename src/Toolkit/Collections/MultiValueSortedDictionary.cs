@@ -14,8 +14,10 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>(IComparer<T
 
     // Shared by all enumerators: handing out a new one makes the older ones forget a change.
     private bool mIsModified;
+    private int mVersion;
 
-    public MultiValueSortedDictionary(IDictionary<TKey, TValue> dictionary, IComparer<TKey>? comparer = null) : this(comparer)
+    public MultiValueSortedDictionary(IDictionary<TKey, TValue> dictionary, IComparer<TKey>? comparer = null)
+        : this(comparer)
     {
         ArgumentNullException.ThrowIfNull(dictionary);
         foreach (var (key, value) in dictionary)
@@ -127,6 +129,7 @@ public sealed partial class MultiValueSortedDictionary<TKey, TValue>(IComparer<T
     {
         Count += pCountChange;
         mIsModified = true;
+        mVersion++;
     }
 
     private void _CopyTo<T>(IEnumerable<T> items, Array array, int index)
