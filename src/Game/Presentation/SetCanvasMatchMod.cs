@@ -42,7 +42,8 @@ public sealed class SetCanvasMatchMod : Component
     /// <summary>The screen's height divided by its width.</summary>
     public float GetRatio() => Math.Abs(ratio.Y / ratio.X);
 
-    public Vector2 GetAspectRatio(float pWidth, float pHeight)
+    /// <summary>Reduces a size to a ratio such as (9, 16). One with a height above 16 is about halved.</summary>
+    public static Vector2 GetAspectRatio(float pWidth, float pHeight)
     {
         int height = 1;
         float width = pWidth / pHeight;

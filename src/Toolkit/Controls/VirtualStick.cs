@@ -150,7 +150,7 @@ public sealed class VirtualStick : Component
             (Input.IsHeld(positive) ? 1 : 0) - (Input.IsHeld(negative) ? 1 : 0);
     }
 
-    private Vector2 _ToCanvas(Vector2 pPoint) => (pPoint - Screen.Size / 2) / mUIRoot.Scale;
+    private Vector2 _ToCanvas(Vector2 pPoint) => LegacyWidgetUtil.ScreenToUIPoint(mUIRoot, pPoint);
 
     private void _PlaceLever(Vector2 pOffset, Vector2 pPoint)
     {

@@ -58,12 +58,7 @@ public sealed class FpsLabel : Component
 
     private readonly FrameRateAverage mAverage = new(pInitialRate: 60);
 
-    protected override void OnStart()
-    {
-        vLabel ??= Object.Get<Text>();
-        if (vLabel is null)
-            Log.Error($"can't find vLabel - {this}");
-    }
+    protected override void OnStart() => vLabel ??= this.FindOwnText();
 
     protected override void OnUpdate()
     {

@@ -15,9 +15,7 @@ public sealed class ObjectGenerator : Component
 
     protected override void OnStart()
     {
-        vInfoLabel ??= Object.Get<Text>();
-        if (vInfoLabel is null)
-            Log.Error($"can't find vInfoLabel - {this}");
+        vInfoLabel ??= this.FindOwnText(nameof(vInfoLabel));
         this.CheckLinks([vTouchPanel, vObjectTemplate]);
         vTouchPanel?.aOnClickDelegate = _OnClick;
     }

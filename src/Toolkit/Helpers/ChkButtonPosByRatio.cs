@@ -4,7 +4,6 @@ namespace Climbrace.Toolkit;
 public sealed class ChkButtonPosByRatio : Component
 {
     private const float cTallRatio = 1.5f;
-    private const int cMaxRatioHeight = 16;
 
     /// <summary>In world units.</summary>
     public Vector3 moveValue;
@@ -15,21 +14,7 @@ public sealed class ChkButtonPosByRatio : Component
         SetTransPos(ratio.X, ratio.Y);
     }
 
-    /// <summary>Reduces a size to a ratio such as (9, 16). One with a height above 16 is about halved.</summary>
-    public static Vector2 GetAspectRatio(int pWidth, int pHeight)
-    {
-        int height = 1;
-        while (height < pHeight && MathF.Round(WidthAt(height), 2) != MathF.Round(WidthAt(height)))
-            height++;
-
-        var ratio = new Vector2(MathF.Round(WidthAt(height), 2), height);
-        if (height <= cMaxRatioHeight)
-            return ratio;
-        Logger.Log("Floor");
-        return (ratio - Vector2.UnitY) / 2;
-
-        float WidthAt(int units) => (float)pWidth / pHeight * units;
-    }
+    public static Vector2 GetAspectRatio(int pWidth, int pHeight) => SetCanvasMatchMod.GetAspectRatio(pWidth, pHeight);
 
     public void SetTransPos(float pRatioX, float pRatioY)
     {
