@@ -164,6 +164,28 @@ public sealed class BundleTests : DemoFixture, IDisposable
         Assert.Empty(_server.Requests);
     }
 
+    [Fact]
+    public void NoSingleDamagedByteThrowsOrAltersAnAsset()
+    {
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        using (var entry = zip.CreateEntry("Notes.txt").Open())
+            entry.Write("notes, notes, notes"u8);
+        byte[] intact = stream.ToArray();
+        Assert.NotNull(AssetArchive.Open(intact)?.Load<string>("Notes"));
+
+        for (int index = 0; index < intact.Length; index++)
+        {
+            foreach (byte flip in (byte[])[1, 0x80, 0xFF])
+            {
+                byte[] damaged = [.. intact];
+                damaged[index] ^= flip;
+                string? text = AssetArchive.Open(damaged)?.Load<string>("Notes");
+                Assert.True(text is null or "notes, notes, notes", $"byte {index} gave '{text}'");
+            }
+        }
+    }
+
     private static AssetManager BundleManager(string url = Bundle)
     {
         var manager = PresentationTemplates.AssetManager();

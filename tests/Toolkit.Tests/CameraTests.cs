@@ -219,6 +219,21 @@ public sealed class CameraTests() : DemoFixture(CameraDemo.cScene)
     }
 
     [Fact]
+    public void AGroupMakesItsCamerasFollowTheMainCamera()
+    {
+        var main = Scenes.Place(new SceneObject("Main").At(1, 2, 3).With(new Camera { FieldOfView = 25 }));
+        var sub = Scenes.Place(new SceneObject("Sub").With(new Camera { IsOrthographic = true }));
+        var group = main.Object.Add(new CameraGroup { mainCamera = main, subCameras = [null, sub] });
+
+        group.SyncSubCameraTransforms();
+        group.SyncSubCameraProjections();
+        main.Transform.Position += Vector3.One;
+
+        Assert.Equal((false, 25), (sub.IsOrthographic, sub.FieldOfView));
+        AssertNear(new(2, 3, 4), sub.Transform.Position);
+    }
+
+    [Fact]
     public void TheScreenCentreIsMeasuredFromEachAnchorInCanvasUnits()
     {
         Screen.Resize(1080, 1920);
