@@ -1,6 +1,6 @@
 namespace Climbrace.Toolkit;
 
-/// <summary>Registers the demo scenes and their list: <c>./play --scene Toolkit</c>. They are for developers, in English.</summary>
+/// <summary>Registers the developers' demo scenes, in English only: <c>./play --scene Toolkit</c>.</summary>
 public static class ToolkitTemplates
 {
     public const string cListScene = "Toolkit";
@@ -38,7 +38,8 @@ public static class ToolkitTemplates
 
     private static Canvas _List()
     {
-        INode[] buttons = [.. cDemos.Select(demo => DemoUi.Button(demo.Caption, () => Scenes.Load(demo.Scene), Theme.PopupWidth))];
+        INode[] buttons =
+            [.. cDemos.Select(demo => DemoUi.Button(demo.Caption, () => Scenes.Load(demo.Scene), Theme.PopupWidth))];
         return Ui.Canvas(Theme.MainCanvas,
             Ui.Background("Background", "LobbyStage/panorama"),
             Ui.Ribbon("Title", width: 440, Ui.Text("Text", cListScene, Theme.Title)).Anchor(.5f, 1).At(0, -56),

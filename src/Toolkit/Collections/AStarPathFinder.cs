@@ -45,8 +45,11 @@ public sealed class AStarPathFinder<T_Tile> where T_Tile : AStarNode
         public NodeValue? mParent;
     }
 
-    private static readonly NodeMoveOffset[] cEvenMoves = [new(1, 0), new(1, 1), new(0, 1), new(-1, 0), new(0, -1), new(1, -1)];
-    private static readonly NodeMoveOffset[] cOddMoves = [new(1, 0), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1)];
+    private static readonly NodeMoveOffset[] cEvenMoves =
+        [new(1, 0), new(1, 1), new(0, 1), new(-1, 0), new(0, -1), new(1, -1)];
+
+    private static readonly NodeMoveOffset[] cOddMoves =
+        [new(1, 0), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1)];
 
     private readonly List<NodeValue> mNodeOpenList = [];
     private T_Tile[,]? mNodePaths;
@@ -60,7 +63,8 @@ public sealed class AStarPathFinder<T_Tile> where T_Tile : AStarNode
 
     /// <summary>Keeps the tiles, indexed [row, column], without copying them.</summary>
     public void InitNode(
-        T_Tile[,] pNodePaths, int pRow, int pCol, int pScaleX, int pScaleZ, int pBlockScaleX, int pBlockScaleZ, int pHeuristicValue)
+        T_Tile[,] pNodePaths, int pRow, int pCol, int pScaleX, int pScaleZ,
+        int pBlockScaleX, int pBlockScaleZ, int pHeuristicValue)
     {
         mNodePaths = pNodePaths;
         mCellScale = new(pScaleX, pScaleZ);
@@ -82,7 +86,8 @@ public sealed class AStarPathFinder<T_Tile> where T_Tile : AStarNode
     /// the number of expanded cells.
     /// </summary>
     public int Search(
-        T_Tile pStartNode, T_Tile pTargetNode, OnGetNodeWeightDelegate? pGetWeight, T_Tile[] pResultNodes, out int outPathCount)
+        T_Tile pStartNode, T_Tile pTargetNode, OnGetNodeWeightDelegate? pGetWeight,
+        T_Tile[] pResultNodes, out int outPathCount)
     {
         outPathCount = 0;
         if (mNodePaths is null || (pStartNode.aRow, pStartNode.aCol) == (pTargetNode.aRow, pTargetNode.aCol))

@@ -3,8 +3,8 @@ using Climbrace.Game.Battle;
 namespace Climbrace.Toolkit;
 
 /// <summary>
-/// Drives the particles of a trail under a player's view: they face the player's way, and a faster skill jump emits more
-/// of them for a shorter time.
+/// Drives the particles of a trail under a player's view: they face the player's direction, and a faster skill jump
+/// emits more of them for a shorter time.
 /// </summary>
 public sealed class QB_VFXRotationRoot : Component
 {

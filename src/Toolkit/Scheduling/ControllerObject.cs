@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Climbrace.Toolkit.Scheduling;
 
-/// <summary>A component with a new guid for each time that it is active, so that links to it break when it is disabled.</summary>
+/// <summary>Gets a new guid whenever it is enabled, so that disabling it breaks the links to it.</summary>
 public class ControllerObject : Component, IGuidObject
 {
     private static readonly Global<StrongBox<uint>> sGuidGenerator = new(() => new());

@@ -10,7 +10,8 @@ public abstract class FrameObject : IFrameObject
     /// <summary>Null while the object is not registered.</summary>
     public FrameUpdater? aFrameUpdater { get; private set; }
 
-    private FrameUpdater aRegisteredUpdater => aFrameUpdater ?? throw new InvalidOperationException($"{this} is not registered");
+    private FrameUpdater aRegisteredUpdater =>
+        aFrameUpdater ?? throw new InvalidOperationException($"{this} is not registered");
 
     private FrameTaskHandle mOnFrameUpdateTask;
 
@@ -46,7 +47,8 @@ public abstract class FrameObject : IFrameObject
         StopUpdate();
     }
 
-    protected virtual void OnFrameUpdate(FrameTask pTask, int pFrameDelta) => Logger.LogWarning($"suspected idle task - {this}");
+    protected virtual void OnFrameUpdate(FrameTask pTask, int pFrameDelta) =>
+        Logger.LogWarning($"suspected idle task - {this}");
 }
 
 /// <summary>A component that runs one repeat task on behalf of an owner.</summary>

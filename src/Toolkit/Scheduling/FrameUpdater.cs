@@ -55,7 +55,8 @@ public sealed class FrameUpdater
         aTaskFrameRange = pTaskFrameRange;
         mFrameSlotItemCounts = new int[pFrameSliceCount];
         mRepeatTaskLists = _ForEachSlice<LinkedList<FrameTask>>();
-        mReservationTaskSlots = [.. Enumerable.Range(0, 1 + _ToFrames(pTaskFrameRange)).Select(_ => _ForEachSlice<Queue<FrameTask>>())];
+        int wheelLength = 1 + _ToFrames(pTaskFrameRange);
+        mReservationTaskSlots = [.. Enumerable.Range(0, wheelLength).Select(_ => _ForEachSlice<Queue<FrameTask>>())];
     }
 
     public uint GenerateObjectGuid() => ++mObjectGuidGenerator;
@@ -128,7 +129,7 @@ public sealed class FrameUpdater
         aIsStopped &= pIsStopUpdate;
     }
 
-    /// <summary>Forgets all tasks, counters and callbacks. Each scheduled task that is still alive is logged as an error.</summary>
+    /// <summary>Forgets all tasks, counters and callbacks. Logs an error for each live scheduled task.</summary>
     public void Reset()
     {
         _ResetCounters();

@@ -1,6 +1,6 @@
 namespace Climbrace.Toolkit.Scheduling;
 
-/// <summary>Counts the tasks that ran, in a ring of entries. The scheduler's owner decides when a new entry begins.</summary>
+/// <summary>Counts the tasks that ran, in a ring of entries. The scheduler's owner begins each entry.</summary>
 public sealed class FrameUpdaterStatistics
 {
     public sealed class UpdateInfo
@@ -24,7 +24,8 @@ public sealed class FrameUpdaterStatistics
 
     public const int cHistoryLength = 100;
 
-    public UpdateInfo[] aUpdateInfoHistory { get; } = [.. Enumerable.Range(0, cHistoryLength).Select(_ => new UpdateInfo())];
+    public UpdateInfo[] aUpdateInfoHistory { get; } =
+        [.. Enumerable.Range(0, cHistoryLength).Select(_ => new UpdateInfo())];
 
     /// <summary>The ring index of the newest entry, which is still open.</summary>
     public int aHistoryIdx => mLastUpdateId % cHistoryLength;
@@ -54,7 +55,8 @@ public sealed class FrameUpdaterStatistics
     public void LogHistory()
     {
         int first = Math.Max(0, mLastUpdateId - (cHistoryLength - 1));
-        var entries = Enumerable.Range(first, mLastUpdateId - first).Select(id => aUpdateInfoHistory[id % cHistoryLength]).ToList();
+        var entries = Enumerable.Range(first, mLastUpdateId - first)
+            .Select(id => aUpdateInfoHistory[id % cHistoryLength]).ToList();
         if (entries.Count == 0)
         {
             Logger.Log("no UpdateInfo");
@@ -66,7 +68,8 @@ public sealed class FrameUpdaterStatistics
             + $"RepeatTaskUpdateCount:{Summarise(entry => entry.mRepeatTaskUpdateCount)} "
             + $"ReservationTaskUpdateCount:{Summarise(entry => entry.mReservationTaskUpdateCount)}");
 
-        string Summarise(Func<UpdateInfo, int> count) => $"{entries.Average(count):F1}[{entries.Min(count)}-{entries.Max(count)}]";
+        string Summarise(Func<UpdateInfo, int> count) =>
+            $"{entries.Average(count):F1}[{entries.Min(count)}-{entries.Max(count)}]";
     }
 
     /// <summary>Logs the newest closed entry.</summary>

@@ -114,7 +114,7 @@ public sealed class GuidObjectChainEnumerator<T> : IEnumerator, IDisposable wher
         mIsDisposed = true;
     }
 
-    // Only a sole walker prunes, since another one might be standing on the dead entry.
+    // Only a sole enumerator prunes, since the dead entry might be the current one of another.
     private T? _Seek(LinkedListNode<GuidObjectChainItem<T>>? pFrom, bool pIsForward)
     {
         mCurrentNode = pFrom;

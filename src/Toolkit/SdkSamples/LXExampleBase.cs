@@ -23,7 +23,8 @@ public partial class LXExampleBase : Component
     protected static LXPlugController aBridge => LXPlugController.Instance;
 
     protected override void OnCreate() =>
-        this.CheckLinks([MainPanel, MemberShipPanel, ETCPanel, InputPanel, InputParameter, LogResult, vWindow, vWindowText]);
+        this.CheckLinks(
+            [MainPanel, MemberShipPanel, ETCPanel, InputPanel, InputParameter, LogResult, vWindow, vWindowText]);
 
     protected override void OnStart()
     {
