@@ -1,6 +1,7 @@
+using Climbrace.Game.ServerClient;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
-namespace Climbrace.Game.ServerClient;
+namespace Climbrace.Toolkit;
 
 /// <summary>A console and sample values for a tester who wires requests to buttons in a scene of their own.</summary>
 public sealed class GameHttpNetworkTest : Component
