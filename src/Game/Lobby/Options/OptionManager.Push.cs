@@ -38,7 +38,7 @@ public sealed partial class OptionManager
             pOKCallback: _ => _SetNightPush(false), pCancelCallback: _ => _RefreshToggles());
         var config = LocalPushConfig.get;
         box?.vTitle.Localize("NightPush_Refused_Popup_Title");
-        box?.aContents = string.Format(LocalizingTable.get.GetLocalizingText("NightPush_Refused_Popup_Contents"),
+        box?.aContents = LocalizingTable.get.FormatLocalizingText("NightPush_Refused_Popup_Contents",
             $"{aNotifications.aNightPushHour:D2}:{aNotifications.aNightPushMin:D2}",
             $"{config.aMorningAlarmHour:D2}:{config.aMorningAlarmMin:D2}");
     }

@@ -25,7 +25,7 @@ public sealed partial class Catalogue : Component
 
     private static void _ShowNotice()
     {
-        string notice = string.Format(LocalizingTable.get.GetLocalizingText("Connected_Friend_Alarm"), cFriend);
+        string notice = LocalizingTable.get.FormatLocalizingText("Connected_Friend_Alarm", cFriend);
         GameManager.main.vGameAlarm.RecvAlarm(SystemNoticeAlarm.NewInstance(notice));
     }
 

@@ -131,7 +131,7 @@ public sealed partial class FriendListPopup : PopUpManagerObject
     {
         string key = OperatingSystem.IsIOS() ? "Share_Desc_IOS" : "Share_Desc_AOS";
         Device.Process.Clipboard =
-            string.Format(LocalizingTable.get.GetLocalizingText(key), GameManager.main.aAccountGuid);
+            LocalizingTable.get.FormatLocalizingText(key, GameManager.main.aAccountGuid);
         mHideCopiedNotice?.Stop();
         vCopiedNotice.Active = true;
         mHideCopiedNotice = RunLater(() => vCopiedNotice.Active = false, cCopiedNoticeSeconds);
