@@ -298,14 +298,15 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>
-    /// Rounds scale and rotation by at most 0.2 %. Skia caches glyphs per exact matrix, so it would rasterise a
-    /// breathing or swaying label again in every frame.
+    /// Rounds scale and rotation by at most 0.2 %, and the position to a quarter of a pixel. Skia caches a text per
+    /// exact matrix, so it would prepare a moving label again in every frame and search an ever longer list for it.
     /// </summary>
     private static SKMatrix RoundForGlyphCache(SKMatrix matrix)
     {
         const int precisionBits = 8;
+        const int subpixels = 4;
         float size = Math.Max(Math.Abs(matrix.ScaleX), Math.Abs(matrix.SkewY));
-        if (!float.IsNormal(size))
+        if (!float.IsNormal(size) || !float.IsNormal(matrix.Persp2))
             return matrix;
 
         float step = MathF.ScaleB(1, MathF.ILogB(size) - precisionBits);
@@ -315,6 +316,8 @@ public sealed class Painter : IDisposable
             ScaleY = Round(matrix.ScaleY),
             SkewX = Round(matrix.SkewX),
             SkewY = Round(matrix.SkewY),
+            TransX = MathF.Round(matrix.TransX * subpixels / matrix.Persp2) * matrix.Persp2 / subpixels,
+            TransY = MathF.Round(matrix.TransY * subpixels / matrix.Persp2) * matrix.Persp2 / subpixels,
         };
 
         float Round(float value) => MathF.Round(value / step) * step;
