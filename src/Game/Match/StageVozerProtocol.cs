@@ -46,6 +46,9 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private AsyncLoadingTip? mAsyncLoadingTip;
     private bool mHasLeft;
 
+    // Kept for reconnects: a new login after the race destroys the lobby socket while this scene still runs.
+    private string mRoomId = "";
+
     // Seconds since the last keep-alive from the server, and since the later of that and the last reconnect.
     private float mServerSilence;
     private float mConnectionSilence;
@@ -95,6 +98,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         while (GameSocketNetwork.main is not { vStageServerIP: not "", vStageServerPort: not 0 })
             yield return null;
 
+        mRoomId = GameSocketNetwork.main.vRoomId;
         networkManager = new SceneObject(nameof(VozerNetworkManager)).Add(new VozerNetworkManager());
         networkManager.Transform.SetParent(Transform, keepWorld: false);
         networkManager.SetAddressInfo(GameSocketNetwork.main.vStageServerIP, GameSocketNetwork.main.vStageServerPort);
@@ -164,7 +168,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         base.CreateOrJoinRoom(pMapSpec, pPlayerName, pCharacter);
         var packet = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         packet.EncodeStr(GameManager.main.aAccountGuid);
-        packet.EncodeStr(GameSocketNetwork.main!.vRoomId);
+        packet.EncodeStr(mRoomId);
         _Send(packet);
     }
 
