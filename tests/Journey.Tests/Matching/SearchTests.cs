@@ -97,6 +97,20 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
+    public void TheRetryBoxCanBeAnsweredWhenTheServerIsLostBeforeTheRace()
+    {
+        Client.StartSearch();
+        Client.WaitFor(MatchingState.Matched);
+        Client.World.RestartServers();
+        Client.Wire.Next("userinfo", Fault.Drop);
+
+        Driver.Tap("Popup_Common/Ok", timeoutSeconds: 40);
+        Client.WaitForLobby();
+
+        Assert.Equal("1,000", Driver.TextOf("GoldField/Amount"));
+    }
+
+    [Fact]
     public void MinimisingTheWindowEndsTheSearch()
     {
         Client.StartSearch();

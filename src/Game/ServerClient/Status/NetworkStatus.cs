@@ -44,7 +44,11 @@ public sealed class NetworkStatus : Component
             _ShowBox("Popup_Network_Error_Restart_Status", _ => GameManager.main.RestartLoading());
     }
 
-    private void _ShowBox(string pKey, Action<UIPopupState> pOnClose) =>
+    private void _ShowBox(string pKey, Action<UIPopupState> pOnClose)
+    {
+        // A loading tip would cover the box, and nothing continues until the box is answered.
+        Scenes.FindOfType<AsyncLoadingTip>()?.UnloadLoadingTip(null);
         CommonPopup.MessageBox("", pKey, UIPopupState.OK, UIPopupImageList.WARNING, vCanvas.Transform,
             pOKCallback: pOnClose, pCancelCallback: pOnClose);
+    }
 }
