@@ -4,7 +4,8 @@ public sealed class MonkeyTests
 {
     [Theory]
     [InlineData(2)] // rich account
-    [InlineData(3)] // new account
+    [InlineData(3)] // two friends
+    [InlineData(4)] // new account
     public void TheGameSurvivesRandomInputAndFaults(int seed) => MonkeySession.Play(seed, moves: 150);
 
     [Fact]

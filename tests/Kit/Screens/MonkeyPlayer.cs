@@ -6,13 +6,11 @@ using Climbrace.Rules.Protocol;
 namespace Climbrace.Kit.Screens;
 
 /// <summary>
-/// One seeded play of the whole game: a <see cref="MonkeyTester"/> operates a client while the network, the calendar
-/// and both processes misbehave. At the end the client's balances must equal the server's, and the audit must be clean.
+/// One client of a <see cref="MonkeySession"/>: a <see cref="MonkeyTester"/> operates it while the network, the calendar
+/// and both processes misbehave. Whenever it rests in the lobby, its balances must equal the server's.
 /// </summary>
-public sealed class MonkeySession
+internal sealed class MonkeyPlayer
 {
-    public const int DefaultMoves = 300;
-
     private const int MovesPerDisturbance = 12;
     private const int MaxMovesToLobby = 1500;
     private const double RestSeconds = 4;
@@ -35,75 +33,82 @@ public sealed class MonkeySession
     private readonly TestWorld _world;
     private readonly Random _random;
     private readonly MonkeyTester _monkey;
+    private readonly HashSet<string> _unansweredPaths = [];
     private int _requestsToFail;
+    private long _lastFetchedLedgerRow;
 
-    private MonkeySession(TestWorld world, int seed)
+    public MonkeyPlayer(TestClient client, int seed)
     {
-        _world = world;
+        Client = client;
+        _world = client.World;
         _random = new(seed);
         _monkey = new(Driver, _random.Next());
         Driver.ExpectedErrors.AddRange(OrdinaryErrors);
-        world.Wire.Faults = ChooseFault;
+        client.Wire.Faults = ChooseFault;
     }
 
-    private enum Player { New, MidGame, Rich }
-
-    private TestClient Client => _world.Client;
+    public TestClient Client { get; }
 
     private UiDriver Driver => Client.Driver;
 
     private bool IsAtRest =>
-        Client.IsInLobby && Client.IsLobbyIdle && PopUpManager.main!.aStackCount == 0 && _world.Wire.IsIdle;
+        Client.IsInLobby && Client.IsLobbyIdle && PopUpManager.main!.aStackCount == 0 && Client.Wire.IsIdle;
 
-    /// <summary>Plays one session. The seed also chooses the account: new, mid-game or rich, in turn.</summary>
-    /// <exception cref="InvalidOperationException">A check failed. The message names the seed.</exception>
-    public static MonkeyReport Play(int seed, int moves = DefaultMoves)
+    private (int Gold, int Diamonds, int CraftPoints) ClientBalances =>
+        (Client.User.aGold, Client.User.aTotalCash, Client.User.aCraftPoint);
+
+    private (int Gold, int Diamonds, int CraftPoints) ServerBalances => Client.ReadAccount(account => (
+        account.Wallet.Gold - UnshownPayouts(account, Currency.Gold),
+        account.Wallet.Diamonds + account.Wallet.PaidDiamonds - UnshownPayouts(account, Currency.Diamonds),
+        account.Wallet.CraftPoints));
+
+    /// <summary>Performs one random action, now and then after a disturbance.</summary>
+    public void Move()
     {
-        var player = (Player)(seed % 3);
-        try
+        using var scope = Client.Enter();
+        if (_random.Next(MovesPerDisturbance) == 0)
+            Disturb();
+        _monkey.Run(actionCount: 1);
+        // The next login would hide a difference, so the check cannot wait for the end of the session.
+        if (IsAtRest && ClientBalances != ServerBalances && StaysAtRest())
+            CheckBalances();
+    }
+
+    /// <summary>Taps the selected controls in turn, as far as they can be tapped.</summary>
+    public void TryTaps(params string[] selectors)
+    {
+        using var scope = Client.Enter();
+        foreach (string selector in selectors)
         {
-            using var world = TestWorld.Start(seed);
-            new MonkeySession(world, seed).Run(player, moves);
-            return new(world.Clock.Elapsed, world.Wire.Calls.Count, world.Client.User.aGold);
-        }
-        catch (Exception ex)
-        {
-            throw new InvalidOperationException(
-                $"Seed {seed} ({player} account) failed; replay it with bench/monkey --seeds {seed}-{seed} "
-                + $"--moves {moves}\n{ex.Message}",
-                ex);
+            _monkey.TryTap(selector);
+            _monkey.Wait(seconds: .6);
         }
     }
 
-    private void Run(Player player, int moves)
+    /// <summary>Plays on without disturbances, through the tutorial if need be, until the lobby stays quiet.</summary>
+    public void ReturnToLobby()
     {
-        Client.RaceStyle = player == Player.New ? RaceStyle.Skilled : Pick(Enum.GetValues<RaceStyle>());
-        if (player == Player.New)
-            Client.Launch();
-        else
-            Client.StartInLobby(player == Player.Rich ? MakeRich : MakeMidGame);
-
-        for (int move = 0; move < moves; move++)
-        {
-            if (_random.Next(MovesPerDisturbance) == 0)
-                Disturb();
-            _monkey.Run(actionCount: 1);
-            CheckBackendLog();
-        }
-
+        using var scope = Client.Enter();
+        Driver.Record("return to the lobby");
         _requestsToFail = 0;
-        ReturnToLobby();
-        CheckBackendLog();
+        for (int move = 0; !StaysAtRest(); move++)
+        {
+            if (move == MaxMovesToLobby)
+                throw Driver.CreateFailure($"The lobby was not reached within {MaxMovesToLobby} moves");
+
+            if (Client.IsRacing)
+                _monkey.Wait(seconds: 8);
+            if (Client.Scene != "BattleStage" && _random.Next(2) == 0)
+            {
+                Driver.PressBack();
+                _monkey.Wait(seconds: .3);
+            }
+            else
+            {
+                _monkey.Run(actionCount: 1);
+            }
+        }
         CheckBalances();
-    }
-
-    private static void MakeMidGame(Account account) =>
-        account.WithGold(6000).WithMoreDiamonds(80).WithStagesUpTo(3).WithDailyGoalsReached();
-
-    private static void MakeRich(Account account)
-    {
-        account.WithGold(5_000_000).WithMoreDiamonds(50_000).WithStagesUpTo(8);
-        account.Wallet.Add(Currency.CraftPoints, 20_000, Reason.TestGrant);
     }
 
     private void Disturb()
@@ -131,6 +136,9 @@ public sealed class MonkeySession
     private Fault? ChooseFault(HttpCall call)
     {
         Driver.Record($"request {call.Path}");
+        bool isRetry = _unansweredPaths.Remove(call.Path);
+        if (call.Path is "/login" or "/userinfo" && !isRetry)
+            _lastFetchedLedgerRow = _world.Store.QueryNumber("SELECT coalesce(max(rowid), 0) FROM ledger") ?? 0;
         if (_requestsToFail == 0)
             return null;
         _requestsToFail--;
@@ -147,10 +155,13 @@ public sealed class MonkeySession
             ("refuse", Refuse(ERRCODE.CANNOT_FIND_PVP_USER)),
             ("expire the session at", Refuse(ERRCODE.SESSION_EXPIRED)));
         Driver.Record($"{name} {call.Path}");
+        _unansweredPaths.Add(call.Path);
         return fault;
 
-        // Only the game server has error codes. The outside services, whose paths have a prefix, use the status.
-        Fault Refuse(ERRCODE code) => call.Path.LastIndexOf('/') == 0 ? Fault.Refuse((int)code) : Fault.Status(403);
+        // The game server never refuses a retry of work that it has done, and the outside services, whose paths have a
+        // prefix, have no error codes.
+        Fault Refuse(ERRCODE code) =>
+            !isRetry && call.Path.LastIndexOf('/') == 0 ? Fault.Refuse((int)code) : Fault.Status(403);
     }
 
     /// <summary>A minimised client runs no frames, while its sockets and the servers keep working.</summary>
@@ -160,6 +171,11 @@ public sealed class MonkeySession
         var end = _world.Clock.Elapsed + TimeSpan.FromSeconds(seconds);
         while (_world.Clock.Elapsed < end)
         {
+            foreach (var other in _world.Clients.Where(other => other != Client))
+            {
+                using var scope = other.Enter();
+                other.Host.Step();
+            }
             _world.StepServers();
             Client.Host.Utc = _world.Clock.UtcNow;
             Device.RaiseIdle();
@@ -173,54 +189,31 @@ public sealed class MonkeySession
         Client.Launch();
     }
 
-    /// <summary>Plays on without disturbances, through the tutorial if need be, until the lobby stays quiet.</summary>
-    private void ReturnToLobby()
+    private bool StaysAtRest()
     {
-        Driver.Record("return to the lobby");
-        for (int move = 0; move < MaxMovesToLobby; move++)
-        {
-            if (IsAtRest)
-            {
-                _monkey.Wait(RestSeconds);
-                if (IsAtRest)
-                    return;
-            }
-            else if (Client.IsRacing)
-            {
-                _monkey.Wait(seconds: 2);
-            }
-
-            if (Client.Scene != "BattleStage" && _random.Next(2) == 0)
-            {
-                Driver.PressBack();
-                _monkey.Wait(seconds: .3);
-            }
-            else if (!Client.IsRacing || _random.Next(4) == 0)
-            {
-                _monkey.Run(actionCount: 1);
-            }
-        }
-        throw Driver.CreateFailure($"The lobby was not reached within {MaxMovesToLobby} moves");
+        if (IsAtRest)
+            _monkey.Wait(RestSeconds);
+        return IsAtRest;
     }
 
-    private void CheckBackendLog()
-    {
-        foreach (var line in _world.BackendLines.Where(line => line.Level >= LogSeverity.Error))
-            throw Driver.CreateFailure($"The backend logged {line}");
-    }
+    /// <summary>An abandoned race can be settled after the next login. The client sees that at its next refresh.</summary>
+    private int UnshownPayouts(Account account, Currency currency) => (int)_world.Store.QueryNumber(
+        "SELECT coalesce(sum(amount), 0) FROM ledger "
+        + "WHERE account = $1 AND currency = $2 AND rowid > $3 AND race IS NOT NULL AND amount > 0",
+        account.Number, $"{currency}", _lastFetchedLedgerRow)!;
 
     private void CheckBalances()
     {
-        var user = Client.User;
-        var shown = (user.aGold, user.aTotalCash, user.aCraftPoint);
-        var wallet = Client.ReadAccount(account => account.Wallet);
-        var stored = (wallet.Gold, wallet.Diamonds + wallet.PaidDiamonds, wallet.CraftPoints);
-        if (shown != stored)
-            throw Driver.CreateFailure($"Gold, diamonds and craft points are {shown}, but {stored} on the server");
+        if (ClientBalances == ServerBalances)
+            return;
+        var entries = _world.Store.Query(
+            "SELECT time, amount, currency, reason FROM ledger WHERE account = $1 ORDER BY rowid DESC LIMIT 5",
+            row => $"{row.GetString(0)} {row.GetInt32(1)} {row.GetString(2)} {row.GetString(3)}",
+            Client.ReadAccount(account => account.Number));
+        throw Driver.CreateFailure(
+            $"{Client} has gold, diamonds and craft points {ClientBalances}, but {ServerBalances} on the server\n"
+            + $"Latest ledger entries at {_world.Clock.UtcNow:s}: {string.Join("; ", entries)}");
     }
 
     private T Pick<T>(params T[] choices) => choices[_random.Next(choices.Length)];
 }
-
-/// <summary>How a <see cref="MonkeySession"/> went. A replay of its seed gives an equal report.</summary>
-public sealed record MonkeyReport(TimeSpan GameTime, int Requests, int Gold);

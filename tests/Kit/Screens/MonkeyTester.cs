@@ -39,6 +39,15 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
         Client.Launch();
     }
 
+    /// <summary>Taps the first selected control that accepts taps now, if there is one.</summary>
+    public void TryTap(string selector)
+    {
+        var elements = UiInspector.GetElements();
+        var handlers = elements.Matching(selector).Select(element => UiControl.FindHandler(element.Object)).ToHashSet();
+        if (UiControl.FindAll(elements).Find(item => handlers.Contains(item.Handler) && item.AcceptsTaps()) is { } control)
+            driver.Tap(control.FindTapPosition()!.Value);
+    }
+
     private Vector2 PickTapPosition()
     {
         for (double waited = 0; waited <= DeadEndTimeoutSeconds; waited += PollSeconds)

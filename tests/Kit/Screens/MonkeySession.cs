@@ -1,0 +1,140 @@
+using Climbrace.Backend.Accounts;
+using Climbrace.Backend.Storage;
+using Climbrace.Game.Social;
+using Climbrace.Kit.Players;
+
+namespace Climbrace.Kit.Screens;
+
+/// <summary>
+/// One seeded play of the whole game by one or two <see cref="MonkeyPlayer"/>s. It ends in the lobby, with the backend's
+/// audit.
+/// </summary>
+public sealed class MonkeySession
+{
+    public const int DefaultMoves = 300;
+
+    // Random taps alone seldom start a race, and almost never one between two players.
+    private const int MovesPerRace = 80;
+
+    private readonly TestWorld _world;
+    private readonly Random _random;
+    private readonly List<MonkeyPlayer> _players = [];
+
+    private MonkeySession(TestWorld world, int seed)
+    {
+        _world = world;
+        _random = new(seed);
+    }
+
+    private enum Scenario { NewPlayer, MidGamePlayer, RichPlayer, TwoFriends }
+
+    /// <summary>Plays one session. Consecutive seeds cycle through a new, a mid-game, a rich and two players.</summary>
+    /// <exception cref="InvalidOperationException">A check failed. The message names the seed.</exception>
+    public static MonkeyReport Play(int seed, int moves = DefaultMoves)
+    {
+        var scenario = (Scenario)(seed % Enum.GetValues<Scenario>().Length);
+        try
+        {
+            using var world = TestWorld.Start(seed);
+            var session = new MonkeySession(world, seed);
+            session.Start(scenario);
+            session.Run(moves, startsRaces: scenario != Scenario.NewPlayer);
+            return new(world.Clock.Elapsed, world.Wire.Calls.Count, world.Client.User.aPlayCount, world.Client.User.aGold);
+        }
+        catch (Exception ex)
+        {
+            throw new InvalidOperationException(
+                $"Seed {seed} ({scenario}) failed; replay it with bench/monkey --seeds {seed}-{seed} --moves {moves}\n"
+                + ex.Message,
+                ex);
+        }
+    }
+
+    private void Start(Scenario scenario)
+    {
+        var ann = _world.Client;
+        switch (scenario)
+        {
+            case Scenario.NewPlayer:
+                ann.RaceStyle = RaceStyle.Skilled; // the tutorial ends only with wins
+                ann.Launch();
+                break;
+            case Scenario.TwoFriends:
+                var bob = _world.AddClient("bob");
+                StartInLobby(ann, MakeMidGame);
+                StartInLobby(bob, MakeMidGame);
+                ann.Befriend(bob);
+                break;
+            default:
+                StartInLobby(ann, scenario == Scenario.RichPlayer ? MakeRich : MakeMidGame);
+                break;
+        }
+        _players.AddRange(_world.Clients.Select(client => new MonkeyPlayer(client, _random.Next())));
+    }
+
+    private void StartInLobby(TestClient client, Action<Account> prepare)
+    {
+        client.RaceStyle = _random.GetItems(Enum.GetValues<RaceStyle>(), 1)[0];
+        client.StartInLobby(prepare);
+        using var scope = client.Enter();
+        Preferences.SetInt(FriendCounsel.cFriend_Counsel, 1);
+    }
+
+    private static void MakeMidGame(Account account)
+    {
+        account.WithGold(6000).WithMoreDiamonds(80).WithStagesUpTo(3).WithDailyGoalsReached();
+        foreach (var type in new[] { GIFT_TYPE.GOLD, GIFT_TYPE.DIAMOND, GIFT_TYPE.BOX })
+            account.Mailbox.Add("Operator", "Enjoy", type, boxId: 101, count: 7);
+    }
+
+    private static void MakeRich(Account account)
+    {
+        account.WithGold(5_000_000).WithMoreDiamonds(50_000).WithStagesUpTo(8).InLeague(grade: 3, height: 200);
+        account.Wallet.Add(Currency.CraftPoints, 20_000, Reason.TestGrant);
+        // Accessories unlock with upgrades.
+        account.WithCharacter(AccessoryActions.Runner, 2, 2, 2, 2, 2);
+    }
+
+    private void Run(int moves, bool startsRaces)
+    {
+        for (int move = 0; move < moves; move++)
+        {
+            if (startsRaces && _random.Next(MovesPerRace) == 0)
+                StartRace();
+            _players[_random.Next(_players.Count)].Move();
+            CheckBackendLog();
+        }
+        _players.ForEach(player => player.ReturnToLobby());
+        CheckBackendLog();
+    }
+
+    private void StartRace()
+    {
+        _players.ForEach(player => player.ReturnToLobby());
+        bool isSearch = _random.Next(3) > 0;
+        if (isSearch)
+        {
+            _players.ForEach(player => player.TryTaps("BottomSection/Matching", "SelectStage/Enter"));
+            _players.ForEach(player => player.TryTaps("SelectCharacter/Enter"));
+        }
+        else if (_players is [var host, var guest])
+        {
+            host.TryTaps("TopSection/Friends", $"Friend{guest.Client.Id}/Play");
+            guest.TryTaps("Popup_ChoosePlay/Accept");
+        }
+        else
+        {
+            _players[0].TryTaps("BottomSection/Ranking", "Entry/Race", "SelectCharacter/Enter");
+        }
+        _world.Client.Driver.Wait(seconds: _random.Next(12));
+    }
+
+    private void CheckBackendLog()
+    {
+        if (_world.BackendLines.Where(line => line.Level >= LogSeverity.Error).ToList() is [var error, ..])
+            throw _world.Client.Driver.CreateFailure($"The backend logged {error}");
+    }
+}
+
+/// <summary>How a <see cref="MonkeySession"/> went for its first player. A replay gives an equal report.</summary>
+public sealed record MonkeyReport(TimeSpan GameTime, int Requests, int Matches, int Gold);
