@@ -1,5 +1,4 @@
 using Climbrace.Backend;
-using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
 using Climbrace.Rules.Protocol;
 
@@ -57,10 +56,10 @@ internal sealed class MonkeyPlayer
     private (int Gold, int Diamonds, int CraftPoints) ClientBalances =>
         (Client.User.aGold, Client.User.aTotalCash, Client.User.aCraftPoint);
 
-    private (int Gold, int Diamonds, int CraftPoints) ServerBalances => Client.ReadAccount(account => (
-        account.Wallet.Gold - UnshownPayouts(account, Currency.Gold),
-        account.Wallet.Diamonds + account.Wallet.PaidDiamonds - UnshownPayouts(account, Currency.Diamonds),
-        account.Wallet.CraftPoints));
+    private (int Gold, int Diamonds, int CraftPoints) ServerBalances => Client.ReadAccount(account =>
+        (account.Wallet.Gold, account.Wallet.Diamonds + account.Wallet.PaidDiamonds, account.Wallet.CraftPoints));
+
+    private long AccountNumber => Client.ReadAccount(account => account.Number);
 
     /// <summary>Performs one random action, now and then after a disturbance.</summary>
     public void Move()
@@ -70,7 +69,7 @@ internal sealed class MonkeyPlayer
             Disturb();
         _monkey.Run(actionCount: 1);
         // The next login would hide a difference, so the check cannot wait for the end of the session.
-        if (IsAtRest && ClientBalances != ServerBalances && StaysAtRest())
+        if (IsAtRest && !BalancesAgree() && StaysAtRest())
             CheckBalances();
     }
 
@@ -196,20 +195,27 @@ internal sealed class MonkeyPlayer
         return IsAtRest;
     }
 
-    /// <summary>An abandoned race can be settled after the next login. The client sees that at its next refresh.</summary>
-    private int UnshownPayouts(Account account, Currency currency) => (int)_world.Store.QueryNumber(
+    /// <summary>An abandoned race can be settled after the next login, and then shows only at the next refresh.</summary>
+    private bool BalancesAgree()
+    {
+        var (gold, diamonds, craftPoints) = ServerBalances;
+        return ClientBalances == (gold, diamonds, craftPoints) || ClientBalances == (
+            gold - PayoutsSinceRefresh(Currency.Gold), diamonds - PayoutsSinceRefresh(Currency.Diamonds), craftPoints);
+    }
+
+    private int PayoutsSinceRefresh(Currency currency) => (int)_world.Store.QueryNumber(
         "SELECT coalesce(sum(amount), 0) FROM ledger "
         + "WHERE account = $1 AND currency = $2 AND rowid > $3 AND race IS NOT NULL AND amount > 0",
-        account.Number, $"{currency}", _lastFetchedLedgerRow)!;
+        AccountNumber, $"{currency}", _lastFetchedLedgerRow)!;
 
     private void CheckBalances()
     {
-        if (ClientBalances == ServerBalances)
+        if (BalancesAgree())
             return;
         var entries = _world.Store.Query(
             "SELECT time, amount, currency, reason FROM ledger WHERE account = $1 ORDER BY rowid DESC LIMIT 5",
             row => $"{row.GetString(0)} {row.GetInt32(1)} {row.GetString(2)} {row.GetString(3)}",
-            Client.ReadAccount(account => account.Number));
+            AccountNumber);
         throw Driver.CreateFailure(
             $"{Client} has gold, diamonds and craft points {ClientBalances}, but {ServerBalances} on the server\n"
             + $"Latest ledger entries at {_world.Clock.UtcNow:s}: {string.Join("; ", entries)}");
