@@ -61,6 +61,7 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
     {
         mFacebook?.OnFeedShareCallback -= _OnFeedShareResult;
         mFyber.ResetTryCount();
+        _ClosePrompt(); // it can open during a press on the close button, and its own buttons need this popup
         if (GameManager.main is not { } manager)
             return;
 
