@@ -49,6 +49,28 @@ internal static class LobbyTours
     }
 
     [Tour]
+    public static void Notices(Tour tour)
+    {
+        tour.World.Servers.Services.Settings.Notices.Inline["english"] = "The league ends at 23:00. Good luck!";
+        tour.Client.EnterLobby();
+        tour.Driver.WaitFor("SystemNotice/Notice");
+        tour.Capture("SystemNotice", IssueKind.Untranslated);
+        tour.Driver.WaitUntilGone("SystemNotice/Notice");
+        tour.Driver.WaitFor("InlineNotice/Banner");
+        tour.Capture("InlineNotice", IssueKind.Untranslated);
+    }
+
+    [Tour(KoreanOnly = true)]
+    public static void PushConsent(Tour tour)
+    {
+        tour.Client.EnterLobby();
+        tour.Driver.Tap("TopSection/Options");
+        tour.Driver.Tap("Push/Off");
+        tour.Driver.WaitFor("Popup_PushStateInfo");
+        tour.Capture("Popup_PushStateInfo");
+    }
+
+    [Tour]
     public static void Options(Tour tour)
     {
         var driver = tour.Driver;
