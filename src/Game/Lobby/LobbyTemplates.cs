@@ -45,7 +45,7 @@ public static partial class LobbyTemplates
             characterSelection,
             Ui.Group(Theme.PopupLayer, bottomSection, topSection, BoxTemplates.Opening()).Stretch(),
             lobby.vQuestNotice = QuestTemplates.Notice(),
-            PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
+            PresentationTemplates.SystemNotice(),
             NetworkTemplates.NetworkStatus(),
             lobby.vLoadingClickLockObj = Ui.TouchArea("LoadingClickLock", width: 0, height: 0).Stretch().Object);
         canvas.Camera = camera;
