@@ -100,19 +100,19 @@ public sealed class BackendCommand : RootCommand
     /// <param name="parse">Returns null for an invalid value.</param>
     private static Option<T> Value<T>(
         string name, string placeholder, string description, Func<string, T> parse) => new(name)
-    {
-        Description = description,
-        HelpName = placeholder,
-        Arity = ArgumentArity.ExactlyOne,
-        CustomParser = result =>
         {
-            string text = result.Tokens[0].Value;
-            var value = parse(text);
-            if (value is null)
-                result.AddError($"Invalid value '{text}' for option '{name}'.");
-            return value;
-        },
-    };
+            Description = description,
+            HelpName = placeholder,
+            Arity = ArgumentArity.ExactlyOne,
+            CustomParser = result =>
+            {
+                string text = result.Tokens[0].Value;
+                var value = parse(text);
+                if (value is null)
+                    result.AddError($"Invalid value '{text}' for option '{name}'.");
+                return value;
+            },
+        };
 
     private static int? ParseNumber(string text, int max = int.MaxValue) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int value) && value <= max ? value : null;

@@ -164,8 +164,19 @@ public sealed class PlayerModelTests : IDisposable
     {
         static object Friend(string id, string nickname, string status) => new
         {
-            follower_id = id, nickname, country = "KR", platform = "guest", platform_id = (string?)null, platform_friend = "False",
-            win = 0, lose = 0, draw = 0, relation_status = status, profile_image_url = "", following_date = Noon, login_date = "",
+            follower_id = id,
+            nickname,
+            country = "KR",
+            platform = "guest",
+            platform_id = (string?)null,
+            platform_friend = "False",
+            win = 0,
+            lose = 0,
+            draw = 0,
+            relation_status = status,
+            profile_image_url = "",
+            following_date = Noon,
+            login_date = "",
         };
         var reply = ListOf(Friend("1", "Ann", "following"), Friend("2", "Bob", "request"), Friend("1", "Twin", "request"));
         reply["updateQuests"] = null;
@@ -420,8 +431,15 @@ public sealed class PlayerModelTests : IDisposable
 
     private static object Character(int number, int jump = 0) => new
     {
-        char_number = number, jump_factor = jump, spring_factor = 0, skillA_factor = 0, skillB_factor = 0, delay_factor = 0,
-        acc_necklace = 0, acc_left_ring = 0, acc_right_ring = 0,
+        char_number = number,
+        jump_factor = jump,
+        spring_factor = 0,
+        skillA_factor = 0,
+        skillB_factor = 0,
+        delay_factor = 0,
+        acc_necklace = 0,
+        acc_left_ring = 0,
+        acc_right_ring = 0,
     };
 
     private static object Accessory(int serial, int id) => new { acc_sn = serial, acc_id = id, create_date = Noon };
@@ -431,11 +449,21 @@ public sealed class PlayerModelTests : IDisposable
 
     private static object Item(int order, int index = 1, int limit = 0, int bought = 0, int timeLimit = 0, int secondsLeft = 60) => new
     {
-        shop_category = 0, item_type = E_SHOP_ITEM_TYPE.RandomBox, item_index = index, sort_order = order,
-        buy_count = Math.Min(limit, 1), day_limit_count = limit, current_buy_count = bought,
-        time_limit = timeLimit, expire_date = Noon.AddSeconds(secondsLeft),
-        item_name_text_code = "", item_text_short_code = "", item_text_long_code = "",
-        item_kind1_count = 1, price = 1, display_discount = "",
+        shop_category = 0,
+        item_type = E_SHOP_ITEM_TYPE.RandomBox,
+        item_index = index,
+        sort_order = order,
+        buy_count = Math.Min(limit, 1),
+        day_limit_count = limit,
+        current_buy_count = bought,
+        time_limit = timeLimit,
+        expire_date = Noon.AddSeconds(secondsLeft),
+        item_name_text_code = "",
+        item_text_short_code = "",
+        item_text_long_code = "",
+        item_kind1_count = 1,
+        price = 1,
+        display_discount = "",
     };
 
     private static void ReceiveQuests(object[] list) =>

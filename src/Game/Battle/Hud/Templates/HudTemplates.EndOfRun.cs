@@ -52,7 +52,12 @@ public static partial class HudTemplates
 
     internal static Particles ConfettiRain() => _ConfettiEmitter(new()
     {
-        Rate = 16, Lifetime = 3.2f, Area = new(720, 160), Drift = new(0, -300), Sway = 30, Spin = 200,
+        Rate = 16,
+        Lifetime = 3.2f,
+        Area = new(720, 160),
+        Drift = new(0, -300),
+        Sway = 30,
+        Spin = 200,
     });
 
     /// <param name="pSide">-1 for the left end of the verdict, 1 for the right.</param>
@@ -60,13 +65,29 @@ public static partial class HudTemplates
     {
         var streamers = FxBuilder.Emitter("Win/streamer 0 1 2", new()
         {
-            Burst = 4, Delay = .15f, Lifetime = 1.8f, Direction = 80, Spread = 50, FlyDistance = 380,
-            Drift = new(0, -70), Spin = 90, UsesRandomTile = true, StartSize = 1.3f, EndSize = 1.3f,
+            Burst = 4,
+            Delay = .15f,
+            Lifetime = 1.8f,
+            Direction = 80,
+            Spread = 50,
+            FlyDistance = 380,
+            Drift = new(0, -70),
+            Spin = 90,
+            UsesRandomTile = true,
+            StartSize = 1.3f,
+            EndSize = 1.3f,
         });
         var burst = _ConfettiEmitter(new()
         {
-            Burst = 26, Delay = .15f, Lifetime = 2, Direction = 75, Spread = 55, FlyDistance = 640,
-            Drift = new(0, -130), Spin = 400, Variance = .5f,
+            Burst = 26,
+            Delay = .15f,
+            Lifetime = 2,
+            Direction = 75,
+            Spread = 55,
+            FlyDistance = 640,
+            Drift = new(0, -130),
+            Spin = 400,
+            Variance = .5f,
         });
         var popper = Ui.Group("Popper",
             streamers,
@@ -88,7 +109,11 @@ public static partial class HudTemplates
     {
         var drops = FxBuilder.Emitter("Lose/drop", new()
         {
-            Rate = 7, Delay = .3f, Lifetime = .5f, Area = new(130, 0), Drift = new(0, -260),
+            Rate = 7,
+            Delay = .3f,
+            Lifetime = .5f,
+            Area = new(130, 0),
+            Drift = new(0, -260),
         });
         return Ui.Group("RainCloud",
                 Ui.Group("Body", drops.At(0, -40), Ui.Image("Cloud", "Fx/Fx_Lose/cloud").Scaled(1.5f))

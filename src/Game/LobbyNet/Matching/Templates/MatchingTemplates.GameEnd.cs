@@ -9,7 +9,12 @@ internal static partial class MatchingTemplates
     {
         var coins = FxBuilder.Emitter("GoldBurst/coin 0 1 2", new()
         {
-            Burst = 14, Lifetime = 1.1f, Spread = 170, FlyDistance = 380, ThrowHeight = 150, Spin = 240,
+            Burst = 14,
+            Lifetime = 1.1f,
+            Spread = 170,
+            FlyDistance = 380,
+            ThrowHeight = 150,
+            Spin = 240,
             UsesRandomTile = true,
         });
         var burst = Ui.Group("CoinBurst", Ui.Group("Coins", coins).Inactive()).At(0, -200);

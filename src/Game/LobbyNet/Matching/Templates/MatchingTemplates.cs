@@ -83,8 +83,14 @@ internal static partial class MatchingTemplates
 
     private static Particles _Sparkles() => FxBuilder.Emitter("ItemGet/flash", new()
     {
-        Rate = 3, Lifetime = 2.5f, Area = new(720, 1200), Drift = new(0, 24), StartSize = .14f, EndSize = .05f,
-        IsPopping = true, Spin = 40,
+        Rate = 3,
+        Lifetime = 2.5f,
+        Area = new(720, 1200),
+        Drift = new(0, 24),
+        StartSize = .14f,
+        EndSize = .05f,
+        IsPopping = true,
+        Spin = 40,
     });
 
     private static Image _Notice(string pName, string pIcon) =>
