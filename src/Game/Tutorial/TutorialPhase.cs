@@ -20,6 +20,20 @@ public sealed class TutorialPhase : Component
     /// <summary>The shade's alpha from the touch until the next phase appears.</summary>
     public float vTouchedAlpha;
 
+    /// <summary>An extra object that is hidden after the delay of the phase's sheet row.</summary>
+    public SceneObject? vDisappearObj;
+
+    /// <summary>The point that the screen zooms to before the phase appears; null for no zoom.</summary>
+    public UiRect? camDestination;
+
+    /// <summary>Each move of the zoom takes 1 / playSpeed seconds.</summary>
+    public float playSpeed = 2;
+
+    /// <summary>How far the zoom moves the camera forward, in world units.</summary>
+    public float camDepth = 1;
+
+    public float uiScale = 1.3f;
+
     /// <summary>Seconds from the message to the hand.</summary>
     public float aTouchDelay { get; set; }
 
@@ -53,6 +67,8 @@ public sealed class TutorialPhase : Component
         Object.Active = true;
         yield return new Wait(mTutorialSpec.aMsgDelay);
         tutorialContents.Active = true;
+        if (vDisappearObj is { } extra)
+            RunLater(() => extra.Active = false, mTutorialSpec.aDisappearAddObjDelay);
         yield return new Wait(aTouchDelay);
         vTouch.Active = true;
     }

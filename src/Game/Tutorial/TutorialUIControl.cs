@@ -53,9 +53,40 @@ public sealed class TutorialUIControl : Component
             GameManager.main.vTutorialMgr.EndTutorial();
             return;
         }
-        mShowRoutine?.Stop();
-        mShowRoutine = Run(phaseList[pIndex].Show());
+        var phase = phaseList[pIndex];
+        _Show(phase.camDestination is null ? phase.Show() : _ZoomAndShow(phase));
     }
 
     public void PlayNextPhase() => PlayPhase(aNowIdx + 1);
+
+    /// <summary>Shows the current phase again, without its zoom.</summary>
+    public void PlayPhase() => _ShowIfPresent(aNowIdx);
+
+    public void PrevPhase() => _ShowIfPresent(aNowIdx - 1);
+
+    public void PostPhase() => _ShowIfPresent(aNowIdx + 1);
+
+    /// <summary>Makes the next phase zoom to the scene's "TargetCamera", unless it has a destination of its own.</summary>
+    public void SetNextCameraDestination() =>
+        phaseList.ElementAtOrDefault(aNowIdx + 1)?.camDestination ??= Scenes.Find("TargetCamera")?.Transform.Rect;
+
+    private void _ShowIfPresent(int pIndex)
+    {
+        if (phaseList.ElementAtOrDefault(pIndex) is not { } phase)
+            return;
+        aNowIdx = pIndex;
+        _Show(phase.Show());
+    }
+
+    private void _Show(IEnumerator pSteps)
+    {
+        mShowRoutine?.Stop();
+        mShowRoutine = Run(pSteps);
+    }
+
+    private static IEnumerator _ZoomAndShow(TutorialPhase pPhase)
+    {
+        yield return TutorialZoom.Play(pPhase);
+        yield return pPhase.Show();
+    }
 }
