@@ -27,6 +27,13 @@ public sealed partial class StageVozerProtocol
 
     private void OnBroadcastPacket_SyncEvent(InPacket pPacket)
     {
+        // After a stall the backlog can arrive before the units exist. The events are requested again once they do.
+        if (Array.TrueForAll(aProtocolUnit, static unit => unit is null))
+        {
+            mCanNetworkReceive = false;
+            return;
+        }
+
         int idx = pPacket.Decode2();
         if (idx >= aProtocolUnit.Length || aProtocolUnit[idx] is not { } unit)
         {

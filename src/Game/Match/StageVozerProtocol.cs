@@ -185,7 +185,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
             yield return null;
         InitStageProtocolUnits<StageVozerUnit>();
         if (!mCanNetworkReceive && mCanNetworkSend)
-            RequestEventList(); // we reconnected before the units existed
+            RequestEventList(); // we reconnected, or events arrived, before the units existed
         if (aIsPlayStarted)
             _StartBots(); // the start arrived before the units existed
         yield return new Wait(cCountdownDelay);
