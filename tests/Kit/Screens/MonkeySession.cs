@@ -39,7 +39,8 @@ public sealed class MonkeySession
             var session = new MonkeySession(world, seed);
             session.Start(scenario);
             session.Run(moves, startsRaces: scenario != Scenario.NewPlayer);
-            return new(world.Clock.Elapsed, world.Wire.Calls.Count, world.Client.User.aPlayCount, world.Client.User.aGold);
+            var user = world.Client.User;
+            return new(world.Clock.Elapsed, world.Wire.Calls.Count, user.aPlayCount, user.aGold);
         }
         catch (Exception ex)
         {

@@ -44,7 +44,8 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
     {
         var elements = UiInspector.GetElements();
         var handlers = elements.Matching(selector).Select(element => UiControl.FindHandler(element.Object)).ToHashSet();
-        if (UiControl.FindAll(elements).Find(item => handlers.Contains(item.Handler) && item.AcceptsTaps()) is { } control)
+        var controls = UiControl.FindAll(elements);
+        if (controls.Find(item => handlers.Contains(item.Handler) && item.AcceptsTaps()) is { } control)
             driver.Tap(control.FindTapPosition()!.Value);
     }
 
