@@ -48,7 +48,7 @@ internal static class EconomyBenchmarks
         open(world.Client);
         world.Run(seconds: 4); // reward effects end
 
-        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        using var canvas = new SKNoDrawCanvas(Screen.Width, Screen.Height); // filling pixels is slow and native
         using var renderer = new FrameRenderer();
         var samples = Enumerable.Range(0, WarmUpFrames + Frames).Select(_ => Measure.Bytes(RunFrame)).ToList();
         return samples.Skip(WarmUpFrames).Median();
@@ -56,7 +56,7 @@ internal static class EconomyBenchmarks
         void RunFrame()
         {
             world.Client.Host.Step();
-            renderer.Draw(surface.Canvas);
+            renderer.Draw(canvas);
         }
     }
 }
