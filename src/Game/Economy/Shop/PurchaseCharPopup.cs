@@ -50,7 +50,7 @@ public sealed class PurchaseCharPopup : PurchasePopup
 
     public CharacterCommonInfo vCharacterCommonInfo = new();
 
-    /// <summary>Called after a successful purchase, before the player is told.</summary>
+    /// <summary>Called after a successful purchase, before the confirmation message is shown.</summary>
     public Action? aAfterPurchaseDelegate { get; private set; }
 
     public static PurchaseCharPopup Create() => ObjectUtil.InstantiateComponentObject<PurchaseCharPopup>(cPath)!;
