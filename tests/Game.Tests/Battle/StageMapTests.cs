@@ -218,7 +218,7 @@ public class StageMapTests
     }
 
     [Fact]
-    public void TheFlameViewIgnoresItsPreviousCourse()
+    public void TheFlameViewFollowsOnlyTheLoadedCourse()
     {
         using var race = RaceWithView.Start();
         var (map, own, other) = (race.Stage.vMap, race.Room.aMap.aBottomFlame, new VuzaMapBottomFlame());
@@ -235,6 +235,11 @@ public class StageMapTests
         own.UpdateScroll(3000, 16);
 
         Assert.False(map.vBottomFlame.Object.Active);
+        other.SetScroll(8000, VuzaMapBottomFlame.ScrollState.SlowScroll);
+        map.vBottomFlame.Init(other);
+        Assert.Equal(8, map.vBottomFlame.Transform.Position.Y, 4);
+        map.vBottomFlame.Init(own);
+        Assert.Equal(own.aCoordY / 1000f - 10, map.vBottomFlame.Transform.Position.Y, 4);
     }
 
     /// <summary>The sheets change this course's sky and lighting at 80 m.</summary>

@@ -17,7 +17,6 @@ public sealed class StageMapBottomFlame : Component
     public VuzaMapBottomFlame? aVuzaMapBottomFlame { get; private set; }
 
     private Vector3 mUpdatePosition;
-    private float mStateCoordYOffset;
 
     protected override void OnCreate()
     {
@@ -30,25 +29,14 @@ public sealed class StageMapBottomFlame : Component
     {
         aVuzaMapBottomFlame?.aOnChangeScrollStateDelegate -= _OnChangeScrollState;
         aVuzaMapBottomFlame = pVuzaMapBottomFlame;
-        _UpdatePosition(0);
-        _ShowState();
         pVuzaMapBottomFlame.aOnChangeScrollStateDelegate += _OnChangeScrollState;
+        _UpdatePosition();
+        _OnChangeScrollState(pVuzaMapBottomFlame.aScrollState);
     }
 
     private void _OnChangeScrollState(VuzaMapBottomFlame.ScrollState pScrollState)
     {
-        _ShowState();
-        mStateCoordYOffset = pScrollState switch
-        {
-            VuzaMapBottomFlame.ScrollState.None => mStateCoordYOffset,
-            VuzaMapBottomFlame.ScrollState.Hide => vHideCoordYOffset,
-            _ => 0,
-        };
-    }
-
-    private void _ShowState()
-    {
-        bool isShown = aVuzaMapBottomFlame!.aScrollState != VuzaMapBottomFlame.ScrollState.None;
+        bool isShown = pScrollState != VuzaMapBottomFlame.ScrollState.None;
         if (Object.Active != isShown)
             Object.Active = isShown;
     }
@@ -56,12 +44,16 @@ public sealed class StageMapBottomFlame : Component
     protected override void OnUpdate()
     {
         if (aVuzaMapBottomFlame is not null)
-            _UpdatePosition(mStateCoordYOffset);
+            _UpdatePosition();
     }
 
-    private void _UpdatePosition(float pOffset)
+    /// <summary>Reads the flame's current state, because a change of course or a rewind raises no notification.</summary>
+    private void _UpdatePosition()
     {
-        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld + pOffset, distance = y - Transform.Position.Y;
+        float y = aVuzaMapBottomFlame!.aCoordY * CoordXY.cToWorld;
+        if (aVuzaMapBottomFlame.aScrollState == VuzaMapBottomFlame.ScrollState.Hide)
+            y += vHideCoordYOffset;
+        float distance = y - Transform.Position.Y;
         if (Math.Abs(distance) < cSnapDistance)
             y -= distance * MathF.Exp(-HostTime.Delta / cRiseTime);
         Transform.Position = mUpdatePosition with { Y = y };
