@@ -199,6 +199,27 @@ public class StageMapTests
     }
 
     [Fact]
+    public void SceneryPartsAppearWhenTheRaceStartsAndStayForReusedViews()
+    {
+        using var race = RaceWithView.Start();
+        var part = new SceneObject("Part");
+        var view = Scenes.Place(new SceneObject("Block", part).With(new StageMapBlock { vEnableOnJumpObjects = [part] }));
+        var map = race.Stage.vMap;
+        map.Load(race.Room.aMap);
+        race.Stage.SetViewPlayer(race.View);
+        race.Player.StopPlay();
+        view.OnCreateBlock(map, race.Room.aMap.aBlockLists[0][0]);
+        race.Host.Step();
+        Assert.False(part.Active);
+
+        view.Object.Active = false; // as in the pool
+        race.Player.StartPlay();
+        view.Object.Active = true;
+        view.OnCreateBlock(map, race.Room.aMap.aBlockLists[0][0]);
+        Assert.True(part.Active);
+    }
+
+    [Fact]
     public void TheDeathFlameReplacesTheBottomFlameAndRisesToThePlayer()
     {
         using var race = RaceWithView.Start();

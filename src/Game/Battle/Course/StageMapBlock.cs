@@ -22,7 +22,7 @@ public sealed class StageMapBlock : Component
         aAssetKey = pVuzaMapBlock.aBlockSpec?.aPrefabAssetKey;
         Transform.LocalPosition = new(pMap.vBlockX, pVuzaMapBlock.aHeightY * CoordXY.cToWorld, pMap.vBlockZ);
         SetColor(pMap.aSceneryColor);
-        if (vEnableOnJumpObjects.Length > 0 && !_IsRunning(pMap))
+        if (vEnableOnJumpObjects.Length > 0)
             Run(_ShowOnJump(pMap));
     }
 
@@ -36,7 +36,8 @@ public sealed class StageMapBlock : Component
 
     private IEnumerator _ShowOnJump(StageMap pMap)
     {
-        _Show(false);
+        // Set both states: a view can return to its pool with the objects hidden.
+        _Show(_IsRunning(pMap));
         while (!_IsRunning(pMap))
             yield return null;
         _Show(true);
