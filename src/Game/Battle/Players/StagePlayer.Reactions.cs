@@ -182,7 +182,7 @@ public sealed partial class StagePlayer
     }
 
     private void _OnChangeTimeScale(
-        VuzaPlayer.SlowState pPassingSlowState, int pMilliTimeScale, VuzaPlayer? pPassedPlayer)
+        VuzaPlayer.SlowState pPassingSlowState, int pMilliTimeScale, VuzaPlayer? pOvertakingPlayer)
     {
         Logger.LogWarning(
             $"_OnChangeTimeScale() pPassingSlowState={(int)pPassingSlowState} pMilliTimeScale={pMilliTimeScale}");
@@ -195,9 +195,9 @@ public sealed partial class StagePlayer
         if (pPassingSlowState != VuzaPlayer.SlowState.Snap)
             return;
 
-        // The overtaking player laughs at the other one.
-        if (pPassedPlayer is not null && vLaughAudioClip is not null
-            && aStage.aPlayers[pPassedPlayer.aPlayerIdx]?.vLaughAudioClip is { } laugh)
+        // The overtaking player laughs.
+        if (pOvertakingPlayer is not null && vLaughAudioClip is not null
+            && aStage.aPlayers[pOvertakingPlayer.aPlayerIdx]?.vLaughAudioClip is { } laugh)
             SoundManager.main?.PlayFx(laugh);
         Logger.Log("Slow State Snap ~");
         if (aVuzaPlayer.aIsBot)

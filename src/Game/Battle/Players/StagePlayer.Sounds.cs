@@ -30,7 +30,7 @@ public sealed partial class StagePlayer
     public AudioClip? vMudMoveAudioClip;
     public AudioClip? vDieAudioClip;
 
-    /// <summary>Played when this player is overtaken.</summary>
+    /// <summary>Played when this player overtakes the opponent.</summary>
     public AudioClip? vLaughAudioClip;
 
     /// <summary>Replaces what the source is playing. A null clip only stops it.</summary>
