@@ -75,6 +75,21 @@ public sealed class CameraTests() : DemoFixture(CameraDemo.cScene)
     }
 
     [Fact]
+    public void AnInstantZoomThatIsTakenUpAgainStillReturnsToTheFirstPercentage()
+    {
+        Tap("Drag zoom");
+        for (int drag = 0; drag < 3; drag++)
+        {
+            Drag(new(300, 500), new(310, 500));
+            Host.Run(2 / 60.0);
+            Assert.InRange(Rig.vZoomOutPercent, 20, 69);
+        }
+
+        Host.Run(.2);
+        Assert.Equal(70, Rig.vZoomOutPercent);
+    }
+
+    [Fact]
     public void AShakeFadesOutAndRestsWhileTimeIsPaused()
     {
         var rest = Rig.Transform.Position;

@@ -76,6 +76,7 @@ public sealed partial class QuaterViewCameraSet
     private Plane mInstantZoomPlane;
     private Vector2 mInstantZoomPoint;
     private bool mRestoreInstantZoom;
+    private Routine? mInstantZoom;
 
     public void Zoom(Plane pPlane, Vector2 pZoomCenter, float pZoomDelta)
     {
@@ -94,8 +95,10 @@ public sealed partial class QuaterViewCameraSet
     public void DragStart(Plane pPlane, Vector2 pStartPoint)
     {
         _SetInstantZoomCenter(pPlane, pStartPoint);
-        if (vIsInstantZoom && vProjection == Projection.Perspective)
-            Run(_InstantZoom());
+        mRestoreInstantZoom = false;
+        // A drag that starts while the last one is still ramping out continues that zoom, back to the same percentage.
+        if (vIsInstantZoom && vProjection == Projection.Perspective && mInstantZoom is not { IsDone: false })
+            mInstantZoom = Run(_InstantZoom());
     }
 
     public void DragEnd(Plane pPlane, Vector2 pEndPoint)
@@ -158,26 +161,17 @@ public sealed partial class QuaterViewCameraSet
     /// <summary>Ramps in, holds until the drag ends, and ramps out from wherever it got to.</summary>
     private IEnumerator _InstantZoom()
     {
-        mRestoreInstantZoom = false;
         float start = vZoomOutPercent;
         float end = start + vPerspectiveZoomInfo.vInstantZoomOutPercentOffset;
         float timer = 0;
-        while (!mRestoreInstantZoom)
+        do
         {
-            if (timer < cInstantZoomDelay)
-                Ramp(HostTime.Delta);
+            float next = Math.Clamp(timer + (mRestoreInstantZoom ? -HostTime.Delta : HostTime.Delta), 0, cInstantZoomDelay);
+            if (next != timer)
+                SetPerspectiveZoom(mInstantZoomPlane, mInstantZoomPoint, float.Lerp(start, end, next / cInstantZoomDelay));
+            timer = next;
             yield return null;
         }
-        while (timer > 0)
-        {
-            Ramp(-HostTime.Delta);
-            yield return null;
-        }
-
-        void Ramp(float seconds)
-        {
-            timer = Math.Clamp(timer + seconds, 0, cInstantZoomDelay);
-            SetPerspectiveZoom(mInstantZoomPlane, mInstantZoomPoint, float.Lerp(start, end, timer / cInstantZoomDelay));
-        }
+        while (!mRestoreInstantZoom || timer > 0);
     }
 }
