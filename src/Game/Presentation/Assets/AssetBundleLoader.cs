@@ -12,18 +12,14 @@ public sealed partial class AssetBundleLoader : Component
 
     public AssetBundleInfo[] vAssetBundleInfos = [];
 
-    public IReadOnlyDictionary<string, int> aAssetBundleIdDictionary => mAssetBundleIdDictionary;
     public bool aIsResourceMode { get; private set; }
 
-    private readonly Dictionary<string, int> mAssetBundleIdDictionary = [];
     private AssetArchive?[] mAssetBundles = [];
 
     public void SetUp(bool pIsResourceMode)
     {
         aIsResourceMode = pIsResourceMode;
         mAssetBundles = new AssetArchive?[vAssetBundleInfos.Length];
-        for (int i = 0; i < vAssetBundleInfos.Length; i++)
-            mAssetBundleIdDictionary.Add(vAssetBundleInfos[i].vName, i);
     }
 
     public T? Load<T>(AssetKey pKey) where T : class
