@@ -1,3 +1,6 @@
+using Climbrace.Game.Economy;
+using Climbrace.Game.Lobby;
+
 namespace Climbrace.Toolkit.Tests;
 
 public sealed class AssetToolTests() : DemoFixture(AssetDemo.cScene)
@@ -54,6 +57,8 @@ public sealed class AssetToolTests() : DemoFixture(AssetDemo.cScene)
         var image = Ui.Icon("Image").Inactive();
         image.Sprite = known;
         var button = image.With(new ButtonMain { vPressImg = known, vNormalImg = unknown, vHoverImg = unknown });
+        var tile = image.With(new ShopItem { vItemBg = new() { vBG_01 = known, vBG_02 = unknown, vBG_03 = known } });
+        var tab = image.With(new PvpButtonUnder { activeSrc = unknown, deactiveSrc = known });
         var root = Ui.Group("Root", image);
 
         if (usesAllContent)
@@ -72,6 +77,8 @@ public sealed class AssetToolTests() : DemoFixture(AssetDemo.cScene)
         var crown = Ui.SpriteAt("Common/icon-crown");
         Assert.Equal([crown, crown, unknown, null],
             [image.Sprite, button.vPressImg, button.vNormalImg, button.vDisableImg]);
+        Assert.Equal([crown, unknown, crown], [tile.vItemBg.vBG_01, tile.vItemBg.vBG_02, tile.vItemBg.vBG_03]);
+        Assert.Equal([unknown, crown], [tab.activeSrc, tab.deactiveSrc]);
     }
 
     private static SpriteAtlas Atlas(string name) => Resources.Load<SpriteAtlas>("Atlas_" + name)!;

@@ -11,11 +11,14 @@ public sealed class BundleTests : DemoFixture, IDisposable
         public Dictionary<string, byte[]> Files { get; } = [];
         public List<string> Requests { get; } = [];
         public bool IsDown { get; set; }
+        public string? Silent { get; set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
         {
             string name = request.RequestUri!.Segments[^1];
             Requests.Add(name);
+            if (name == Silent)
+                return new TaskCompletionSource<HttpResponseMessage>().Task.WaitAsync(token);
             if (IsDown)
                 return Task.FromException<HttpResponseMessage>(new HttpRequestException("refused"));
             return Task.FromResult(Files.TryGetValue(name, out byte[]? file)
@@ -72,6 +75,32 @@ public sealed class BundleTests : DemoFixture, IDisposable
         Assert.DoesNotContain("Load Fail", Synchronise());
         _server.IsDown = false;
         Assert.DoesNotContain("Changed", Synchronise());
+    }
+
+    [Fact]
+    public void AFileThatNeverArrivesIsGivenUpAndTheOthersAreStillFetched()
+    {
+        _server.Files["AssetBundleList.data"] = "silent,atlas_banner"u8.ToArray();
+        _server.Silent = "silent.data";
+        Synchronise();
+        Assert.DoesNotContain(Bundle, _server.Requests);
+
+        Host.Run(121);
+
+        Assert.Matches("(?s)접속실패 timed out.*Bundle Changed =>>atlas_banner", TextOf("Log"));
+        Assert.Equal(10, ShownVersion);
+    }
+
+    [Fact]
+    public void TheNewestManagerIsTheInstanceAndAMissingOneIsReported()
+    {
+        Assert.Null(AssetBundleMgr.Instance);
+        Assert.Equal(["cSingleton == null"], TakeErrors());
+
+        Synchronise();
+        Synchronise();
+
+        Assert.Same(Scenes.FindOfType<AssetBundleMgr>(), AssetBundleMgr.Instance);
     }
 
     [Theory]
@@ -136,12 +165,14 @@ public sealed class BundleTests : DemoFixture, IDisposable
 
     [Theory]
     [InlineData("refused")]
+    [InlineData("timed out")]
     [InlineData("damaged")]
     [InlineData("plain file name")]
     public void AFailedDownloadThrowsAndCachesNothing(string reason)
     {
         var manager = BundleManager(reason == "plain file name" ? "../" + Bundle : Bundle);
         _server.IsDown = reason == "refused";
+        _server.Silent = reason == "timed out" ? Bundle : null;
         if (reason == "damaged")
             Damage(isTruncated: false);
 
@@ -198,7 +229,7 @@ public sealed class BundleTests : DemoFixture, IDisposable
     private void Download(AssetManager manager, AssetBundleLoader.OnLoadingDelegate? progress = null)
     {
         var routine = manager.Run(manager.LoadAssetBundles(progress));
-        Host.RunUntil(() => routine.IsDone, seconds: 1);
+        Host.RunUntil(() => routine.IsDone, seconds: 121);
     }
 
     private string Synchronise()

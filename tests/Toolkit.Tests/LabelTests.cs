@@ -120,6 +120,10 @@ public sealed class LabelTests() : DemoFixture(MotionDemo.cScene)
         changer.shadowColor = Color.White;
         changer.SetShadow();
         Assert.Equal((Color.White, changer.shadowDist), (shadow.Color, shadow.Distance));
+
+        changer.shadowDist = new(9, -9);
+        changer.With(new TextShadowChanger { shadowColor = Color.Black });
+        Assert.Equal((Color.Black, new(2, -4)), (shadow.Color, shadow.Distance));
     }
 
     [Fact]

@@ -66,6 +66,28 @@ public sealed class MotionTests() : DemoFixture(MotionDemo.cScene)
     }
 
     [Fact]
+    public void ARotationCanStartAtRandomAngleOfItsSpinningAxesAndBeReset()
+    {
+        Host.Random = new(1);
+        var objects = Ui.Repeat(2, i =>
+        {
+            var item = Scenes.Place(new SceneObject("Top")
+                .With(new RotationObject { vIsRandomAngleStart = true, vRotationSpeed = new(0, 0, 90) }));
+            item.Transform.LocalEuler = new(0, 30, 10);
+            return item;
+        });
+        Host.Run(.1);
+
+        var angles = objects.Select(item => item.Transform.LocalEuler).ToList();
+        Assert.All(angles, angle => Assert.Equal(30, angle.Y, .01f));
+        Assert.True(Math.Abs(angles[0].Z - angles[1].Z) > 1);
+
+        objects[0].Reset();
+        Host.Step();
+        AssertNear(new(0, 30, 10), objects[0].Transform.LocalEuler);
+    }
+
+    [Fact]
     public void ObjectsAppearInTurnOrOneAtRandom()
     {
         Host.Run(.7);
