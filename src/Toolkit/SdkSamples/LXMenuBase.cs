@@ -62,7 +62,7 @@ public abstract class LXMenuBase : Component
         };
         return pEntries.Select((entry, i) =>
             Ui.ColorButton(entry.aCaption, ButtonColor.Blue, width, height, entry.aAction,
-                    Ui.Text("Label", entry.aCaption, fontSize).ShrinkToFit(cMinFontSize).SingleLine(width - 16).At(0, 3))
+                    Ui.Text("Label", entry.aCaption, fontSize).ShrinkToFit(cMinFontSize).SingleLine(width - 40).At(0, 3))
                 .Anchor(0, 1).At(pLeft + width / 2f, -cTitleHeight - i * (height + cMargin) - height / 2f));
     }
 
