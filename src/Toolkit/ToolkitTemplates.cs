@@ -17,6 +17,7 @@ public static class ToolkitTemplates
         ("Labels and motion", MotionDemo.cScene),
         ("Old HUD and effects", HudDemo.cScene),
         ("Assets", AssetDemo.cScene),
+        ("Network", NetworkDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),
         ("SDK sample panels", SdkSampleTemplates.cExampleScene),
     ];
@@ -32,6 +33,7 @@ public static class ToolkitTemplates
         Scenes.Add(MotionDemo.cScene, MotionDemo.Scene);
         Scenes.Add(HudDemo.cScene, HudDemo.Scene);
         Scenes.Add(AssetDemo.cScene, AssetDemo.Scene);
+        Scenes.Add(NetworkDemo.cScene, NetworkDemo.Scene);
         Templates.Add("Prefabs0/System/Sound", Sound.Template);
         SdkSampleTemplates.Register();
     }

@@ -24,4 +24,22 @@ public sealed class NetworkConsoleTests
 
         Assert.Equal("> ok\n> refused\n> connect to server: http://localhost/\n", text.Value.ToString());
     }
+
+    [Fact]
+    public void TheSceneConnectsAndRequestsWaitOutTheAirplaneMode()
+    {
+        using var world = TestWorld.Start();
+        var driver = world.Client.Driver;
+        driver.LoadScene(NetworkDemo.cScene);
+        driver.WaitUntil(() => driver.TextOf("Lines").StartsWith("> connect to server: http"));
+        driver.Tap("Clear");
+
+        driver.Tap("Airplane mode");
+        driver.Tap("Member login");
+        driver.Wait(5);
+        Assert.Equal(("Airplane Mode On", ""), (driver.TextOf("AirplaneMode"), driver.TextOf("Lines")));
+
+        driver.Tap("Airplane mode");
+        driver.WaitUntil(() => driver.TextOf("Lines").StartsWith("> INVALID_USERINFO"));
+    }
 }
