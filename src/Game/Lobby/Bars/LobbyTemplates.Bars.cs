@@ -58,11 +58,12 @@ public static partial class LobbyTemplates
         var face = Ui.Image("Face", "Profile/portrait_1");
         bar.vPortrait = face.With(new DownloadProfileImage());
         bar.vNewFriendIcon = Ui.AttentionMark("NewFriend").Inactive();
-        var friendHint = Ui.Bubble("FriendHint", width: 236, height: 64, tail: new(.54f, 1),
+        // It points up at the friends button, between the stage's name and the free rewards.
+        var friendHint = Ui.Bubble("FriendHint", width: 236, height: 56, tail: new(.86f, 1),
             Ui.Label("Label", "Ui_Friends", Theme.Label));
         friendHint.Object.InChildren<Text>(includeInactive: true)!.Stretch(left: 56, bottom: 8, right: 16, top: 2);
-        friendHint.WithChildren(Ui.Image("Icon", "Common/icon-swords").Scaled(.44f).At(-86, 2));
-        pLobby.vContents.vFriendMsgObj = friendHint.At(222, -90).Animated(UiMovement.Bob(pY: 3)).Object;
+        friendHint.WithChildren(Ui.Image("Icon", "Common/icon-swords").Scaled(.42f).At(-86, 2));
+        pLobby.vContents.vFriendMsgObj = friendHint.At(147, -81).Animated(UiMovement.Bob(pY: 3)).Object;
 
         return Ui.Image("TopSection", "Common/top-bar", cBarWidth, height: 108,
                 Ui.Portrait("Profile", face, isLocalPlayer: true).AsButton(bar.OnClickModifyUserName).At(-304, -4),
