@@ -135,6 +135,28 @@ public sealed class AccessoryEquipTests : AccessoryTestBase
     }
 
     [Fact]
+    public void AnAccessoryDismantledInTheSlotInventoryIsGoneFromTheCraftTab()
+    {
+        OpenMenu(account => account.Own(New));
+        Driver.Tap("BottomSection/CharacterInfo");
+        Driver.Wait(.5);
+        Driver.Tap("Accessories/Ring_Right");
+        Client.TapAccessory(New);
+        Driver.Tap("AccItemSelect/Craft");
+        Driver.Tap("Popup_AccCraft/Dismantle");
+        Driver.Tap("Popup_Pay/Action");
+        Driver.WaitFor("Workbench");
+        Driver.WaitUntilGone("Popup_AccCraft");
+        Driver.PressBack();
+
+        Driver.Tap("BottomSection/Accessory");
+        Driver.Wait(.5);
+
+        Assert.NotEqual(New, Listed[0]);
+        AssertClientAgreesWithServer();
+    }
+
+    [Fact]
     public void AnInventoryClosedBeforeTheReplyStaysClosedAndTheSlotIsFilled()
     {
         OpenMenu(account => account.Own(New));

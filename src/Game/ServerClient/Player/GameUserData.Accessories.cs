@@ -87,6 +87,7 @@ public sealed partial class GameUserData
             aCraftPoint = info.GetInt(UserInfo.cCRAFT_POINT);
             _SetWornAcc(info.GetInt(CharacterInfo.cCHAR_NUMBER), info.GetInt("parts"), pAccSN: 0);
         }
+        AccCraftContentPanel.aRefreshAccList = true;
     }
 
     /// <param name="pCrafted">The "acc" object of the reply.</param>
