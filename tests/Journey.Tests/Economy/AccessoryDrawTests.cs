@@ -34,6 +34,22 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
     }
 
     [Fact]
+    public void ADrawnAccessoryIsListedDespiteAFilterThatWasLeftOn()
+    {
+        OpenMenu(account => account.WithGold(GoldPrice));
+        Choose("Filters/Character", "Hopper");
+        Choose("Filters/Parts", "Acc_Parts_Necklace");
+        Driver.Tap("Tabs/Gacha");
+
+        Driver.Tap(GoldDraw);
+        Driver.Tap("Popup_Cost/Ok");
+        Client.Settle();
+        TapThroughOpening();
+
+        Assert.Equal(Assert.Single(User.aAccDic.Values).aAccId, Listed[0]);
+    }
+
+    [Fact]
     public void OnlyTheFirstTenfoldDiamondDrawAsksForARating()
     {
         OpenDraws(gold: 0, 2 * DiamondPrice);

@@ -113,10 +113,11 @@ public sealed class AccCraftContentPanel : Component
 
     protected override void OnEnable()
     {
-        if (mScrollViewPanel is null || aRefreshAccList)
-            UpdateScrollView();
-        else if (aIsFiltered)
+        // A filter from the last visit would hide new accessories.
+        if (aIsFiltered)
             FocusCharacter(0);
+        else if (mScrollViewPanel is null || aRefreshAccList)
+            UpdateScrollView();
         else
         {
             mScrollViewPanel.aVerticalNormalizedPosition = 1;

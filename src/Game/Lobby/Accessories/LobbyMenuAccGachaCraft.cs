@@ -54,7 +54,7 @@ public sealed class LobbyMenuAccGachaCraft : LobbyMenuPanel
     {
         OnSelectTab(Tab.Craft);
         if (AccCraftContentPanel.aRefreshAccList)
-            vTabContents[(int)Tab.Craft].Get<AccCraftContentPanel>()!.UpdateScrollView();
+            vTabContents[(int)Tab.Craft].Get<AccCraftContentPanel>()!.FocusCharacter(0);
     }
 
     public static void OnClickCharUpgrade() => AccCraftContentPanel.GotoCharacterUpgrade(0, pImmediately: true);
