@@ -1,5 +1,4 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Journey.Tests.Matching;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
@@ -205,9 +204,9 @@ public sealed class FriendMatchTests : IDisposable
     public void TheOpponentsRequestIsAnsweredAfterTheRace(string button, int friends)
     {
         _duel.PlayToRematchOffer();
-        Ann.ReceiveFriendRequest(Bob.Id);
-        Ann.FetchFriends();
-        Scenes.FindOfType<MatchingMgr>()!.OnRecvAddFriend();
+        Bob.LeaveMatching();
+        Bob.OpenFriendList();
+        Bob.SendFriendRequest(Ann.Id);
 
         Ann.Driver.Tap($"ChooseFriendPopup/{button}");
         Ann.Driver.Wait(.5);

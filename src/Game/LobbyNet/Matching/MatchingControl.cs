@@ -48,6 +48,7 @@ public sealed partial class MatchingControl : Component
         if (vIsTest)
             return;
 
+        GameSocketNetwork.main?.aOnRecvAddFriendDelegate = _OnRecvAddFriend;
         bool isSearch = manager.aGamePhase is GamePhase.NewGame or GamePhase.RetryGame;
         if (isSearch ? manager.aFriendMatch : manager.aGameMode != GameMode.Tutorial)
             _ReadOpponent();
@@ -59,6 +60,7 @@ public sealed partial class MatchingControl : Component
     protected override void OnDestroy()
     {
         GameSocketNetwork.main?.aOnMatchInfoDelegate -= _OnMatchInfo;
+        GameSocketNetwork.main?.aOnRecvAddFriendDelegate -= _OnRecvAddFriend;
         GameSocketNetwork.main?.aOnCancelMatchDelegate = null;
     }
 
@@ -180,6 +182,13 @@ public sealed partial class MatchingControl : Component
     {
         var map = aUser.aStageVuzaMapSpec;
         return GameManager.main.aFriendMatch ? 0 : map.aMatchPrize - (int)(map.aMatchPrize * (map.aMatchTex / 100));
+    }
+
+    /// <summary>The sender may be the opponent, who has left and now asks to stay in touch.</summary>
+    private void _OnRecvAddFriend()
+    {
+        aUser.SetFriendListUpdate(true);
+        GameManager.main._Request_FriendList(_ => vMatchingMgr.Alive()?.OnRecvAddFriend());
     }
 
     private void _OnMatchInfo()

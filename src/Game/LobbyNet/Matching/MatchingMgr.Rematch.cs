@@ -97,12 +97,13 @@ public sealed partial class MatchingMgr
         buttonAddFriend.Active = false;
     }
 
-    /// <summary>Asks the player to answer the opponent's friend request, which must be in the friend table.</summary>
+    /// <summary>Asks the player to answer the opponent's friend request, if the friend table has one.</summary>
     public void OnRecvAddFriend()
     {
         if (aMyInfo.aAddFriendState != AddFriendState.Idle)
             return;
-        if (aUser.GetFriendInfo(vMatchingControl.GetOtherDuduId()) is not { } friend)
+        string opponent = vMatchingControl.GetOtherDuduId();
+        if (aUser.aPlayerRequestFriendList.Find(friend => friend.vUserID == opponent) is not { } friend)
         {
             Logger.Log($"OnRecvAddFriend GameUserFriend is empty - {Object.Name}");
             return;

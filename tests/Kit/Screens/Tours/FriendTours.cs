@@ -1,4 +1,5 @@
 using Climbrace.Game.LobbyNet;
+using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;
 
 namespace Climbrace.Kit.Screens;
 
@@ -77,7 +78,7 @@ internal static class FriendTours
         client.WaitForRematchOffer();
         using var scope = client.Enter();
         var matching = Scenes.FindOfType<MatchingMgr>()!;
-        matching.aMyInfo.aAddFriendState = MatchingUserInfo.AddFriendState.Idle;
+        client.User.GetFriendInfo(finn.Id)!.vRelationStatus = GetRelationStatusString(ERELATION_STATUS.Request);
         matching.OnRecvAddFriend();
         tour.Capture("ChooseFriendPopup");
     }
