@@ -41,10 +41,15 @@ public sealed partial class Stage
             aVuzaProtocol.aSlowTime += HostTime.UnscaledDelta;
     }
 
-    /// <summary>Returns the slower of the two players' time scales, in thousandths.</summary>
+    /// <summary>
+    /// Returns the slower of the two players' time scales, in thousandths. The local room's ranges are 0 once the local
+    /// run is over, so that no further pass is slowed down.
+    /// </summary>
     private int _UpdatePassingSlow(VuzaPlayer pPlayer, VuzaPlayer pOpponent)
     {
-        pPlayer.UpdatePassingSlow(pOpponent, vPvpVisibleRange, vPassingSlowCheckRange, aSnapInRange, aSnapDuration);
+        var room = aVuzaProtocol.aControlVuzaRoom;
+        pPlayer.UpdatePassingSlow(
+            pOpponent, room.aPassingVisibleRange, room.aPassingSlowCheckRange, room.aSnapInRange, room.aSnapDuration);
         return Math.Min(pPlayer.aPassingSlowMilliTimeScale, pOpponent.aPassingSlowMilliTimeScale);
     }
 

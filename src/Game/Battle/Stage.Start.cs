@@ -159,7 +159,7 @@ public sealed partial class Stage
         }
 
         if (aIsPvp)
-            aVuzaRoom!.SetPassingSlow(0, 0);
+            player.aRoom.SetPassingSlow(0, 0);
         mIsUpdateScrollView = false;
         player.StopPlay();
         yield return _UpdateGameOver(player.aGameOverState);

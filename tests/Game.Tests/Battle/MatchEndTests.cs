@@ -89,6 +89,29 @@ public class MatchEndTests
         Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
     }
 
+    /// <summary>The opponent's second combo skill carries it past the local player's record.</summary>
+    [Theory]
+    [InlineData(VuzaPlayer.GameOverState.None, true)]
+    [InlineData(VuzaPlayer.GameOverState.Falling, false)]
+    public void OnlyAPlayerWhoStillRacesIsOvertakenInSlowMotion(VuzaPlayer.GameOverState own, bool isSlowed)
+    {
+        using var match = OnlineMatch.Start();
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+        match.Host.Run(1);
+        match.Protocol.aControlVuzaPlayer!.aMaxJumpHeight = 1300;
+        match.Protocol.aControlVuzaPlayer.SetGameOverState(own);
+        match.Host.Run(.1);
+
+        match.Stage.aRivalPlayer!.aVuzaPlayer.UpdateComboCount(20);
+        float slowest = 1;
+        for (int i = 0; i < 120; i++)
+        {
+            match.Host.Step();
+            slowest = Math.Min(slowest, HostTime.Scale);
+        }
+        Assert.Equal(isSlowed, slowest < 1);
+    }
+
     [Theory]
     [InlineData(0, 2.3)]
     [InlineData(10, .8)]
