@@ -63,8 +63,7 @@ public static partial class BattleTemplates
             pControl.fadeScreenOpponent = new SceneObject("Screen", pControl.fadeScreenOpponentRend)
                 .At(0, 0, 1).With(new Animator(cFlash)));
         lens.With(new Animator(cCutInLens));
-        // The HUD enables the camera once it has a viewport; before that it would fill the screen.
-        pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask, Enabled = false });
+        pControl.oppCamera = lens.With(new Camera { Depth = 2, CullingMask = mask });
 
         var rig = new SceneObject("Rig", lens.At(0, .2f, -cCutInDistance)) { Layer = RenderLayer.cCutIn };
         pControl.oppCamRootAnim = rig.With(new Animator(cCutInRig));

@@ -51,9 +51,12 @@ public static partial class HudTemplates
                 Ui.Image("Soul", "Item/Tombstone/soul").Scaled(.62f).At(40, 34))
             .With(new HudFader(() => pStage.aRivalPlayer is { vCharacterRoot.Object.Active: false }));
 
-    private static CameraFrame _Window(StageUi_UGUI pUi, Camera pCamera) =>
-        Ui.Image("Frame", "Common/portrait-rival", cWindowSize, cWindowSize)
+    private static CameraFrame _Window(StageUi_UGUI pUi, Camera pCamera)
+    {
+        pCamera.Enabled = false; // it would fill the screen until the frame gives it a viewport
+        return Ui.Image("Frame", "Common/portrait-rival", cWindowSize, cWindowSize)
             .With(new CameraFrame(pCamera, pUi.vUiCamera));
+    }
 
     /// <summary>The flames behind the opponent. Their rotation cancels that of the cutscene rig they join.</summary>
     private static SceneObject _OppPlayerFlame()
