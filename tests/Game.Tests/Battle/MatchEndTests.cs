@@ -89,6 +89,25 @@ public class MatchEndTests
         Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
     }
 
+    [Fact]
+    public void TheOpponentsDeathIsShownInItsWindowAndOnTheCourse()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        var rival = match.Stage.aRivalPlayer!;
+        var window = match.Stage.vUi.vOppPlayerGameOverCamera!.Get<Camera>()!;
+
+        rival.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        rival.ShowGameOverAction();
+
+        Assert.False(window.IsActiveAndEnabled); // before its first frame it would cover the screen
+        match.Host.Run(.5);
+        Assert.True(window.IsActiveAndEnabled);
+        Assert.InRange(window.Viewport.Width, .1f, .3f);
+        Assert.All([window, match.Stage.vView.aMainCamera], camera =>
+            Assert.True(camera.Sees(rival.vCharacterRenderers[0].Object)));
+    }
+
     /// <summary>The opponent's second combo skill carries it past the local player's record.</summary>
     [Theory]
     [InlineData(VuzaPlayer.GameOverState.None, true)]

@@ -184,7 +184,6 @@ public sealed partial class StageUi_UGUI
         vOppPlayerGameOverCamera!.Transform.SetParent(pCutscene, keepWorld: false);
         var rotation = Quaternion.FromEuler(new(78, 0, 180));
         vOppPlayerGameOverCamera.Transform.Place(new(0, .23f, -.25f), rotation, Vector3.One);
-        vStage.aRivalPlayer?.vCharacterRoot.Object.Layer = RenderLayer.cMatchUi; // only that camera sees it
     }
 
     /// <summary>Closes the opponent's game-over window after a delay and greys out the standings row.</summary>

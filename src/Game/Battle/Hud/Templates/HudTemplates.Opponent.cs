@@ -24,7 +24,7 @@ public static partial class HudTemplates
         {
             Depth = 2,
             FieldOfView = 86,
-            CullingMask = 1 << RenderLayer.cMatchUi,
+            CullingMask = 1 << RenderLayer.cOpponent | 1 << RenderLayer.cMatchUi,
             Background = Color.Parse("#2b2f7a"),
         };
         pUi.vOppPlayerGameOverCamera = new SceneObject("OtherPlayerCamera").With(camera).Inactive().Object;
