@@ -156,6 +156,14 @@ public sealed class ButtonTests() : DemoFixture(ButtonDemo.cScene)
         Tap("Music");
         sound.StopExclusiveUi();
         Assert.Equal((false, false), (sound.IsPlayBgm(), sound.IsPlayExclusiveUi()));
+
+        sound.PlayExclusiveFxResource("Sounds0/FX_GOLD", pIsLoop: true);
+        Tap("UI sound");
+        Host.Run(5);
+        Assert.True(sound.IsPlayExclusiveFx());
+        sound.StopExclusiveFx();
+        Assert.False(sound.IsPlayExclusiveFx());
+        Assert.Contains(Host.Sounds, played => played is { Clip: "CLICK_ENTER", Source: "Ui", IsOneShot: true });
         Assert.Contains("can't load sound:Sounds0/Nothing", Assert.Single(TakeErrors()));
     }
 }

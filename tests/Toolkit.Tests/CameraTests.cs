@@ -58,6 +58,28 @@ public sealed class CameraTests() : DemoFixture(CameraDemo.cScene)
         AssertNear(new(2, 0, (10 - 25) / 2f), Rig.aCameraCenter);
     }
 
+    [Fact]
+    public void ARigWithOnlySharedCamerasMovesThemAndOneWithoutAnyIsDisabled()
+    {
+        var camera = Scenes.Place(new SceneObject("Shared").With(new Camera()));
+        var rig = Scenes.Place(new SceneObject("Rig2").With(new QuaterViewCameraSet
+        {
+            vSharingCameras = [null, camera],
+            vIsLinkTransformY = true,
+            vLinkApproachFactor = 60,
+            vLinkTransform = Scenes.Place(new SceneObject("Target").At(-25, 7, 150)).Transform,
+        }));
+        var empty = Scenes.Place(new SceneObject("Rig3").With(new QuaterViewCameraSet()));
+        Host.Run(.05);
+
+        AssertNear(new(-25, 7, 150), rig.aCameraCenter);
+        AssertNear(rig.Transform.Position, camera.Transform.Position);
+        AssertNear(rig.aCameraCenter, camera.Transform.ToWorld(new(0, 0, 100)), .05f);
+        Assert.False(empty.Enabled);
+        empty.Zoom(Ground, default, -1);
+        Assert.Equal(100, empty.vZoomOutPercent);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(30)]

@@ -26,6 +26,18 @@ public sealed class CollectionTests
         Assert.Equal(["a", "b2", "b1"], items);
     }
 
+    [Fact]
+    public void TheExchangeSortUsesTheElementsOwnOrderOrAComparer()
+    {
+        List<int> numbers = [3, 1, 2];
+
+        SortUtil.SortList(numbers);
+        Assert.Equal([1, 2, 3], numbers);
+
+        SortUtil.SortList(numbers, Comparer<int>.Create((x, y) => y - x));
+        Assert.Equal([3, 2, 1], numbers);
+    }
+
     // Rows are separated by blanks. S is the start, T the target, # a wall and a digit a weight.
     [Theory]
     [InlineData("S1 1T", "1,1 0,0")]
@@ -54,6 +66,27 @@ public sealed class CollectionTests
 
         Assert.Equal((2, 2, 3, 2), (expansions, count, path[0].aCol, path[1].aCol));
     }
+
+    [Fact]
+    public void AStrongHeuristicHeadsStraightForTheTargetAndExpandsFewerCells()
+    {
+        var (finder, start, target) = CreateGrid("1111111 111S11T 1111111");
+        var path = new NodeWeight[10];
+        finder.SetHeuristicValue(0);
+        int thorough = finder.Search(start, target, null, path, out _);
+
+        finder.SetHeuristicValue(10);
+        int direct = finder.Search(start, target, null, path, out int count);
+
+        Assert.Equal((2, 4), (direct, count));
+        Assert.InRange(thorough, 3, 20);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 50, 129)]
+    [InlineData(1, 1, 150, 86)]
+    public void EvenColumnsAreShiftedByHalfACell(int row, int col, int x, int z) =>
+        Assert.Equal(new(x, z), CreateGrid("ST").Finder.GetCellCenterCoord(row, col));
 
     [Fact]
     public void TheDictionaryBehavesLikeAStablySortedListOfPairs() =>
@@ -100,6 +133,33 @@ public sealed class CollectionTests
         while (walk.MoveNext())
             rest.Add(walk.Current.Value);
         Assert.Equal([3, 2, 5], rest);
+    }
+
+    [Fact]
+    public void ReadsGiveTheFirstValueAndViewsAreLive()
+    {
+        var dictionary = new MultiValueSortedDictionary<string, int>(
+            new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }, Comparer<string>.Create((x, y) => string.CompareOrdinal(y, x)));
+        Assert.True(dictionary.TryGetValue("a", out IReadOnlyList<int>? values));
+        var all = dictionary.Values;
+
+        dictionary["a"] = 3;
+        Assert.Equal((1, 3), (dictionary["a"], all.Count));
+        Assert.Equal([1, 3], values);
+        Assert.Equal([2, 1, 3], all);
+        Assert.Throws<InvalidOperationException>(() => ((ICollection<int>)all).Add(4));
+
+        var walk = dictionary.GetEnumerator();
+        walk.MoveNext();
+        walk.MoveNext();
+        walk.Reset();
+        Assert.Equal("a", walk.Current.Key);
+        walk.MoveNext();
+        Assert.Equal("b", walk.Current.Key);
+
+        dictionary.Clear();
+        Assert.Empty(all);
+        Assert.Throws<KeyNotFoundException>(() => dictionary["a"]);
     }
 
     [Fact]

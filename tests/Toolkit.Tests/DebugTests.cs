@@ -13,8 +13,9 @@ public sealed class DebugTests() : DemoFixture(DebugDemo.cScene)
         Assert.Equal(("FPS 32.00 (32.00)", "32.00 (32.00) FPS"), (TextOf("FPSDisplay"), TextOf("FpsLabel")));
         Assert.Equal(64, float.Parse(TextOf("FpsGuiText")["FPS ".Length..]), .01f);
 
+        Find<FpsLabel>("FpsLabel").vIsOnlyShowAverage = true;
         Host.Step(1 / 8f);
-        Assert.Equal("FPS 32.00 (8.00)", TextOf("FPSDisplay"));
+        Assert.Equal(("FPS 32.00 (8.00)", "32.00 FPS"), (TextOf("FPSDisplay"), TextOf("FpsLabel")));
         HostTime.Scale = 0;
         Host.Run(2);
         Assert.Equal("FPS 32.00 (8.00)", TextOf("FPSDisplay"));
@@ -85,6 +86,19 @@ public sealed class DebugTests() : DemoFixture(DebugDemo.cScene)
             var pixel = Camera.Main!.WorldToScreen(point);
             return frame[(int)pixel.X, (int)pixel.Y];
         }
+    }
+
+    [Fact]
+    public void ASphereIsDrawnAsADiscOfItsSize()
+    {
+        DebugUtil.CreateSphere(new(0, 3, 0), pScale: 2);
+
+        using var frame = Render();
+        var center = Camera.Main!.WorldToScreen(new(0, 3, 0));
+        float radius = Camera.Main.PixelsPerUnitAt(center.Z);
+        var background = frame[(int)center.X, (int)(center.Y + radius * 1.1f)];
+        Assert.NotEqual(background, frame[(int)center.X, (int)center.Y]);
+        Assert.NotEqual(background, frame[(int)(center.X + radius * .8f), (int)center.Y]);
     }
 
     [Theory]

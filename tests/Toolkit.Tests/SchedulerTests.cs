@@ -112,9 +112,10 @@ public sealed class SchedulerTests : IDisposable
     public void AResetEndsThePassAndAFormerOwnerCannotCancelTheRecycledTask()
     {
         var former = new Owner(_updater, _updater.Reset);
-        _ = new Owner(_updater, () => _log.Add("abandoned"));
+        new Owner(_updater, () => _log.Add("abandoned")).ReserveTask((_, _) => _log.Add("abandoned"), 100);
         _updater.UpdateFrame();
         Assert.Equal((0, 2), (_updater.aFrameIdx, _host.Lines.Count(line => line.Text.StartsWith("lRepeatTask"))));
+        Assert.Single(_host.Lines, line => line.Text.StartsWith("lFrameTask"));
 
         _ = new Owner(_updater, () => _log.Add("new"));
         former.StopUpdate();
@@ -165,6 +166,12 @@ public sealed class SchedulerTests : IDisposable
 
         Assert.Equal(["a", "c", "b"], _log);
         Assert.False(chain.CheckValidItem());
+
+        chain.AddLast(controllers[0]);
+        chain.AddLast(controllers[2]).Empty();
+        Assert.Equal(1, chain.CountValidItem());
+        chain.Clear();
+        Assert.Null(chain.CreateEnumerator().GetFirst());
     }
 
     private void RunFrames(int count)

@@ -12,6 +12,7 @@ public sealed class TouchPanelTests() : DemoFixture(CameraDemo.cScene)
     [InlineData("+1:100 +2:200 +3:50 >3:10 -3:10 >2:300 >1:150", "zoom -1, zoom 0.5")]
     [InlineData("+1:100 >1:200 +2:300 >1:100", "start 200, 100 to 200, end 300, zoom -1")]
     [InlineData("+1:100 +2:200 >2:300 -1:100 >2:320 -2:320", "zoom -1, start 320, 300 to 320, end 320")]
+    [InlineData("+1:100 +2:200 -2:200 >1:120 -1:120", "start 120, 100 to 120, end 120")]
     [InlineData("+1:100 >1:200 off -1:200 on +1:50 -1:50", "start 200, 100 to 200, end 200, click 50")]
     [InlineData(">0:100 wheel", "zoom -2")]
     public void TouchesBecomeGestures(string steps, string expected)
@@ -41,6 +42,21 @@ public sealed class TouchPanelTests() : DemoFixture(CameraDemo.cScene)
         }
 
         Assert.Equal(expected, string.Join(", ", gestures));
+    }
+
+    [Fact]
+    public void WithoutHandlersThePanelZoomsItsRigAndLogsClicks()
+    {
+        var panel = Find<TouchPanel>("MapPanel");
+        panel.vQuaterViewCameraSet = QuaterViewCameraSet.main;
+        Find<MapControl>("MapPanel").Enabled = false;
+
+        Host.Tap(360, 640);
+        Host.Scroll(1);
+        Host.Step();
+
+        Assert.StartsWith("lClickPosition=<0, 0, ", Assert.Single(Host.Lines).Text);
+        Assert.Equal(50, QuaterViewCameraSet.main!.vZoomOutPercent);
     }
 
     [Theory]
