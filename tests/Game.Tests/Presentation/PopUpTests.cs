@@ -134,6 +134,29 @@ public class PopUpTests
         Assert.False(stubborn.IsDestroyed);
     }
 
+    [Theory]
+    [InlineData(PopUpManagerObject.POPUP_SIZE_TYPE.CUSTOM, 100, 0, 0)]
+    [InlineData(PopUpManagerObject.POPUP_SIZE_TYPE.SMALL, 545, 232, 281)]
+    [InlineData(PopUpManagerObject.POPUP_SIZE_TYPE.MEDIUM, 685, 302, 281)]
+    [InlineData(PopUpManagerObject.POPUP_SIZE_TYPE.BIG, 1005, 462, 281)]
+    public void AFrameTakesTheMeasuresOfItsSize(
+        PopUpManagerObject.POPUP_SIZE_TYPE size, float height, float titleY, float closeX)
+    {
+        using var host = TestHost.Start();
+        var popup = new PopUpManagerObject
+        {
+            vPopupSizeType = size,
+            vOuterBG = Ui.Icon("Frame").Sized(100, 100),
+            vTitleBG = Ui.Icon("Title"),
+            vCloseBtn = Ui.Icon("Close"),
+            vActiveCloseBtn = size == PopUpManagerObject.POPUP_SIZE_TYPE.CUSTOM,
+        };
+        Scenes.Place(Ui.Group("Popup", popup.vOuterBG, popup.vTitleBG, popup.vCloseBtn).With(popup));
+
+        Assert.Equal((height, titleY), (popup.vOuterBG.Size.Y, popup.vTitleBG.Rect.AnchoredPosition.Y));
+        Assert.Equal((closeX, closeX == 0), (popup.vCloseBtn.Rect.AnchoredPosition.X, popup.vCloseBtn.Object.Active));
+    }
+
     [Fact]
     public void RatingTheGameOpensItsStorePage()
     {

@@ -14,12 +14,17 @@ public class ScreenFitTests
         var canvas = Ui.Canvas("Canvas", Ui.Group("CanvasTransRoot").Stretch(), Ui.Group("Button").With(mover));
         canvas.Match = .5f;
         var layer = canvas.Object.FindDescendant("CanvasTransRoot")!.Transform.Rect!;
-        var fit = Scenes.Place(
-            canvas.With(new SetCanvasMatchMod { canvasTransRoot = layer, offsetTopBottom = new(30, 30) }));
+        var fit = Scenes.Place(canvas.With(new SetCanvasMatchMod
+        {
+            canvasTransRoot = layer,
+            offsetTopBottom = new(30, 30),
+            fitTargets = [mover.Transform.Rect!],
+        }));
         host.Step();
 
         Assert.Equal(new(ratioX, ratioY), fit.ratio);
         Assert.Equal((match, offset), (canvas.Match, mover.Transform.LocalPosition.X));
+        Assert.Equal(new(720, 1280), mover.Transform.Rect!.Size);
         Assert.Equal(inset, canvas.Transform.Rect!.Height - layer.Height, .01);
     }
 }

@@ -74,5 +74,27 @@ public class SoundManagerTests
         sound.PlayFx(Missing);
         Assert.Single(host.Lines);
         Assert.Empty(host.Sounds);
+
+        sound.FreeSound(AssetManager.get.CreateAssetKey(Missing)!);
+        sound.PlayFx(Missing);
+        Assert.Equal(2, host.Lines.Count);
+    }
+
+    [Fact]
+    public void MusicAndExclusiveEffectsAlsoPlayByResourcePath()
+    {
+        using var host = TestHost.Start();
+        var sound = Scenes.Place(PresentationTemplates.SoundManager());
+        sound.PlayBgmResource("Sounds0/BGM_LOBBY");
+        sound.PlayExclusiveFxResource("Sounds0/TOUCH", pIsLoop: false);
+        Assert.Equal([("BGM_LOBBY", "Bgm", false), ("TOUCH", "Fx", false)], host.Sounds);
+
+        sound.PlayBgmResource("Sounds0/MISSING");
+        sound.PlayBgm(new AssetInfo("BGM_LOBBY", "Nowhere"), pIsReset: true);
+        sound.PlayUi(new AssetInfo("TOUCH", "Nowhere"));
+        Assert.Equal(
+            ["can't load sound:Sounds0/MISSING", "SoundManager::PlayBgm key is null!", "SoundManager::PlayUi key is null!"],
+            host.Lines.Select(line => line.Text).Where(text => !text.StartsWith("invalid asset bundle name")));
+        Assert.Equal(2, host.Sounds.Count);
     }
 }

@@ -51,6 +51,24 @@ public class TweenTests
         void Last() => calls += "c";
     }
 
+    [Fact]
+    public void TogglingARunningTweenTurnsItBack()
+    {
+        using var host = TestHost.Start();
+        var tween = Place(new() { from = 0 });
+        int ends = 0;
+        tween.AddOnFinished(() => ends += 10);
+        tween.SetOnFinished(() => ends++);
+        host.Run(.6);
+
+        tween.Toggle();
+        host.Run(.3);
+        Assert.Equal((.3, Direction.Reverse), (Math.Round(tween.tweenFactor, 1), tween.direction));
+
+        host.Run(.5);
+        Assert.Equal((0, false, 1), (tween.value, tween.Enabled, ends));
+    }
+
     [Theory]
     [InlineData(Style.Once, 1)]
     [InlineData(Style.Loop, .5)]
@@ -88,6 +106,9 @@ public class TweenTests
     [InlineData(Method.EaseInOut, false, .25, .09085)]
     [InlineData(Method.EaseInOut, true, .5, .5)]
     [InlineData(Method.BounceIn, false, .3, .681165)]
+    [InlineData(Method.BounceIn, false, .5, .765625)]
+    [InlineData(Method.BounceIn, false, .8, .94)]
+    [InlineData(Method.BounceIn, false, .95, .984531)]
     [InlineData(Method.BounceOut, false, .7, .318835)]
     public void EasingMethodsShapeTheFactor(Method method, bool isSteeper, float at, float value)
     {
