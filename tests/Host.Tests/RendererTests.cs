@@ -50,6 +50,20 @@ public class RendererTests
     }
 
     [Fact]
+    public void AdjacentTranslucentRectanglesMeetWithoutASeam()
+    {
+        using var host = Start();
+        var color = Color.White.Fade(.5f);
+        Drawn.Show(painter =>
+        {
+            painter.Fill(Matrix4x4.Identity, RectF.Between(200, 600, 300.4f, 700), color);
+            painter.Fill(Matrix4x4.Identity, RectF.Between(300.4f, 600, 400, 700), color);
+        });
+        using var screen = ScreenCapture.Take(host);
+        Assert.All(Enumerable.Range(290, 20), x => Assert.Equal(screen.At(250, 650), screen.At(x, 650)));
+    }
+
+    [Fact]
     public void MaterialPropertiesChangeTheRenderedColour()
     {
         using var host = Start();

@@ -107,7 +107,9 @@ public sealed class Painter : IDisposable
         _paint.Color = new(color.ToArgb());
         SetCanvasMatrix(world);
         _paint.BlendMode = material is { IsAdditive: true } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        _paint.IsAntialias = false; // soft edges would show as a seam between adjacent translucent rectangles
         _canvas.DrawRect(rect.X, -rect.Top, rect.Width, rect.Height, _paint);
+        _paint.IsAntialias = true;
         _paint.BlendMode = SKBlendMode.SrcOver;
         _canvas.ResetMatrix();
     }
