@@ -5,6 +5,7 @@ public sealed class Spotlight : Component
 {
     private const float cPadding = 16;
     private const float cHandWidth = 130;
+    private const float cMinHandHeight = 80;
 
     public Image vOpening = null!;
     public SceneObject vHand = null!;
@@ -23,9 +24,12 @@ public sealed class Spotlight : Component
         vOpening.Size = area.Size + new Vector2(2 * cPadding);
         vOpening.At(area.Center.X, area.Center.Y);
 
-        // The hand extends to the right of its fingertip, so it is mirrored near the right edge.
+        // The hand extends to the lower right of its fingertip: it is mirrored near the right edge and raised near the
+        // bottom edge.
+        var screen = Transform.Rect!.Area;
         var tip = area.Center + area.Size * new Vector2(.35f, -.15f);
-        bool isMirrored = tip.X + cHandWidth > Transform.Rect!.Area.Right;
+        tip.Y = Math.Max(tip.Y, screen.Bottom + cMinHandHeight);
+        bool isMirrored = tip.X + cHandWidth > screen.Right;
         vHand.Transform.LocalScale = new(isMirrored ? -1 : 1, 1, 1);
         vHand.At(isMirrored ? area.Center.X : tip.X, tip.Y);
     }
