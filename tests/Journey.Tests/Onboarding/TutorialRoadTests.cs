@@ -158,6 +158,11 @@ public sealed class TutorialRoadTests : LobbyTest
         Driver.Tap("Preview/Next");
         Assert.Equal("Hopper", Driver.TextOf("NameTag/Name"));
         Assert.Equal((true, false), (popup.vPrevButton.Active, popup.vNextButton.Active));
+
+        Driver.Wait(1);
+        Driver.Drag(new(200, 850), new(560, 850));
+        Assert.Equal("Climber", Driver.TextOf("NameTag/Name"));
+
         Client.ChangeAccount(account => account.Tutorial.Cleared.Remove(FreeCharacters));
         User.OnRecvTutorialList(new() { ["tutorial_list"] = new JsonArray() });
         Driver.Tap("Popup_FreeCharacter/Ok");

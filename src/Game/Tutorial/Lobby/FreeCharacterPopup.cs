@@ -35,7 +35,9 @@ public sealed class FreeCharacterPopup : AllFreeCharacterPopup
 {
     public const string cPath = "Prefabs0/Popup/Popup_FreeCharacter";
 
-    public UiCharacter vCharacter = null!;
+    /// <summary>One page for each character.</summary>
+    public PageScroller horizontalScrollSnap = null!;
+    public UiCharacter vCharacterPrefab = null!;
     public Image vCharImageTag = null!;
     public Text vCharName = null!;
     public readonly MenuCharacterInfoSkill[] vInfoSkill = [new(), new()];
@@ -45,7 +47,7 @@ public sealed class FreeCharacterPopup : AllFreeCharacterPopup
     public Transform vIconParent = null!;
     public LobbyCharacterSelectItem vSelectCharacterPrefab = null!;
 
-    public int aSelectCharacterIdx { get; private set; }
+    public int aSelectCharacterIdx => horizontalScrollSnap.CurrentPage;
 
     private readonly List<LobbyCharacterSelectItem> mIcons = [];
     private List<VuzaCharacter> mFreeCharacterOrderList = [];
@@ -54,35 +56,44 @@ public sealed class FreeCharacterPopup : AllFreeCharacterPopup
     {
         base.OnCreate();
         this.CheckLinks(
-            [vCharacter, vCharImageTag, vCharName, vPrevButton, vNextButton, vIconParent, vSelectCharacterPrefab]);
+            [horizontalScrollSnap, vCharacterPrefab, vCharImageTag, vCharName, vPrevButton, vNextButton, vIconParent,
+                vSelectCharacterPrefab]);
         mFreeCharacterOrderList = GetFreeCharacters();
+        var pages = horizontalScrollSnap.Object.Get<ScrollView>()!.Content.Transform;
         foreach (var (index, character) in mFreeCharacterOrderList.Index())
         {
+            Scenes.Instantiate(vCharacterPrefab, pages).Show(character.aLobbyPrefabAssetKey);
             var icon = Scenes.Instantiate(vSelectCharacterPrefab, vIconParent);
             icon.Init(index, mFreeCharacterOrderList.Count, Spawner.sGetCharacterIcon(character.aIconName));
             icon.aOnClickDelegate = OnClickMoveCharacter;
             mIcons.Add(icon);
         }
-        OnClickMoveCharacter(0);
+        horizontalScrollSnap.UpdateLayout();
+        _ShowInfo(0);
+        horizontalScrollSnap.PageChanged += _ShowInfo;
     }
 
-    public void OnClickSwitchCharacter(int pStep) => OnClickMoveCharacter(aSelectCharacterIdx + pStep);
-
-    public void OnClickMoveCharacter(int pIndex)
+    /// <summary>Moves by a number of characters, unless the pages are still coasting from a fling.</summary>
+    public void OnClickSwitchCharacter(int pStep)
     {
-        aSelectCharacterIdx = Math.Clamp(pIndex, 0, mIcons.Count - 1);
-        var character = mFreeCharacterOrderList[aSelectCharacterIdx];
-        vCharacter.Show(character.aLobbyPrefabAssetKey);
-        vCharacter.PlayMovement(UiMovement.Squash());
+        if (!horizontalScrollSnap.IsInputDrag)
+            horizontalScrollSnap.GoTo(aSelectCharacterIdx + pStep);
+    }
+
+    public void OnClickMoveCharacter(int pIndex) => horizontalScrollSnap.GoTo(pIndex);
+
+    private void _ShowInfo(int pIndex)
+    {
+        var character = mFreeCharacterOrderList[pIndex];
         vCharImageTag.Sprite = PvpLobbyCharacter.GetNameTag(character, pIsUsable: true);
         vCharName.Localize(character.aLabelKey!);
         vInfoSkill[0].Show(character, FactorType.SkillA);
         vInfoSkill[1].Show(character, FactorType.SkillB);
         vInfoRank.Show(character);
-        vPrevButton.Active = aSelectCharacterIdx > 0;
-        vNextButton.Active = aSelectCharacterIdx < mIcons.Count - 1;
+        vPrevButton.Active = pIndex > 0;
+        vNextButton.Active = pIndex < mIcons.Count - 1;
         foreach (var icon in mIcons)
-            icon.vSelectEffect.Object.Active = icon.aIdx == aSelectCharacterIdx;
+            icon.vSelectEffect.Object.Active = icon.aIdx == pIndex;
     }
 }
 

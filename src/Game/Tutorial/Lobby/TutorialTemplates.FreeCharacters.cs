@@ -13,13 +13,14 @@ public static partial class TutorialTemplates
             vActiveCloseBtn = false,
             vTitleBGSize = new(560, 76),
             vSelectCharacterPrefab = Templates.Of(MatchMenuTemplates.CharacterIcon),
+            vCharacterPrefab = Templates.Of(static () => Ui.Character("Character", scale: 1.1f).At(0, -116)),
         };
         return Ui.Popup("Popup_FreeCharacter", popup, Ui.Label("Title", "Popup_Char_Purchased", 30),
             width: 656, height: 1005,
             Ui.Panel("Preview", width, height: 464,
                     Ui.Rays("Rays", scale: .8f, alpha: .6f).At(0, 22),
                     Ui.Ledge("Ledge").Scaled(.9f).At(0, -116),
-                    popup.vCharacter = Ui.Character("Character", scale: 1.1f).At(0, -116),
+                    popup.horizontalScrollSnap = Ui.Pages("Characters", width - 24, height: 440),
                     popup.vCharImageTag = Ui.NameTag("NameTag", width: 420, popup.vCharName = Ui.Text("Name", size: 30))
                         .At(0, -184),
                     popup.vPrevButton = Arrow("Previous", -1).Mirrored(),
