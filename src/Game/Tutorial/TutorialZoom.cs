@@ -11,7 +11,8 @@ internal static class TutorialZoom
         var canvas = Scenes.Find("TutorialRoot")?.Transform;
         var camera = Scenes.Find("Camera_Module")?.Transform;
         var canvasHome = canvas?.LocalPosition ?? default;
-        var cameraHome = camera?.LocalPosition ?? default;
+        var cameraHome = camera?.Position ?? default;
+        var cameraTarget = _PointBehind(pPhase.camDestination!, cameraHome) with { Z = cameraHome.Z + pPhase.camDepth };
         var centred = new Vector3(-pPhase.camDestination!.AnchoredPosition * pPhase.uiScale, 0);
         try
         {
@@ -32,7 +33,17 @@ internal static class TutorialZoom
         {
             canvas?.LocalPosition = Vector3.Lerp(canvasHome, centred, zoom);
             canvas?.LocalScale = new(float.Lerp(1, pPhase.uiScale, zoom));
-            camera?.LocalPosition = cameraHome + Vector3.UnitZ * pPhase.camDepth * zoom;
+            camera?.Position = Vector3.Lerp(cameraHome, cameraTarget, zoom);
         }
+    }
+
+    /// <summary>The world point that "Camera" sees behind the destination, in the plane of the scene's sprites.</summary>
+    private static Vector3 _PointBehind(UiRect pDestination, Vector3 pDefault)
+    {
+        if (Scenes.Find("Camera")?.Get<Camera>() is not { } view)
+            return pDefault;
+        var canvasSize = pDestination.Transform.Object.InParents<Canvas>()!.Transform.Rect!.Size;
+        var position = new Vector2(.5f) + pDestination.AnchoredPosition / canvasSize;
+        return view.ViewportToWorld(new(position, -view.Transform.Position.Z));
     }
 }

@@ -42,6 +42,23 @@ public sealed class TutorialZoomTests : IDisposable
     }
 
     [Fact]
+    public void TheCameraMovesToThePointBehindTheDestinationAndBack()
+    {
+        var marker = new SceneObject("Marker").At(.25f, -.5f); // behind the target, at 400 pixels per unit
+        var camera = new SceneObject("Camera").With(new Camera { IsOrthographic = true, OrthographicSize = 1.6f }).At(0, 0, -5);
+        Scenes.Place(new SceneObject("Camera_Module", camera));
+        Scenes.Place(marker);
+        _control.SetNextCameraDestination();
+
+        _control.PlayNextPhase();
+        _world.Run(1);
+
+        Assert.Equal(new(360, 640, 4), camera.WorldToScreen(marker.Transform.Position));
+        _world.Run(2);
+        Assert.Equal(new(0, 0, -5), camera.Transform.Position);
+    }
+
+    [Fact]
     public void SteppingStopsAtTheEndsAndUndoesARunningZoom()
     {
         var home = _world.Client.Host.PixelOf(_target);
