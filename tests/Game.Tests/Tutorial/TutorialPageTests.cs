@@ -73,6 +73,21 @@ public class TutorialPageTests
         (int Task, int Praise) Shown() => (ShownIn(mission.vMissionGaugeRoot), ShownIn(mission.vMissionCenterRoot));
     }
 
+    [Theory]
+    [InlineData(true, true), InlineData(false, false)]
+    public void TheMissionGivesWayToTheOpponentsSkillWindowInItsCorner(bool isOpponentAhead, bool isMissionShown)
+    {
+        using var match = new TutorialMatch(TutorialVersion.Pages, 0);
+        match.PlayUntil(() => match.Stage is { aTutorialMission: not null });
+        var mission = match.Stage.aTutorialMission!.vMissionGaugeRoot.Object;
+
+        match.Stage.vUi.OppPlayerSkillPopupOpen(isOpponentAhead);
+        Assert.Equal(isMissionShown, mission.ActiveInHierarchy);
+
+        match.Stage.vUi.OppPlayerSkillPopupClose();
+        Assert.True(mission.ActiveInHierarchy);
+    }
+
     private static int ShownIn(CanvasGroup root) =>
         Enumerable.Range(0, root.Transform.ChildCount).FirstOrDefault(i => root.Transform.Child(i).Object.Active, -1);
 }

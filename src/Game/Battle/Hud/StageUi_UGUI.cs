@@ -197,9 +197,14 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         _RefreshIndicators();
     }
 
-    /// <summary>The arrows share their corners with the opponent's windows, so they give way to those.</summary>
-    private void _RefreshIndicators() =>
-        vStage.ShowIndicators(!mIsSkillPopupOpen && !vOppPlayerBottomRight.Active && !aIsMatchOver);
+    /// <summary>The arrows and the tutorial's mission share their positions with the opponent's windows.</summary>
+    private void _RefreshIndicators()
+    {
+        bool isOpponentOut = vOppPlayerBottomRight.Active;
+        bool isSkillPopupBelow = mIsSkillPopupOpen && vOppPlayerSkillPopupRoot.Pivot.Y == 0;
+        vStage.ShowIndicators(!mIsSkillPopupOpen && !isOpponentOut && !aIsMatchOver);
+        vStage.aTutorialMission?.vMissionGaugeRoot.Object.Active = !isSkillPopupBelow && !isOpponentOut;
+    }
 
     public void ShowSystemMessage(bool pIsShow) => vSystemMessageLabel.ShowMessage(pIsShow);
 
