@@ -5,7 +5,8 @@ namespace Climbrace.Game.Tutorial;
 /// <summary>The missions of the first tutorial match: combos of 10 and 20. Progress is stored on the device.</summary>
 public sealed class TutorialMission : Component
 {
-    private const double cDoneDelay = .2;
+    // The ribbon with the skill's name is shown at the same position for a second.
+    private const double cDoneDelay = 1;
     private const double cDoneTime = .8;
 
     private static readonly (int Combo, TUTORIAL_ID Flag)[] cTasks =
