@@ -26,7 +26,7 @@ internal static partial class MatchingTemplates
                     matching.vChooseFriendPopup = FriendTemplates.FriendRequest().Inactive())
                 .Stretch(),
             matching.questNotice = QuestTemplates.Notice(),
-            PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -144),
+            PresentationTemplates.SystemNotice().Anchor(.5f, 1).At(0, -238),
             NetworkTemplates.NetworkStatus());
 
         var director = new SceneObject("MatchBoxControl");
