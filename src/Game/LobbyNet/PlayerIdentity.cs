@@ -3,6 +3,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
+using Climbrace.Rules.Sim;
 using static Climbrace.Game.App.GamePlatformProtocol;
 
 namespace Climbrace.Game.LobbyNet;
@@ -31,6 +32,14 @@ public sealed record PlayerIdentity(
         pUserInfo?.GetStringOrEmpty("profile_image_url") ?? "",
         aIsMine: false);
 
+    public static PlayerIdentity OfRacer(VuzaPlayer pPlayer) => new(
+        pPlayer.aPlayerName,
+        pPlayer.aCountry,
+        pPlayer.aPlatformID,
+        pPlayer.aIsBot ? PLATFORM_TYPE.BOT : GamePlatform.ConvertPlatformType(pPlayer.aPlatform),
+        pPlayer.aProfileUrl,
+        aIsMine: pPlayer is { aIsBot: false, aIsNetworkUpdating: false });
+
     /// <summary>A member of the player's league group: the player or a bot.</summary>
     public static PlayerIdentity OfCompetitor(GameUserData.CompetitionUser pUser) =>
         pUser.vID == GameManager.main.aAccountGuid
@@ -48,24 +57,29 @@ public sealed record PlayerIdentity(
     /// <summary>Like <see cref="Show"/>, with the name coloured inside the text of the key.</summary>
     public void ShowInSentence(string pKey, Text pSentence, Image pFlag, DownloadProfileImage pPortrait)
     {
-        ShowPortrait(pFlag, pPortrait);
+        ShowFace(pFlag, pPortrait);
         pSentence.Localize(pKey, RichText.PlayerName(aName));
     }
 
     public void Show(Text pName, Image pFlag, DownloadProfileImage pPortrait)
     {
         pName.Write(aName);
-        ShowPortrait(pFlag, pPortrait);
+        ShowFace(pFlag, pPortrait);
     }
 
-    /// <summary>Hides the flag of a country without one. A bot without a portrait gets a robot's face.</summary>
-    public void ShowPortrait(Image pFlag, DownloadProfileImage pPortrait)
+    /// <summary>Shows the flag, if the country has one, and the portrait.</summary>
+    public void ShowFace(Image pFlag, DownloadProfileImage pPortrait)
     {
         pFlag.Sprite = Spawner.sGetCountryIcon(aCountry);
         pFlag.Object.Active = pFlag.Sprite is not null;
-        if (aPlatformType == PLATFORM_TYPE.BOT && aProfileUrl == "")
-            pPortrait.Object.Get<Image>()!.Sprite = Ui.SpriteAt("Profile/portrait_bot_1");
-        else
-            pPortrait.SetProfileData(aLoginId, aPlatformType, aProfileUrl);
+        ShowPortrait(pPortrait);
+    }
+
+    /// <summary>Without a profile image, the player has the same face on every screen.</summary>
+    public void ShowPortrait(DownloadProfileImage pPortrait)
+    {
+        string face = aIsMine ? "1" : aPlatformType == PLATFORM_TYPE.BOT ? "bot_1" : "default";
+        pPortrait.aDefaultImage = Ui.SpriteAt($"Profile/portrait_{face}");
+        pPortrait.SetProfileData(aLoginId, aPlatformType, aProfileUrl);
     }
 }

@@ -4,7 +4,7 @@ using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Services;
 
-/// <summary>Shows a player's portrait on the image of its object. The image's own sprite is the default portrait.</summary>
+/// <summary>Shows a player's portrait on the image of its object.</summary>
 public sealed class DownloadProfileImage : Component
 {
     public Image vPortrait = null!;
@@ -13,10 +13,12 @@ public sealed class DownloadProfileImage : Component
     public GamePlatformProtocol.PLATFORM_TYPE aPlatformType { get; set; }
     public string aProfileUrl { get; set; } = "";
 
+    /// <summary>Shown without a profile image, and until it has arrived. Initially the image's own sprite.</summary>
+    public Sprite? aDefaultImage { get; set; }
+
     /// <summary>The current request has ended, with the portrait or with the default.</summary>
     public bool aIsDone { get; private set; } = true;
 
-    private Sprite? mBasicImage;
     private Sprite? mDownloadedImage;
     private Routine? mRoutine;
 
@@ -24,7 +26,7 @@ public sealed class DownloadProfileImage : Component
     {
         vPortrait = Object.Get<Image>()!;
         this.CheckLinks([vPortrait]);
-        mBasicImage = vPortrait.Sprite;
+        aDefaultImage ??= vPortrait.Sprite;
     }
 
     // Screens fill their rows while these are inactive, and deactivating an object ends its routines.
@@ -72,7 +74,7 @@ public sealed class DownloadProfileImage : Component
     {
         mDownloadedImage?.Release();
         mDownloadedImage = pTexture?.ToSprite("portrait");
-        vPortrait.Sprite = mDownloadedImage ?? mBasicImage;
+        vPortrait.Sprite = mDownloadedImage ?? aDefaultImage;
     }
 
     /// <summary>One download into the cache, shared by all images that wait for the same URL.</summary>

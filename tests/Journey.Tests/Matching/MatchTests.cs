@@ -1,3 +1,4 @@
+using Climbrace.Game.Services;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 using static Climbrace.Journey.Tests.Matching.Duel;
 
@@ -57,6 +58,32 @@ public class MatchTests
         Assert.Equal("100", duel.Bob.Driver.TextOf("Own/Gold"));
         Assert.Equal(1, duel.Bob.User.aDrawCount);
         duel.LeaveAndAssertGold(0, 0);
+    }
+
+    [Fact]
+    public void AGuestHasTheSameFaceOnEveryScreen()
+    {
+        using var duel = new Duel();
+        var bob = duel.Bob; // in the second seat
+        List<string> faces = [FaceIn("TopSection")];
+
+        duel.Search();
+        bob.WaitFor(MatchingState.BettingEvent);
+        faces.Add(FaceIn("Own"));
+        bob.WaitForRace();
+        faces.Add(FaceIn("Row1"));
+        bob.GiveUp();
+        bob.WaitFor(MatchingState.GameEndEvent);
+        bob.Driver.WaitFor("Second");
+        faces.Add(FaceIn("Second"));
+
+        Assert.All(faces, face => Assert.Equal("portrait_1", face));
+
+        string FaceIn(string name)
+        {
+            using var scope = bob.Enter();
+            return Scenes.Find(name)!.InChildren<DownloadProfileImage>()!.vPortrait.Sprite!.Name;
+        }
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 
@@ -67,10 +67,8 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         aVuzaPlayer = pVuzaPlayer;
         aIsShowHeightSlider = false;
         ShowHeightSlider(true);
-        vNationalFlag.Sprite = Spawner.sGetCountryIcon(pVuzaPlayer.aCountry);
-        vNationalFlag.Object.Active = vNationalFlag.Sprite is not null;
         vPortraitBG.Color = cNewPortraitColor;
-        vPortrait.Object.Get<DownloadProfileImage>()!.ShowPlayer(pVuzaPlayer);
+        PlayerIdentity.OfRacer(pVuzaPlayer).ShowFace(vNationalFlag, vPortrait.Object.Get<DownloadProfileImage>()!);
     }
 
     public void ShowHeightSlider(bool pIsShow)

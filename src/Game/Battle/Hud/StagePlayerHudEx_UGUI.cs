@@ -1,4 +1,5 @@
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 
@@ -148,7 +149,7 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
         vPlayerInfoRoot.Active = aIsOpponent;
         if (!aIsOpponent)
             return;
-        vPlayerIconTexture.ShowPlayer(pVuzaPlayer);
+        PlayerIdentity.OfRacer(pVuzaPlayer).ShowPortrait(vPlayerIconTexture);
         vPlayerNameLabel.Write(pVuzaPlayer.aPlayerName);
         vGaugeRoot.Object.Active = false;
         vMyPlayerArrow.Active = false;

@@ -68,11 +68,7 @@ public sealed class TopUserInfo : GameAlarmExecutor
 
     public void SetNewFriendIcon(bool pIsNew) => vNewFriendIcon.Object.Active = pIsNew;
 
-    public void DownloadProfileImage()
-    {
-        if (GameManager.main.vDuduPlus.aDuduLoginInfo?.aGamePlatformProtocol is { } platform)
-            vPortrait.SetProfileData(platform.aLoginId ?? "", platform.aPlatformType, pProfileUrl: "");
-    }
+    public void DownloadProfileImage() => PlayerIdentity.aLocalPlayer.ShowPortrait(vPortrait);
 
     /// <summary>Counts from the start value to the current balance. Any type but gold means diamonds.</summary>
     public void ShowNumberAnim(GIFT_TYPE pGiftType, int pStartCount, float pDelayTime) =>

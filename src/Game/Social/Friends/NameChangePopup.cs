@@ -26,7 +26,7 @@ public sealed class NameChangePopup : PopUpManagerObject
     protected override void OnStart()
     {
         var player = PlayerIdentity.aLocalPlayer;
-        vPortrait.SetProfileData(player.aLoginId, player.aPlatformType, player.aProfileUrl);
+        player.ShowPortrait(vPortrait);
         vInputName.Value = player.aName;
         NameChangeRefocus();
     }

@@ -152,7 +152,7 @@ public sealed class UIStageRankingPanel : Component
     private void _RankInfoUpdate(CompetitionUser pUser)
     {
         var player = PlayerIdentity.OfCompetitor(pUser);
-        player.ShowPortrait(vFlag, vPortrait);
+        player.ShowFace(vFlag, vPortrait);
         vPortraitFrame.aIsLocalPlayer = player.aIsMine;
         targetInfoRankImg.Sprite = rankText[pUser.vRank - 1];
         targetInfoRankHeight.Write($"{pUser.vHeight}m");

@@ -107,7 +107,7 @@ public static partial class HudTemplates
     /// <summary>The elements that follow the character: an opponent's name tag, the local player's arrows.</summary>
     private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud, int pPlayerIdx)
     {
-        var portrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 45, 45);
+        var portrait = Ui.Image("Portrait", "Profile/portrait_default", 45, 45);
         pHud.vPlayerIconTexture = portrait.With(new DownloadProfileImage());
         pHud.vPlayerNameLabel = Ui.Text("Name", size: Theme.Heading);
         pHud.vPlayerNameLabel.IsPlain = true;

@@ -30,7 +30,7 @@ public static partial class HudTemplates
             vGauge = [Ui.SpriteAt("Common/ladder-fill")!, Ui.SpriteAt("Common/ladder-fill-rival")!],
             sliderColor = [Color.Parse(Theme.Gold), Color.Parse("#5fabff")],
             aGrayColor = Color.Parse("#7d84ad"),
-            vPortrait = Ui.Image("Portrait", $"Profile/portrait_{pPlayerIdx + 1}", 52, 52),
+            vPortrait = Ui.Image("Portrait", "Profile/portrait_default", 52, 52),
             vFill = Ui.Image("Fill", "Common/ladder-fill", 16, 0),
         };
         row.vPortrait.With(new DownloadProfileImage());
