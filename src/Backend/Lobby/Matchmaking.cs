@@ -50,7 +50,7 @@ internal sealed class Matchmaking(
     public void Cancel(Request request)
     {
         Leave(request.Player);
-        races.CancelIfAgainstBot(request.Player);
+        races.Cancel(request.Player);
         request.Player.Emit("cancelmatch");
     }
 

@@ -74,14 +74,18 @@ internal sealed class Races
         }
     }
 
-    /// <summary>For a cancellation that crossed "matchinfo". A race against a human player goes on.</summary>
-    public void CancelIfAgainstBot(LobbyPlayer player)
+    /// <summary>
+    /// For a cancellation that crossed "matchinfo". It costs nobody anything, unless the opponent has already entered.
+    /// </summary>
+    public void Cancel(LobbyPlayer player)
     {
-        if (player.Race is not { Players: [_] } race)
+        if (player.Race is not { } race)
             return;
         race.Room.Cancel();
-        if (race.Room.IsVoid)
-            End(race, RaceResult.Void(race.Room.Race));
+        if (!race.Room.IsVoid)
+            return;
+        player.Pairing?.End(by: player);
+        End(race, RaceResult.Void(race.Room.Race));
     }
 
     public void ResendResult(Request request)

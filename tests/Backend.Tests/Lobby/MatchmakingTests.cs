@@ -208,22 +208,29 @@ public sealed class MatchmakingTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ACancellationThatCrossesTheOfferVoidsOnlyABotRace()
+    [Theory]
+    [InlineData("bot")]
+    [InlineData("player")]
+    [InlineData("player who has entered the room")]
+    public void ACancellationThatCrossesTheOfferIsFreeUntilTheOpponentHasEntered(string opponent)
     {
-        var ann = _lobby.Join();
+        var (ann, bob) = (_lobby.Join(), _lobby.Join());
         ann.Search();
-        _lobby.Run(1.1);
-        ann.Emit("cancelmatch");
-        Assert.Equal(StartGold, ann.Gold);
+        if (opponent == "bot")
+            _lobby.Run(5.1);
+        else
+            bob.Search();
+        bool isTooLate = opponent.Contains("entered");
+        if (isTooLate)
+            _lobby.Start(bob);
 
-        var bob = _lobby.Join();
-        ann.Search();
-        bob.Search();
         ann.Emit("cancelmatch");
-        _lobby.Start(bob);
         _lobby.Run(100);
-        Assert.Equal((StartGold - 100, StartGold + 90), (ann.Gold, bob.Gold));
+
+        Assert.Equal(isTooLate ? (StartGold - 100, StartGold + 90) : (StartGold, StartGold), (ann.Gold, bob.Gold));
+        Assert.Equal(isTooLate ? 1 : 0, ann.Account.Progress.Losses);
+        ann.Search();
+        Assert.Contains("waitmatch", ann.EventNames);
     }
 
     [Fact]

@@ -126,7 +126,7 @@ public class MatchTests
     [Theory]
     [InlineData("Buttons/Rematch")]
     [InlineData("Buttons/Find")]
-    public void LeavingJustAsTheNextMatchIsBookedWaitsForItInTheLobby(string button)
+    public void LeavingWhileTheOpponentEntersTheNextMatchWaitsForItInTheLobby(string button)
     {
         using var duel = new Duel();
         var (ann, bob) = (duel.Ann, duel.Bob);
@@ -135,7 +135,7 @@ public class MatchTests
         ann.Driver.Wait(2.5);
         ann.Lobby.IsHeld = true;
         bob.Driver.Tap(button);
-        bob.WaitFor(MatchingState.Matched);
+        bob.Driver.WaitFor("Matching_Ready", timeoutSeconds: 20);
 
         ann.Driver.Tap("Buttons/Leave");
         ann.Lobby.IsHeld = false;
@@ -143,8 +143,10 @@ public class MatchTests
         ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
     }
 
-    [Fact]
-    public void CancellingJustAsTheOpponentIsFoundForfeitsTheMatch()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CancellingJustAsTheOpponentIsFoundCostsNothingUntilHeHasEntered(bool hasEntered)
     {
         using var duel = new Duel();
         var (ann, bob) = (duel.Ann, duel.Bob);
@@ -153,18 +155,29 @@ public class MatchTests
         ann.Lobby.IsHeld = true;
         bob.StartSearch();
         bob.WaitFor(MatchingState.Matched);
+        if (hasEntered)
+            bob.Driver.WaitFor("Matching_Ready", timeoutSeconds: 20);
 
         ann.Driver.Tap("Buttons/Leave");
         ann.Lobby.IsHeld = false;
 
-        // The race is booked, so Ann's lobby waits until the server has given her up.
-        ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
-        bob.WaitForRematchOffer();
-        ann.Driver.WaitUntilGone("Ui_Result_Wait");
-        ann.DismissLobbyPopups();
+        if (hasEntered)
+        {
+            // The race is booked, so Ann's lobby waits until the server has given her up.
+            ann.Driver.WaitFor("Ui_Result_Wait", timeoutSeconds: 10);
+            bob.WaitForRematchOffer();
+            ann.Driver.WaitUntilGone("Ui_Result_Wait");
+            ann.DismissLobbyPopups();
+        }
+        else
+        {
+            bob.WaitFor(MatchingState.Find);
+            bob.Driver.WaitFor("Buttons/Leave");
+            ann.WaitForLobby();
+        }
         bob.LeaveMatching();
-        duel.AssertGold(-Stake, Profit);
-        Assert.Equal("900", ann.Driver.TextOf("GoldField/Amount"));
+        duel.AssertGold(hasEntered ? -Stake : 0, hasEntered ? Profit : 0);
+        Assert.Equal($"{ann.User.aGold:N0}", ann.Driver.TextOf("GoldField/Amount"));
     }
 
     [Theory]

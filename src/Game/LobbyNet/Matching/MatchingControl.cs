@@ -45,6 +45,7 @@ public sealed partial class MatchingControl : Component
         vIsTest |= manager.aGamePhase == GamePhase.None;
         vDevButton.Active = vIsTest;
         GameSocketNetwork.main?.aOnMatchInfoDelegate = _OnMatchInfo;
+        GameSocketNetwork.main?.aOnResultInfoDelegate = vMatchingMgr.OnMatchCancelled;
         if (vIsTest)
             return;
 
@@ -61,6 +62,7 @@ public sealed partial class MatchingControl : Component
     {
         GameSocketNetwork.main?.aOnMatchInfoDelegate -= _OnMatchInfo;
         GameSocketNetwork.main?.aOnRecvAddFriendDelegate -= _OnRecvAddFriend;
+        GameSocketNetwork.main?.aOnResultInfoDelegate -= vMatchingMgr.OnMatchCancelled;
         GameSocketNetwork.main?.aOnCancelMatchDelegate = null;
     }
 

@@ -68,6 +68,16 @@ public sealed partial class MatchingMgr
         }
     }
 
+    /// <summary>
+    /// A result before the race means that the opponent has cancelled the match. After this state the battle scene
+    /// takes the result.
+    /// </summary>
+    public void OnMatchCancelled()
+    {
+        if (matchingState == MatchingState.Matched)
+            SetState(MatchingState.Find);
+    }
+
     private void ShowCancelButton()
     {
         mCanCancelSearch = true;
@@ -78,6 +88,7 @@ public sealed partial class MatchingMgr
     {
         SoundManager.main?.PlayBgm(vAssetInfoFindBgm, pIsReset: true);
         fadeScreenAnim.Object.Active = false;
+        vVersus.Active = false;
         ShowGameResult(ResultType.Clear);
         SetUserInfo(InfoTarget.MyInfo);
         aOppInfo.ClearUserInfo();
