@@ -14,6 +14,12 @@ internal sealed class LobbyPlayer(string id, TimeProvider clock)
     /// <summary>The race that is not settled yet, if any.</summary>
     public OpenRace? Race { get; set; }
 
+    /// <summary>
+    /// The client may have logged in during a race, and its balances then lack the payout. True until it asks about the
+    /// race.
+    /// </summary>
+    public bool HasMissedResult { get; set; }
+
     public Pairing? Pairing { get; set; }
 
     /// <summary>The friend whom the player has invited, and the timestamp of the invitation.</summary>

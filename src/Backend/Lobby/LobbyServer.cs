@@ -106,11 +106,18 @@ public sealed class LobbyServer
     public void Tick()
     {
         while (_newLogins.TryDequeue(out string? id))
-            if (_presence.FindOnline(id)?.Connection is { } connection && !IsStillLoggedIn(connection))
-                Refuse(connection, SESSION_EXPIRED);
+            if (_presence.Find(id) is { } player)
+                ReceiveLogin(player);
         CloseIdleConnections();
         _rematches.Tick();
         _matchmaking.Tick();
+    }
+
+    private void ReceiveLogin(LobbyPlayer player)
+    {
+        player.HasMissedResult = player.Race is not null;
+        if (player.Connection is { } connection && !IsStillLoggedIn(connection))
+            Refuse(connection, SESSION_EXPIRED);
     }
 
     private void Handle(LobbyConnection connection, string frame)

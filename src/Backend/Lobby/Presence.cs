@@ -5,8 +5,9 @@ internal sealed class Presence(TimeProvider clock)
 {
     private readonly Dictionary<string, LobbyPlayer> _players = [];
 
-    public LobbyPlayer? FindOnline(string id) =>
-        _players.GetValueOrDefault(id) is { Connection: not null } player ? player : null;
+    public LobbyPlayer? Find(string id) => _players.GetValueOrDefault(id);
+
+    public LobbyPlayer? FindOnline(string id) => Find(id) is { Connection: not null } player ? player : null;
 
     public bool IsAnyoneElseOnline(LobbyPlayer player) =>
         _players.Values.Any(other => other != player && other.Connection is not null);
@@ -18,12 +19,16 @@ internal sealed class Presence(TimeProvider clock)
         return player;
     }
 
-    /// <summary>Forgets a player who is neither online nor in a race, and lets a waiting opponent know.</summary>
+    /// <summary>
+    /// Forgets a player who is neither online nor in a race, and lets a waiting opponent know. One who is about to
+    /// come back for a result is kept.
+    /// </summary>
     public void RemoveIfGone(LobbyPlayer player)
     {
         if (player is not { Connection: null, Race: null })
             return;
         player.Pairing?.End(by: player);
-        _players.Remove(player.Id);
+        if (!player.HasMissedResult)
+            _players.Remove(player.Id);
     }
 }

@@ -79,10 +79,17 @@ internal sealed class RaceBook(Services services)
     });
 
     /// <summary>Refunds the races that the previous process left open.</summary>
-    public void VoidOpenRaces()
+    /// <returns>The ids of their human players.</returns>
+    public IReadOnlyList<string> VoidOpenRaces()
     {
+        var players = new List<string>();
         foreach (long race in _store.Query("SELECT id FROM race WHERE state = 'open'", row => row.GetInt64(0)))
-            Settle(race, RaceResult.Void(AccountsIn(race).Select(account => account.Id)));
+        {
+            var accounts = AccountsIn(race);
+            Settle(race, RaceResult.Void(accounts.Select(account => account.Id)));
+            players.AddRange(accounts.Where(account => !account.IsBot).Select(account => account.Id));
+        }
+        return players;
     }
 
     /// <returns>The JSON of "resultinfo"; null if the race is open or the ticket is not this account's.</returns>

@@ -29,7 +29,8 @@ internal sealed class Races
         _bots = bots;
         _book = new(services);
         _log = services.Logs.CreateLogger<Races>();
-        _book.VoidOpenRaces();
+        foreach (string id in _book.VoidOpenRaces())
+            presence.GetOrAdd(id).HasMissedResult = true;
     }
 
     /// <summary>Checks the account as it is now. Null if the player cannot enter such a race.</summary>
@@ -91,14 +92,23 @@ internal sealed class Races
     public void ResendResult(Request request)
     {
         if (_book.FindResult(request.Account, request.Event.Text("roomid")) is { } result)
+        {
             SendResult(request.Player, result);
+            request.Player.HasMissedResult = false;
+        }
     }
 
-    public void ReportSession(Request request) => request.Player.Emit("matchsession", new
+    /// <summary>The client reloads the account after a race that it had to wait for, even if only for a moment.</summary>
+    public void ReportSession(Request request)
     {
-        completed = request.Player.Race is null,
-        ttl = Math.Max(0, (int)Math.Ceiling(request.Player.Race?.Room.TimeLeft.TotalSeconds ?? 0)),
-    });
+        var player = request.Player;
+        player.Emit("matchsession", new
+        {
+            completed = player is { Race: null, HasMissedResult: false },
+            ttl = Math.Max(0, (int)Math.Ceiling(player.Race?.Room.TimeLeft.TotalSeconds ?? 0)),
+        });
+        player.HasMissedResult = false;
+    }
 
     private void End(OpenRace race, RaceResult result)
     {

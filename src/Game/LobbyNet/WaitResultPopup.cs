@@ -53,7 +53,13 @@ public sealed class WaitResultPopup : PopUpManagerObject
         vRemainTime.Write($"{TimeSpan.FromMilliseconds(mTimeOutMilliSeconds):mm\\:ss\\:ff}");
     }
 
-    public void SetTimeout(int pSeconds) => mTimeOutMilliSeconds = pSeconds * 1000L;
+    /// <summary>0 means that the match has just ended. Closing the popup then no longer quits.</summary>
+    public void SetTimeout(int pSeconds)
+    {
+        mTimeOutMilliSeconds = pSeconds * 1000L;
+        if (pSeconds <= 0)
+            DoNext();
+    }
 
     /// <summary>Ends the countdown and reloads the player's data. Later calls do nothing.</summary>
     public void DoNext()

@@ -101,6 +101,23 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
+    public void ALoginDuringARaceMustFetchTheAccountAgainAfterIt()
+    {
+        var (ann, bob) = _lobby.Pair();
+        var seats = _lobby.Start(ann, bob);
+        ann.Disconnect();
+        ann.Login.LogIn();
+        _lobby.Run(.1);
+        _lobby.Finish(seats, time: 0);
+
+        ann = _lobby.Join(ann.Login);
+        ann.Emit("matchsession");
+        ann.Expect("matchsession", new { completed = false, ttl = 0 });
+        ann.Emit("matchsession");
+        ann.Expect("matchsession", new { completed = true, ttl = 0 });
+    }
+
+    [Fact]
     public void APlayerWhoReconnectsDuringARaceFindsItOpenAndGetsTheResult()
     {
         var (ann, bob) = _lobby.Pair();

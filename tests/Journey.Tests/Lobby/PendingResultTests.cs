@@ -21,6 +21,24 @@ public sealed class PendingResultTests : LobbyTest
         AssertLobbyResponds();
     }
 
+    /// <summary>The login's balances still lack the stake, and no later reply would correct them.</summary>
+    [Fact]
+    public void ARaceThatEndsBetweenTheLoginAndTheLobbyIsAddedToTheBalance()
+    {
+        Client.EnterLobby();
+        int gold = User.aGold;
+        Client.StartSearch();
+        Client.WaitForRace();
+        Client.Kill();
+        Client.Launch();
+        Driver.WaitUntil(() => Client.Wire.Count("friendlist") == 2);
+
+        World.RestartServers();
+        Client.WaitForLobby();
+
+        Assert.Equal((gold, $"{gold:N0}"), (User.aGold, Driver.TextOf("GoldField/Amount")));
+    }
+
     [Theory]
     [InlineData("Popup_WaitResult/Close")]
     [InlineData(null)]

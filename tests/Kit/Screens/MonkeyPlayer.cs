@@ -1,5 +1,4 @@
 using Climbrace.Backend;
-using Climbrace.Backend.Storage;
 using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Kit.Screens;
@@ -34,7 +33,6 @@ internal sealed class MonkeyPlayer
     private readonly MonkeyTester _monkey;
     private readonly HashSet<string> _unansweredPaths = [];
     private int _requestsToFail;
-    private long _lastFetchedLedgerRow;
 
     public MonkeyPlayer(TestClient client, int seed)
     {
@@ -69,7 +67,7 @@ internal sealed class MonkeyPlayer
             Disturb();
         _monkey.Run(actionCount: 1);
         // The next login would hide a difference, so the check cannot wait for the end of the session.
-        if (IsAtRest && !BalancesAgree() && StaysAtRest())
+        if (IsAtRest && ClientBalances != ServerBalances && StaysAtRest())
             CheckBalances();
     }
 
@@ -136,8 +134,6 @@ internal sealed class MonkeyPlayer
     {
         Driver.Record($"request {call.Path}");
         bool isRetry = _unansweredPaths.Remove(call.Path);
-        if (call.Path is "/login" or "/userinfo" && !isRetry)
-            _lastFetchedLedgerRow = _world.Store.QueryNumber("SELECT coalesce(max(rowid), 0) FROM ledger") ?? 0;
         if (_requestsToFail == 0)
             return null;
         _requestsToFail--;
@@ -195,22 +191,9 @@ internal sealed class MonkeyPlayer
         return IsAtRest;
     }
 
-    /// <summary>An abandoned race can be settled after the next login, and then shows only at the next refresh.</summary>
-    private bool BalancesAgree()
-    {
-        var (gold, diamonds, craftPoints) = ServerBalances;
-        return ClientBalances == (gold, diamonds, craftPoints) || ClientBalances == (
-            gold - PayoutsSinceRefresh(Currency.Gold), diamonds - PayoutsSinceRefresh(Currency.Diamonds), craftPoints);
-    }
-
-    private int PayoutsSinceRefresh(Currency currency) => (int)_world.Store.QueryNumber(
-        "SELECT coalesce(sum(amount), 0) FROM ledger "
-        + "WHERE account = $1 AND currency = $2 AND rowid > $3 AND race IS NOT NULL AND amount > 0",
-        AccountNumber, $"{currency}", _lastFetchedLedgerRow)!;
-
     private void CheckBalances()
     {
-        if (BalancesAgree())
+        if (ClientBalances == ServerBalances)
             return;
         var entries = _world.Store.Query(
             "SELECT time, amount, currency, reason FROM ledger WHERE account = $1 ORDER BY rowid DESC LIMIT 5",
