@@ -17,11 +17,7 @@ public sealed class Painter : IDisposable
     private SKCanvas _canvas = null!;
     private Matrix4x4 _view;
 
-    internal Painter(SpriteTextures textures)
-    {
-        _textures = textures;
-        textures.Changing = _batch.ReleaseTextures;
-    }
+    internal Painter(SpriteTextures textures) => _textures = textures;
 
     /// <summary>Multiplies the alpha of everything drawn.</summary>
     internal float Opacity { get; set; } = 1;

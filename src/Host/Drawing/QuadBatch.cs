@@ -19,7 +19,6 @@ internal sealed unsafe class QuadBatch : IDisposable
 {
     private const int Capacity = 4096;
     private const int Subdivisions = 16;
-    private const int MaxEffects = 64;
     private const float PieceSize = 1f / Subdivisions;
     private const float NearPlane = .01f;
 
@@ -30,7 +29,7 @@ internal sealed unsafe class QuadBatch : IDisposable
            select SKRect.Create(column * PieceSize, row * PieceSize, PieceSize, PieceSize),
     ];
 
-    private readonly SKRuntimeShaderBuilder _effect = SKRuntimeEffect.BuildShader("""
+    private readonly SKRuntimeEffect _effect = SKRuntimeEffect.CreateShader("""
         uniform shader texture;
         uniform float3 amount; // greyscale, white flash, dissolve
 
@@ -50,8 +49,7 @@ internal sealed unsafe class QuadBatch : IDisposable
             c.rgb = mix(c.rgb, half3(c.a), half(amount.z > 0 && left < .07 ? .8 : 0));
             return left < 0 ? half4(0) : c;
         }
-        """);
-    private readonly Dictionary<(SKShader, QuadStyle), SKShader> _effects = [];
+        """, out _);
     private readonly SKPaint _paint = new();
     private readonly SKPoint[] _corners = new SKPoint[Capacity * 4];
     private readonly SKPoint[] _texels = new SKPoint[Capacity * 4];
@@ -141,7 +139,7 @@ internal sealed unsafe class QuadBatch : IDisposable
     {
         if (_count == 0)
             return;
-        _paint.Shader = _style.IsPlain ? _texture : EffectShader();
+        SetShader();
         _paint.BlendMode = _style.IsAdditive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         fixed (SKPoint* corner = _corners, texel = _texels)
         fixed (uint* color = _colors)
@@ -158,35 +156,30 @@ internal sealed unsafe class QuadBatch : IDisposable
         _tinted = false;
     }
 
-    private SKShader EffectShader()
+    /// <summary>A dissolve changes its amount in every frame, so its shader is built for each draw call.</summary>
+    private void SetShader()
     {
-        if (_effects.TryGetValue((_texture!, _style), out var shader))
-            return shader;
-        if (_effects.Count == MaxEffects)
-            ReleaseTextures();
-        _effect.Uniforms["amount"] = new SKPoint3(_style.Greyscale / 255f, _style.Flash / 255f, _style.Dissolve / 255f);
-        _effect.Children["texture"] = _texture;
-        return _effects[(_texture!, _style)] = _effect.Build();
-    }
-
-    /// <summary>Drops all references to textures.</summary>
-    public void ReleaseTextures()
-    {
-        foreach (var shader in _effects.Values)
-            shader.Dispose();
-        _effects.Clear();
-        _effect.Children.Reset();
-        _texture = null;
+        if (_style.IsPlain)
+        {
+            _paint.Shader = _texture;
+            return;
+        }
+        var amount = new Vector3(_style.Greyscale, _style.Flash, _style.Dissolve) / 255;
+        nint uniforms = sk_data_new_with_copy(&amount, sizeof(Vector3));
+        nint texture = _texture!.Handle;
+        nint shader = sk_runtimeeffect_make_shader(_effect.Handle, uniforms, &texture, 1, null);
+        sk_paint_set_shader(_paint.Handle, shader);
+        sk_shader_unref(shader);
+        sk_data_unref(uniforms);
     }
 
     public void Dispose()
     {
-        ReleaseTextures();
         _effect.Dispose();
         _paint.Dispose();
     }
 
-    // Skia's C API. SKVertices only accepts whole arrays, which would mean an allocation per draw call.
+    // Skia's C API. SKVertices only accepts whole arrays, and SKRuntimeEffect allocates for every shader.
     [DllImport("libSkiaSharp")]
     private static extern nint sk_vertices_make_copy(
         int mode, int count, SKPoint* corners, SKPoint* texels, uint* colors, int indexCount, ushort* indices);
@@ -197,4 +190,20 @@ internal sealed unsafe class QuadBatch : IDisposable
     [DllImport("libSkiaSharp")]
     private static extern void sk_canvas_draw_vertices(
         nint canvas, nint vertices, SKBlendMode mode, nint paint);
+
+    [DllImport("libSkiaSharp")]
+    private static extern nint sk_data_new_with_copy(void* source, nint length);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_data_unref(nint data);
+
+    [DllImport("libSkiaSharp")]
+    private static extern nint sk_runtimeeffect_make_shader(
+        nint effect, nint uniforms, nint* children, nint childCount, SKMatrix* matrix);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_shader_unref(nint shader);
+
+    [DllImport("libSkiaSharp")]
+    private static extern void sk_paint_set_shader(nint paint, nint shader);
 }

@@ -61,11 +61,6 @@ internal sealed class SpriteTextures : IDisposable
         }
     }
 
-    /// <summary>
-    /// Called before a texture is modified, so that users release it: Skia would copy a referenced texture.
-    /// </summary>
-    public Action? Changing { get; set; }
-
     /// <summary>Whether frames wait for every sprite to be rasterised at its displayed size.</summary>
     public bool IsExact { get; set; }
 
@@ -119,7 +114,6 @@ internal sealed class SpriteTextures : IDisposable
         {
             if (!_waiting[i].IsDone)
                 continue;
-            Changing?.Invoke();
             Upload(_waiting[i]);
             budget -= _waiting[i].Width * _waiting[i].Height;
             _waiting.RemoveAt(i);
@@ -195,7 +189,6 @@ internal sealed class SpriteTextures : IDisposable
     /// <summary>Frees the pages of a releasable sprite.</summary>
     public void Release(Sprite sprite)
     {
-        Changing?.Invoke();
         for (int level = 0; level < LevelCount; level++)
         {
             _requestCounts.Remove((sprite, level));
@@ -215,7 +208,6 @@ internal sealed class SpriteTextures : IDisposable
 
     private void Clear()
     {
-        Changing?.Invoke();
         foreach (var raster in _waiting)
             raster.Wait();
         _waiting.Clear();
