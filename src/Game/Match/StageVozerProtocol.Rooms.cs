@@ -42,8 +42,7 @@ public sealed partial class StageVozerProtocol
         }
 
         var syncEvent = VuzaSyncEventHelper.Decode(pPacket);
-        var room = aVuzaRooms[idx];
-        if (room == aControlVuzaRoom)
+        if (aVuzaRooms[idx] == aControlVuzaRoom)
         {
             _OnEcho(syncEvent);
             return;
@@ -62,25 +61,29 @@ public sealed partial class StageVozerProtocol
                 break;
 
             default:
-                if (unit.aVuzaPlayerSync.TryAdd(syncEvent))
-                    _OnSyncEvent(idx, syncEvent);
+                _OnSyncEvent(idx, syncEvent);
                 break;
         }
     }
 
     private void _OnEcho(VuzaSyncEventReceive pEcho)
     {
-        int last = mSyncEventPackets.FindLastIndex(
-            sent => sent.aEventType == pEcho.aEventType && sent.aSyncTime == pEcho.aSyncTime);
-        mEchoedCount = Math.Max(mEchoedCount, last + 1);
+        for (int i = mSyncEventPackets.Count - 1; i >= mEchoedCount; i--)
+            if (mSyncEventPackets[i].aEventType == pEcho.aEventType && mSyncEventPackets[i].aSyncTime == pEcho.aSyncTime)
+            {
+                mEchoedCount = i + 1;
+                return;
+            }
     }
 
     /// <summary>
-    /// Runs an event that is due and rewinds for a late one. Early events stay queued, as do all events after the
-    /// match, until that player's finish event arrives.
+    /// Queues an event and runs it if it is due, or rewinds if it is late. Early events stay queued, as do all events
+    /// after the match, until that player's finish event arrives.
     /// </summary>
     private void _OnSyncEvent(int pPlayerIdx, VuzaSyncEventReceive pSyncEvent)
     {
+        if (!aProtocolUnit[pPlayerIdx]!.aVuzaPlayerSync.TryAdd(pSyncEvent))
+            return;
         int time = aVuzaRooms[pPlayerIdx].aSyncTime;
         if (time < 0 || aGameState == GameState.Finish)
             return;
@@ -287,20 +290,9 @@ public sealed partial class StageVozerProtocol
             }
     }
 
-    /// <summary>Injects a bot's jump as if the server had relayed it.</summary>
-    private void _OnPlayBotRecord(int pPlayerIdx, int pSyncTime)
-    {
-        var packet = new OutPacket(ECLIENTINTER.CI_SyncEvent);
-        packet.Encode2((ushort)pPlayerIdx);
-        packet.Encode2((ushort)SyncEventType.Jump);
-        packet.Encode4(pSyncTime);
-        for (int i = 0; i < 4; i++)
-            packet.Encode4(0);
-
-        var received = new InPacket(packet.GetBuffer());
-        received.Decode2(); // the packet's id
-        OnBroadcastPacket_SyncEvent(received);
-    }
+    /// <summary>Handles a bot's jump like one that the server has relayed.</summary>
+    private void _OnPlayBotRecord(int pPlayerIdx, int pSyncTime) =>
+        _OnSyncEvent(pPlayerIdx, new(SyncEventType.Jump, pSyncTime));
 
     /// <summary>Reports the bots' final heights to the server.</summary>
     private void CompleteBotPlay(int pTimeLimit)

@@ -148,11 +148,13 @@ public sealed partial class StageVozerProtocol : StageProtocol
     /// <summary>Sends keep-alives and warns the player when the server is silent.</summary>
     private IEnumerator SendAlive()
     {
+        var packet = new OutPacket(ECLIENTINTER.CI_AliveAck);
+        var interval = new Wait(cAliveInterval);
         mServerLastPingTime = HostTime.UtcNow;
         while (aGameState != GameState.Finish)
         {
-            _Send(new(ECLIENTINTER.CI_AliveAck));
-            yield return new Wait(cAliveInterval);
+            _Send(packet);
+            yield return interval;
 
             if ((HostTime.UtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime
                 || mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))

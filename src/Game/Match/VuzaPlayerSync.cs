@@ -4,7 +4,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Game.Match;
 
 /// <summary>A received race event, with the room time at which it must run.</summary>
-public sealed record VuzaSyncEventReceive(SyncEventType aEventType, int aSyncTime)
+public readonly record struct VuzaSyncEventReceive(SyncEventType aEventType, int aSyncTime)
 {
     /// <summary>The payload: a game-over state, a tap count, or the state and scale of slow motion.</summary>
     public object? aData { get; init; }
