@@ -33,17 +33,18 @@ public sealed partial class VuzaRoom
     /// <summary>Removes the player's own buffs of a type, or all buffs of that type if the player is null.</summary>
     public void RemovePlayerBuffs(VuzaBuffType pBuffType, VuzaPlayer? pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
         _RemoveBuffs(
-            buff => buff.aType == pBuffType && (pPlayer is null || buff.aExclusiveTargetPlayer == pPlayer),
-            pBuffRemoveType);
+            (pBuffType, pPlayer), pBuffRemoveType,
+            static (buff, match) =>
+                buff.aType == match.pBuffType && (match.pPlayer is null || buff.aExclusiveTargetPlayer == match.pPlayer));
 
     public void RemovePlayerBuffs(VuzaPlayer pPlayer, VuzaPlayer.BuffRemoveType pBuffRemoveType) =>
-        _RemoveBuffs(buff => buff.aExclusiveTargetPlayer == pPlayer, pBuffRemoveType);
+        _RemoveBuffs(pPlayer, pBuffRemoveType, static (buff, player) => buff.aExclusiveTargetPlayer == player);
 
-    private void _RemoveBuffs(Predicate<VuzaBuff> pMatch, VuzaPlayer.BuffRemoveType pBuffRemoveType)
+    private void _RemoveBuffs<T>(T pArgument, VuzaPlayer.BuffRemoveType pBuffRemoveType, Func<VuzaBuff, T, bool> pMatch)
     {
         for (int i = 0; i < aBuffList.Count;)
         {
-            if (pMatch(aBuffList[i]))
+            if (pMatch(aBuffList[i], pArgument))
                 _RemoveBuff(aBuffList[i], pBuffRemoveType);
             else
                 i++;
@@ -75,7 +76,7 @@ public sealed partial class VuzaRoom
             if (buff.aAlarmTime > 0 && buff.aAlarmTime >= buff.aDurationTime)
                 _AlarmBuff(buff);
         }
-        _RemoveBuffs(static buff => buff.aDurationTime <= 0, VuzaPlayer.BuffRemoveType.BuffEnd);
+        _RemoveBuffs(0, VuzaPlayer.BuffRemoveType.BuffEnd, static (buff, limit) => buff.aDurationTime <= limit);
     }
 
     private void _AlarmBuff(VuzaBuff pBuff)

@@ -29,9 +29,25 @@ public abstract class StageMapPlatform : Component
     /// <summary>Parent for objects that move with the platform and survive its change into a spring.</summary>
     public Transform aLinkObjectRoot { get; private set; } = null!;
 
+    // Created once, because a platform scrolls into view several times a second.
+    private readonly Action<int> mOnEnterTile;
+    private readonly Action<int> mOnJumpTile;
+    private readonly Action<int> mOnLandTile;
+    private readonly Action<VuzaMapPlatformTrapEvent, bool> mOnTrapEvent;
+    private readonly Action mOnUpdatePosition;
+
     private AudioClip? mTrapEventAudioClip;
     private bool mIsSkippedEnteringStep;
-    private bool mIsPlayingTrapEventAnimation;
+    private double mTrapEventEndTime;
+
+    protected StageMapPlatform()
+    {
+        mOnEnterTile = _OnObjectEnterTile;
+        mOnJumpTile = _OnObjectJumpTile;
+        mOnLandTile = _PlayStep;
+        mOnTrapEvent = _OnTrapEvent;
+        mOnUpdatePosition = _OnUpdatePosition;
+    }
 
     protected override void OnCreate() => OnNewPlatform();
 
@@ -42,21 +58,22 @@ public abstract class StageMapPlatform : Component
         foreach (var clip in EventAnim?.Clips ?? [])
             if (clip.Name.Contains("Action"))
                 eventAnimTime = clip.Length;
+        if (vTrapEventSoundAssetInfo is { } sound && sound.CheckValid())
+            mTrapEventAudioClip = SoundManager.main?.LoadSound(AssetManager.get.CreateAssetKey(sound));
     }
 
     public virtual void OnCreatePlatform(StageMap pMap, VuzaMapPlatform pVuzaMapPlatform)
     {
         aMap = pMap;
         aVuzaMapPlatform = pVuzaMapPlatform;
-        pVuzaMapPlatform.aOnObjectEnterTile = _OnObjectEnterTile;
-        pVuzaMapPlatform.aOnObjectJumpTile = _OnObjectJumpTile;
-        pVuzaMapPlatform.aOnObjectLandTile = _PlayStep;
-        pVuzaMapPlatform.aOnTrapEvent = _OnTrapEvent;
-        pVuzaMapPlatform.aOnUpdatePosition = _OnUpdatePosition;
+        pVuzaMapPlatform.aOnObjectEnterTile = mOnEnterTile;
+        pVuzaMapPlatform.aOnObjectJumpTile = mOnJumpTile;
+        pVuzaMapPlatform.aOnObjectLandTile = mOnLandTile;
+        pVuzaMapPlatform.aOnTrapEvent = mOnTrapEvent;
+        pVuzaMapPlatform.aOnUpdatePosition = mOnUpdatePosition;
         aAssetKey = pVuzaMapPlatform.aAssetKey;
-        if (vTrapEventSoundAssetInfo is { } sound && sound.CheckValid())
-            mTrapEventAudioClip = SoundManager.main?.LoadSound(AssetManager.get.CreateAssetKey(sound));
-        mIsSkippedEnteringStep = mIsPlayingTrapEventAnimation = false;
+        mIsSkippedEnteringStep = false;
+        mTrapEventEndTime = 0;
         _OnUpdatePosition();
     }
 
@@ -121,29 +138,24 @@ public abstract class StageMapPlatform : Component
 
     private void _OnTrapEvent(VuzaMapPlatformTrapEvent pTrapEvent, bool pAccEffect)
     {
-        if (EventAnim is not null && !(pTrapEvent == VuzaMapPlatformTrapEvent.Reaction && mIsPlayingTrapEventAnimation))
-            Run(_PlayTrapEvent(EventAnim, pAccEffect));
-    }
-
-    private IEnumerator _PlayTrapEvent(Animator pAnimator, bool pAccEffect)
-    {
-        mIsPlayingTrapEventAnimation = true;
+        bool isPlaying = HostTime.Now < mTrapEventEndTime;
+        if (EventAnim is null || pTrapEvent == VuzaMapPlatformTrapEvent.Reaction && isPlaying)
+            return;
+        mTrapEventEndTime = HostTime.Now + eventAnimTime;
         if (mTrapEventAudioClip is not null)
             aMap!.vPlatformAudioSource.PlayOneShot(mTrapEventAudioClip);
-        pAnimator.SetTrigger("Action");
-        yield return null;
+        EventAnim.SetTrigger("Action");
         if (pAccEffect)
-            _CreateAccEffect(pAnimator.Transform);
-        yield return new Wait(eventAnimTime);
-        mIsPlayingTrapEventAnimation = false;
+            Run(_CreateAccEffect(EventAnim.Transform));
     }
 
     /// <summary>Shows that an accessory has neutralised the trap.</summary>
-    private void _CreateAccEffect(Transform pTrap)
+    private IEnumerator _CreateAccEffect(Transform pTrap)
     {
+        yield return null;
         var manager = aMap!.vStage.vFxManager;
         if (manager.aTrapAccEffectAssetKey is not { } key || manager.CreateFx(key, pTrap.Position, pTrap) is not { } fx)
-            return;
+            yield break;
         fx.Transform.LocalScale = Vector3.One;
         if (aVuzaMapPlatform!.aTrapType == VuzaMapPlatformTrapType.Block)
             fx.Transform.LocalPosition = new(0, 0, cAccEffectDepth);

@@ -60,9 +60,10 @@ public sealed class VFX_ObjDissolveController : Component
 
     private IEnumerator _Dissolve(float pFrom, float pTo)
     {
+        var step = new Wait(cStepSeconds);
         for (int i = 1; i <= cSteps; i++)
         {
-            yield return new Wait(cStepSeconds);
+            yield return step;
             DisVol = float.Lerp(pFrom, pTo, i / (float)cSteps);
             TargetMat?.SetFloat("_dissolve", DisVol);
         }

@@ -30,6 +30,9 @@ public sealed class StageEmoticonMgr : Component
 
     private bool mIsEventSlowOpened;
 
+    // Game times at which a list that a pass has opened closes, one for each landing.
+    private readonly Queue<double> mEventSlowEndTimes = [];
+
     private static bool aIsRanking => GameManager.main.aMatchMode == MatchMode.Ranking;
 
     protected override void OnCreate()
@@ -94,19 +97,29 @@ public sealed class StageEmoticonMgr : Component
         }
     }
 
+    protected override void OnUpdate()
+    {
+        while (mEventSlowEndTimes.TryPeek(out double time) && time <= HostTime.Now)
+        {
+            mEventSlowEndTimes.Dequeue();
+            if (mIsEventSlowOpened)
+                _SetEventSlow(false);
+        }
+    }
+
     /// <summary>Called with true when a slow-motion pass begins, and with false when the player lands.</summary>
     public void OnEventSlow(bool pIsOn)
     {
-        if (!aIsRanking)
-            Run(_OnEventSlow(pIsOn));
+        if (aIsRanking)
+            return;
+        if (pIsOn)
+            _SetEventSlow(true);
+        else
+            mEventSlowEndTimes.Enqueue(HostTime.Now + cEventSlowDelay);
     }
 
-    private IEnumerator _OnEventSlow(bool pIsOn)
+    private void _SetEventSlow(bool pIsOn)
     {
-        if (!pIsOn)
-            yield return new Wait(cEventSlowDelay);
-        if (!pIsOn && !mIsEventSlowOpened)
-            yield break;
         mIsEventSlowOpened = pIsOn;
         if (aIsOpen != pIsOn)
             OnClickOpenEmoticonList();

@@ -69,6 +69,12 @@ public sealed partial class StagePlayer : Component
     private float mCharacterRotationY;
     private bool mIsFlipped;
 
+    // The running turn. It is no routine, because that would allocate in every jump.
+    private bool mIsTurning;
+    private float mTurnRotationY;
+    private float mTurnTime;
+    private float mTurnTimer;
+
     /// <summary>Starts disabled; <see cref="OnCreatePlayer"/> enables it.</summary>
     public StagePlayer() => Enabled = false;
 
@@ -205,6 +211,7 @@ public sealed partial class StagePlayer : Component
     {
         if (mIsFlipped != aVuzaObject.aVelocityX < 0)
             _Turn();
+        _UpdateTurn();
         // A skill that hides the character may have paused its animator.
         if (vIsSyncStepAnimation && aIsShowCharacter)
             vAnimator.Speed = aVuzaObject.aIsBottomLanding ? _GetStepSpeed() : 1;
@@ -279,7 +286,11 @@ public sealed partial class StagePlayer : Component
         if (pCharacterView == aCharacterView)
             return;
         aCharacterView = pCharacterView;
-        Run(_RotateCharacter(pCharacterView, _GetViewRotationY(pCharacterView), pRotationTime));
+        mTurnRotationY = _GetViewRotationY(pCharacterView);
+        mTurnTime = pRotationTime;
+        mTurnTimer = 0;
+        mIsTurning = true;
+        _UpdateTurn();
     }
 
     private float _GetViewRotationY(CharacterView pCharacterView)
@@ -303,16 +314,18 @@ public sealed partial class StagePlayer : Component
         }
     }
 
-    private IEnumerator _RotateCharacter(CharacterView pCharacterView, float pRotationY, float pRotationTime)
+    private void _UpdateTurn()
     {
-        for (float timer = HostTime.Delta; timer < pRotationTime; timer += HostTime.Delta)
+        if (!mIsTurning)
+            return;
+        mTurnTimer += HostTime.Delta;
+        if (mTurnTimer < mTurnTime)
         {
-            _ApplyRotation(MathUtil.LerpDegree(mCharacterRotationY, pRotationY, timer / pRotationTime));
-            yield return null;
-            if (aCharacterView != pCharacterView)
-                yield break;
+            _ApplyRotation(MathUtil.LerpDegree(mCharacterRotationY, mTurnRotationY, mTurnTimer / mTurnTime));
+            return;
         }
-        _ApplyRotation(pRotationY);
+        mIsTurning = false;
+        _ApplyRotation(mTurnRotationY);
         _UpdateFlip();
     }
 
