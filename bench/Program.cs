@@ -8,6 +8,7 @@ switch (args)
 {
     case [LobbyFrameBenchmarks.Command]: return LobbyFrameBenchmarks.Play();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
+    case [WholeRaceBenchmarks.AllocationCommand]: return WholeRaceBenchmarks.MeasureAllocation();
 }
 
 // All benchmarks by name, in output order. Each one does its own warm-up.

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Climbrace.Desktop;
+using Climbrace.Host;
 using Climbrace.Kit;
 using Climbrace.Rules.Data;
 using SkiaSharp;
@@ -11,6 +12,7 @@ namespace Climbrace.Bench;
 internal static class WholeRaceBenchmarks
 {
     public const string Command = "drawn-race";
+    public const string AllocationCommand = "race-allocation";
 
     private const int Races = 20;
     private const int RenderedSeconds = 15;
@@ -26,8 +28,7 @@ internal static class WholeRaceBenchmarks
 
     private static readonly Lazy<(double Instantiated, double CallbackTimePercentile95)> Headless = new(Play);
 
-    // Tiered PGO is disabled because its instrumented code allocates, which would distort the byte count.
-    private static readonly Lazy<double[]> Rendered = new(() => WindowProcess.Run(Command, ("DOTNET_TieredPGO", "0")));
+    private static readonly Lazy<double[]> Rendered = new(() => WindowProcess.Run(Command));
 
     /// <summary>Number of objects instantiated between countdown and result, over races with all characters.</summary>
     public static double Instantiated() => Headless.Value.Instantiated;
@@ -43,8 +44,17 @@ internal static class WholeRaceBenchmarks
     /// </summary>
     public static double FrameCpu() => Rendered.Value[1];
 
-    /// <summary>Median of the managed bytes allocated per rendered frame, on the worst map.</summary>
-    public static double FrameBytes() => Rendered.Value[2];
+    /// <summary>
+    /// 95th percentile of the managed bytes allocated per frame, on the worst map. It covers all frames of whole races;
+    /// the rest are events such as a skill, a new sprite size or one of the last ten seconds.
+    /// </summary>
+    public static double FrameBytes()
+    {
+        // The instrumented code of tiered PGO allocates.
+        return WindowProcess.Run(AllocationCommand, ("DOTNET_TieredPGO", "0"))[0];
+    }
+
+    private static IEnumerable<int> Maps => Enumerable.Range(1, VuzaMapSpecTable.get.aSpecCount);
 
     private static (double Instantiated, double CallbackTimePercentile95) Play()
     {
@@ -96,12 +106,42 @@ internal static class WholeRaceBenchmarks
     {
         using var races = new SimulatedRaces(RenderedSeconds);
         using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
-        var maps = Enumerable.Range(1, VuzaMapSpecTable.get.aSpecCount)
-            .Select(map => DrawRace(races, window, map)).ToList();
+        var maps = Maps.Select(map => DrawRace(races, window, map)).ToList();
         return WindowProcess.PrintResults(
             maps.Max(frames => frames.Select(frame => frame.Milliseconds).Percentile95()),
-            maps.Max(frames => frames.Average(frame => frame.CpuMilliseconds)),
-            maps.Max(frames => frames.Select(frame => frame.Bytes).Median()));
+            maps.Max(frames => frames.Average(frame => frame.CpuMilliseconds)));
+    }
+
+    /// <summary>Entry point of the child process that measures allocations.</summary>
+    public static int MeasureAllocation()
+    {
+        using var races = new SimulatedRaces();
+        using var canvas = new SKNoDrawCanvas(Screen.Width, Screen.Height); // filling pixels is slow and native
+        using var renderer = new FrameRenderer();
+        foreach (int map in Maps)
+            MeasureRace(map); // the first race on a map loads its sprites
+        return WindowProcess.PrintResults(Maps.Max(MeasureRace));
+
+        double MeasureRace(int map)
+        {
+            List<double> bytes = [];
+            for (races.Begin(seed: map, Network, mapNumber: map); !races.IsOver; races.StepServers())
+            {
+                races.PlayInput();
+                races.Host.ClearRecords(); // the host's own lists must not grow during the frame
+                bool isRacing = races.IsRacing;
+                double frame = Measure.Bytes(RunFrame);
+                if (isRacing)
+                    bytes.Add(frame);
+            }
+            return bytes.Percentile95();
+        }
+
+        void RunFrame()
+        {
+            races.Host.Step();
+            renderer.Draw(canvas);
+        }
     }
 
     /// <summary>Plays a whole race, but renders only bursts of frames: eight rendered races would take minutes.</summary>
@@ -139,7 +179,6 @@ internal static class WholeRaceBenchmarks
     private static Frame DrawFrame(SimulatedRaces races, GameWindow window)
     {
         var cpu = Environment.CpuUsage.TotalTime;
-        long allocated = GC.GetAllocatedBytesForCurrentThread();
         long start = Stopwatch.GetTimestamp();
         races.Host.Step();
         window.Draw(window.Canvas);
@@ -147,9 +186,8 @@ internal static class WholeRaceBenchmarks
         window.Finish();
         return new(
             Stopwatch.GetElapsedTime(start).TotalMilliseconds,
-            GC.GetAllocatedBytesForCurrentThread() - allocated,
             (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds);
     }
 
-    private readonly record struct Frame(double Milliseconds, double Bytes, double CpuMilliseconds);
+    private readonly record struct Frame(double Milliseconds, double CpuMilliseconds);
 }

@@ -19,8 +19,10 @@ public sealed class SimulatedConnection(
     {
         void IStageClient.Send(byte[] packet)
         {
-            if (connection._link == this)
-                connection.Post(connection._down, () => connection.DeliverToClient(packet));
+            if (connection._link != this)
+                return;
+            var received = new InPacket(connection.Corrupt(packet));
+            connection.Post(connection._down, () => connection.DeliverToClient(received));
         }
 
         void IStageClient.Close(string reason) => connection.Drop();
@@ -39,6 +41,7 @@ public sealed class SimulatedConnection(
     }
 
     private readonly Dictionary<ushort, OnPacket> _handlers = [];
+    private readonly Queue<OutPacket> _sent = []; // since the last Run, so that a client's frame allocates nothing here
     private readonly List<byte[]> _unsent = [];
     private readonly Lane _up = new();
     private readonly Lane _down = new();
@@ -72,7 +75,7 @@ public sealed class SimulatedConnection(
 
     public bool SendPacket(OutPacket packet, EINTERCLIENT awaited)
     {
-        Send(packet.GetBuffer().AsSpan(0, (int)packet.Offset).ToArray());
+        _sent.Enqueue(packet);
         return true;
     }
 
@@ -98,6 +101,7 @@ public sealed class SimulatedConnection(
     public void TryDestorySocket()
     {
         Drop();
+        _sent.Clear();
         _unsent.Clear();
         _state = SocketThreadState.None;
     }
@@ -112,6 +116,8 @@ public sealed class SimulatedConnection(
     /// <summary>Advances the connection to the given time, in seconds.</summary>
     public void Run(double time)
     {
+        while (_sent.TryDequeue(out var packet))
+            Send(packet.GetBuffer().AsSpan(0, (int)packet.Offset).ToArray());
         _now = time;
         if (time >= _cutAt && aIsConnected && !IsSteady)
         {
@@ -144,11 +150,10 @@ public sealed class SimulatedConnection(
         }
     }
 
-    private void DeliverToClient(byte[] bytes)
+    private void DeliverToClient(InPacket packet)
     {
         try
         {
-            var packet = new InPacket(Corrupt(bytes));
             if (_handlers.TryGetValue(packet.Decode2(), out var handler))
                 handler(packet);
         }
@@ -164,6 +169,7 @@ public sealed class SimulatedConnection(
             return;
         var link = _link;
         _link = null;
+        _sent.Clear();
         _up.Clear();
         _down.Clear();
         _state = SocketThreadState.Disconnected;
