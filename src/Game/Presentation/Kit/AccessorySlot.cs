@@ -27,17 +27,12 @@ public sealed class AccessorySlot : Component
         return this;
     }
 
-    public AccessorySlot ShowEmpty(bool pIsNecklace) =>
-        _ShowPlaceholder(pIsNecklace ? "AccessoryItem/parts_necklace" : "AccessoryItem/parts_ring", pAlpha: .3f);
-
-    public AccessorySlot ShowLocked() => _ShowPlaceholder("Common/icon-lock", pAlpha: 1);
-
-    private AccessorySlot _ShowPlaceholder(string pSprite, float pAlpha)
+    public AccessorySlot ShowEmpty(bool pIsNecklace)
     {
         vItem.Active = false;
         vCard.Object.Active = true;
-        vPlaceholder.Sprite = Ui.SpriteAt(pSprite);
-        vPlaceholder.Alpha = pAlpha;
+        vPlaceholder.Sprite = Ui.SpriteAt(pIsNecklace ? "AccessoryItem/parts_necklace" : "AccessoryItem/parts_ring");
+        vPlaceholder.Alpha = .3f;
         return this;
     }
 }
