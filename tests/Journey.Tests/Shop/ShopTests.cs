@@ -31,6 +31,7 @@ public sealed class ShopTests : IDisposable
         Driver.Tap("GoldPacks/Tile1");
         Buy(BuyPack, trouble);
         Assert.Equal((65_000, 180), Client.SettledBalances());
+        Assert.Equal(1, Preferences.GetInt("PvPFirstPurchase")); // reported to analytics
 
         Driver.Tap("DiamondPacks/Tile1");
         Buy(BuyPack, trouble);

@@ -50,6 +50,8 @@ internal static class ShopPurchase
             var result = GameShopData.PurchaseResultData.GetInstance(pReply);
             var receipt = new ShopReceipt(result, user.aGold, user.aTotalCash, result.aAddGold, result.aAddDiamond);
             Logger.Log($"OnRecvPurchaseResult - add_gold - {result.aAddGold}, add_dia - {result.aAddDiamond}");
+            if (!item.aIsFree)
+                GameManager.main.vAnalytics.LogFirstPurchase();
             if (result.aShopItem is { } state)
                 item.Init(state);
             shop.SetFreeGoldResetTime(result.aLastFreeGoldTime);
