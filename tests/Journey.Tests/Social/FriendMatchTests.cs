@@ -74,6 +74,25 @@ public sealed class FriendMatchTests : IDisposable
     }
 
     [Fact]
+    public void ANewFriendCanInviteRightAfterAcceptingTheRequest()
+    {
+        Ann.OpenFriendList();
+        Ann.SendFriendRequest(Bob.Id);
+        Ann.Driver.Tap("TempPanel_Ok");
+        Ann.Driver.PressBack();
+        Bob.OpenFriendList();
+        Bob.Driver.Tap("Tabs/Requests");
+        Bob.Driver.Tap($"Friend{Ann.Id}/Accept");
+        Bob.Driver.Tap("AcceptFriendPopup/Ok");
+        Bob.Driver.Tap("Tabs/Friends");
+
+        Bob.Invite(Ann.Id);
+
+        Ann.Driver.Tap("Popup_ChoosePlay/Accept");
+        Ann.WaitForRace();
+    }
+
+    [Fact]
     public void ADeclinedInvitationCanBeRepeatedAndTheBackKeyAnswersNothing()
     {
         InviteBob();

@@ -175,22 +175,29 @@ public sealed partial class GameSocketNetwork
         string target = pData.GetText("target");
         string profile = pData.GetObject("other").ToJsonString();
         _Log($"_OnFriendMatch targetid : {target}");
-        if (!_CanShowInvitation(manager.vUserData.GetFriendInfo(target)))
-        {
-            Request_ResultFriendMatch(target, cFriendMatchRefuse, manager.vUserData.aPlayerCharacter);
-            return;
-        }
 
-        manager.vGameAlarm.RecvAlarm(RequestFriendMatchAlarm.NewInstance(target, profile));
+        // The sender may have become a friend since the table was fetched.
+        if (manager.vUserData.aIsFriendUpdated && _CanShowInvitation())
+            manager._Request_FriendList(_ => _AnswerInvitation(target, profile));
+        else
+            _AnswerInvitation(target, profile);
     }
 
-    private bool _CanShowInvitation(GameUserFriend? pFriend)
+    private void _AnswerInvitation(string pSender, string pProfile)
+    {
+        var manager = GameManager.main;
+        string following = GameUserFriend.GetRelationStatusString(GameUserFriend.ERELATION_STATUS.Following);
+        if (_CanShowInvitation() && manager.vUserData.GetFriendInfo(pSender)?.vRelationStatus == following)
+            manager.vGameAlarm.RecvAlarm(RequestFriendMatchAlarm.NewInstance(pSender, pProfile));
+        else
+            Request_ResultFriendMatch(pSender, cFriendMatchRefuse, manager.vUserData.aPlayerCharacter);
+    }
+
+    private bool _CanShowInvitation()
     {
         var user = GameManager.main.vUserData;
-        string following = GameUserFriend.GetRelationStatusString(GameUserFriend.ERELATION_STATUS.Following);
         return !StageProtocol.IsPlayingInRoom()
             && !isWaitingFriendMatch
-            && pFriend?.vRelationStatus == following
             && Scenes.ActiveName == GameManager.main.vBattleLobbySceneName
             && (user.IsClearTutorial() || user.GetTutorialClearInfo(TUTORIAL_ID.SELECT_FREE_CHARACTER))
             && PopUpManager.main?.PeekItem() is null or FriendListPopup;
