@@ -190,7 +190,8 @@ public sealed partial class MatchingControl : Component
     private void _OnRecvAddFriend()
     {
         aUser.SetFriendListUpdate(true);
-        GameManager.main._Request_FriendList(_ => vMatchingMgr.Alive()?.OnRecvAddFriend());
+        if (vMatchingMgr.matchingState == MatchingState.Rematch)
+            GameManager.main._Request_FriendList(_ => vMatchingMgr.Alive()?.OnRecvAddFriend());
     }
 
     private void _OnMatchInfo()
