@@ -110,19 +110,21 @@ public sealed partial class Stage
         bool isOwnInCutscene = !own.isDead && !aIsGiveUp;
         bool isOtherInCutscene = own.isDead && !other.isDead;
 
-        // A draw is judged in whole metres, so neither player has a height to beat.
-        bool isDraw = GetVerdict() == MatchVerdict.Draw;
-        own.PlayGameOverEvent(isDraw ? 0 : other.aVuzaPlayer.aMaxJumpHeight, isOwnInCutscene, other.aUserOutType);
-        other.PlayGameOverEvent(isDraw ? 0 : own.aVuzaPlayer.aMaxJumpHeight, isOtherInCutscene, own.aUserOutType);
+        // Neither player has a height to beat in a league race or after a draw, which is judged in whole metres.
+        bool hasLoser = GameManager.main.aMatchMode != MatchMode.Ranking && GetVerdict() != MatchVerdict.Draw;
+        own.PlayGameOverEvent(
+            hasLoser ? other.aVuzaPlayer.aMaxJumpHeight : 0, isOwnInCutscene, other.aUserOutType);
+        other.PlayGameOverEvent(
+            hasLoser ? own.aVuzaPlayer.aMaxJumpHeight : 0, isOtherInCutscene, own.aUserOutType);
     }
 
     /// <summary>The outcome as this client sees it. The lobby server's result is the official one.</summary>
     public MatchVerdict GetVerdict()
     {
-        if (GameManager.main.aMatchMode == MatchMode.Ranking)
-            return MatchVerdict.Win; // a league run has a record, but no loser
         if (aControlPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE } own || aIsGiveUp)
             return MatchVerdict.Lose;
+        if (GameManager.main.aMatchMode == MatchMode.Ranking)
+            return MatchVerdict.Win; // a league run has a record, but no loser
         if (aRivalPlayer is not { aUserOutType: not StagePlayer.USEROUTTYPE.EXITROOM } opponent)
             return MatchVerdict.Win;
 

@@ -1,3 +1,4 @@
+using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
@@ -25,10 +26,13 @@ public class MatchEndTests
             + (popup.vRainCloud.ActiveInHierarchy ? ", rain" : "");
     }
 
-    [Fact]
-    public void GivingUpShowsItsMessageAndThenTheLoss()
+    [Theory]
+    [InlineData(MatchMode.PvP, "LOSE  0 M, rain")]
+    [InlineData(MatchMode.Ranking, "0 M, rain")]
+    public void GivingUpShowsItsMessageAndThenTheLoss(MatchMode mode, string verdict)
     {
         using var match = OnlineMatch.Start();
+        GameManager.main.aMatchMode = mode;
         var ui = match.Stage.vUi;
         match.Host.Run(.5);
         match.Host.Tap(ui.vPauseButton);
@@ -40,7 +44,7 @@ public class MatchEndTests
         match.Host.Run(1);
         Assert.True(ui.vGameOverObserverPrevMsg.ActiveInHierarchy);
         match.Host.Run(1);
-        Assert.Equal((false, "LOSE  0 M, rain"), (ui.vGameOverObserverPrevMsg.Active, Verdict(match)));
+        Assert.Equal((false, verdict), (ui.vGameOverObserverPrevMsg.Active, Verdict(match)));
     }
 
     [Fact]
@@ -61,16 +65,20 @@ public class MatchEndTests
         Assert.Equal("WIN  0 M, confetti", Verdict(match));
     }
 
-    [Fact]
-    public void ADrawInMetresShowsNoLosingPose()
+    [Theory]
+    [InlineData(MatchMode.PvP, 1, "DRAW  0 M")]
+    [InlineData(MatchMode.Ranking, 50_000, "0 M, confetti")]
+    public void ADrawInMetresAndALeagueRaceShowNoLosingPose(MatchMode mode, int opponentLead, string verdict)
     {
         using var match = OnlineMatch.Start();
+        GameManager.main.aMatchMode = mode;
         match.Host.Run(1);
-        match.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight = match.Protocol.aControlVuzaPlayer!.aMaxJumpHeight + 1;
+        match.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight =
+            match.Protocol.aControlVuzaPlayer!.aMaxJumpHeight + opponentLead;
         EndEarly(match);
         match.Host.Run(1);
 
-        Assert.Equal("DRAW  0 M", Verdict(match));
+        Assert.Equal(verdict, Verdict(match));
         Assert.All(match.Stage.aPlayers, view => Assert.Equal("Win", view!.vAnimator.CurrentState));
     }
 
