@@ -20,7 +20,7 @@ public static partial class TutorialTemplates
             Ui.Panel("Preview", width, height: 464,
                     Ui.Rays("Rays", scale: .8f, alpha: .6f).At(0, 22),
                     Ui.Ledge("Ledge").Scaled(.9f).At(0, -116),
-                    popup.horizontalScrollSnap = Ui.Pages("Characters", width - 24, height: 440),
+                    popup.horizontalScrollSnap = Ui.Pages("Characters", width - 24, height: 540),
                     popup.vCharImageTag = Ui.NameTag("NameTag", width: 420, popup.vCharName = Ui.Text("Name", size: 30))
                         .At(0, -184),
                     popup.vPrevButton = Arrow("Previous", -1).Mirrored(),
