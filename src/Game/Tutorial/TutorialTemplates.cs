@@ -73,7 +73,9 @@ public static partial class TutorialTemplates
 
     private static TutorialPhase _Phase(int pTutorialID, int pIdx, Subject pSubject)
     {
-        var phase = new TutorialPhase { vTouchedAlpha = cShadeBetweenSteps };
+        // A skill is shown in full colour, and its flight hides the gauge that the shade frames.
+        bool firesSkill = pTutorialID == cGuide && (GuidedPhase)pIdx is GuidedPhase.Skill or GuidedPhase.HyperSkill;
+        var phase = new TutorialPhase { vTouchedAlpha = firesSkill ? 0 : cShadeBetweenSteps };
         // Most in-match phases advance on a game event after the touch, not on the touch itself.
         bool advancesOnTouch = pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
         phase.tutorialContents = _Speech(pTutorialID, pIdx).At(0, 200);
