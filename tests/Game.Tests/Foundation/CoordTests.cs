@@ -17,6 +17,8 @@ public class CoordTests
         Assert.Equal(new Vector3(1.5f, 0, 3), RowCol.ToWorld(new(300, 150)));
         Assert.Equal(new RowCol(10, 0), RowCol.GetDirectionVector(90, 10.5f));
         Assert.Equal(90, RowCol.GetDirectionY(new RowCol(0, 3)), 1e-3f);
+        Assert.Equal(90, RowCol.GetDirectionY(RowCol.GetRotation(new RowCol(0, 3))), 1e-3f);
+        Assert.Equal(270, RowCol.GetDirectionY(RowCol.GetRotation(Vector2.UnitX)), 1e-3f);
     }
 
     [Fact]

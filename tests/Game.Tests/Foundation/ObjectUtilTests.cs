@@ -89,6 +89,34 @@ public class ObjectUtilTests
     }
 
     [Fact]
+    public void AComponentIsFoundByItsScenePathOrInstantiated()
+    {
+        using var host = TestHost.Start();
+        var (template, lamp) = (Templates.Of(BuildLamp), BuildLamp());
+        Place("Hall", lamp);
+        Place("Cellar");
+
+        Assert.Same(lamp, ObjectUtil.FindOrInstantiateComponentObject("Hall/Lamp", template));
+        Assert.NotSame(lamp, ObjectUtil.FindOrInstantiateComponentObject("Cellar", template));
+        Assert.Equal(["can't find component Lamp in the scene object \"Cellar\""], host.Lines.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void AnObjectKeepsItsLocalTransformUnderTheCanvasRoot()
+    {
+        using var host = TestHost.Start();
+        var item = Place("Item").At(3, 4).Scaled(6);
+        ObjectUtil.SetParentCanvasRoot(item);
+        Assert.Null(item.Transform.Parent);
+
+        var root = Place("CanvasTransRoot").At(10, 10).Scaled(2);
+        ObjectUtil.SetParentCanvasRoot(item);
+
+        Assert.Equal((root.Transform, new(3, 4, 0)), (item.Transform.Parent, item.Transform.LocalPosition));
+        Assert.Equal(new(3), ObjectUtil.GetGlobalScale(item.Transform));
+    }
+
+    [Fact]
     public void ASingletonUnderTheSharedRootIsCreatedOnce()
     {
         using var host = TestHost.Start();

@@ -141,6 +141,22 @@ public class TimeTests
     }
 
     [Fact]
+    public void TheDebugButtonCanSpeedUpTheGameWhileItIsHeld()
+    {
+        using var host = TestHost.Start();
+        var button = Ui.TouchArea("Fast", 100, 100).With(new TimeScaleButton { vTimeScale = 3 });
+        Scenes.Place(Ui.Canvas("Canvas", button));
+        host.Step();
+
+        host.PointerDown(360, 640);
+        host.Step();
+        Assert.Equal(3, HostTime.Scale);
+        host.PointerUp(360, 640);
+        host.Step();
+        Assert.Equal(1, HostTime.Scale);
+    }
+
+    [Fact]
     public void ASecondPlayTimeInstanceIsDestroyed()
     {
         using var host = TestHost.Start();
