@@ -144,6 +144,7 @@ public sealed class ControlTests() : DemoFixture(SliderDemo.cScene)
         Host.Run(.5);
 
         Assert.NotNull(Scenes.FindOfType<Game.Services.SimulatedMovie>());
+        Assert.Null(Scenes.Find("Browser"));
         Assert.EndsWith("/DodoRuvaSrc/DodoRuva_Movie_Sample.avi", Assert.Single(Host.Lines).Text);
         Host.ClearRecords();
     }

@@ -15,6 +15,8 @@ public static class DeviceTemplates
     {
         const float width = Theme.ContentWidth;
         var movie = new SimulatedMovie(url);
+        var browserButton = _BrowserButton(movie.OnClickBrowser).At(0, -520);
+        browserButton.Object.Active = url.StartsWith(Uri.UriSchemeHttp); // no browser opens a file of the app
         return SimulatedUi.Screen("Movie", movie, cBlack,
             SimulatedUi.Tape().Anchor(0, 1).At(164, -68),
             Ui.Title("Sim_Movie_Title").Boxed(width).At(0, 310),
@@ -27,7 +29,7 @@ public static class DeviceTemplates
             Ui.Text("Length", $"0:{SimulatedMovie.cSeconds:00}", Theme.Label).Tinted(Theme.Secondary)
                 .RightAligned(120).At(328, -158),
             SimulatedUi.BirdSpeech("Sim_Movie_Info").At(10, -310),
-            _BrowserButton(movie.OnClickBrowser).At(0, -520));
+            browserButton);
     }
 
     /// <summary>Names a page of the backend, which only a browser can display.</summary>
