@@ -65,5 +65,14 @@ public abstract class AsyncLoadingTip : Component
     }
 }
 
-/// <summary>The tip of the scene "GameTip".</summary>
-public sealed class AsyncGameTip : AsyncLoadingTip;
+/// <summary>The tip of the scene "GameTip", told by a bird that whistles as it hops.</summary>
+public sealed class AsyncGameTip : AsyncLoadingTip
+{
+    public const float cHopDelay = .25f;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        RunLater(() => SoundManager.main?.PlayFxResource("Sounds0/FX_TIP"), cHopDelay);
+    }
+}

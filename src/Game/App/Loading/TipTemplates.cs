@@ -13,7 +13,7 @@ public static class TipTemplates
                     Ui.Image("Bubble", "Common/tooltip", width: 580, height: 150,
                             tip.vTipText.OnLightSurface().Stretch(36, 12, 28, 8))
                         .At(40, 0),
-                    Ui.Bird().Scaled(.9f).At(-284, -20).Animated(UiMovement.Hop().After(.25f)))
+                    Ui.Bird().Scaled(.9f).At(-284, -20).Animated(UiMovement.Hop().After(AsyncGameTip.cHopDelay)))
                 .Anchor(.5f, 0).At(0, 220),
             LoadingTemplates.Spinner().Scaled(.7f).Anchor(.5f, 0).At(0, 80));
         screen.Order = AsyncLoadingTip.cCanvasOrder;
