@@ -39,6 +39,9 @@ public sealed class CharacterRig : Renderer
     private static readonly Vector3 cToe = new(16, -33, 0);
     private static readonly Vector3 cHeel = new(-12, -33, 0);
 
+    // From the neck.
+    private static readonly Vector3 cFaceCentre = new(0, 50, 0);
+
     // The rim is the silhouette, drawn behind the rig at these offsets in art units.
     private static readonly Vector3[] cRimOffsets = [new(-6, -6, 0), new(6, -6, 0), new(-6, 6, 0), new(6, 6, 0)];
 
@@ -108,21 +111,16 @@ public sealed class CharacterRig : Renderer
         mSpin = Object.FindDescendant("Spin")!.Transform;
     }
 
+    /// <summary>Computes the world position of the face in the current pose.</summary>
+    public Vector3 FindFace()
+    {
+        var (_, _, root) = _FindView();
+        return Vector3.Transform(cFaceCentre, mJointMatrices[cHead] * root);
+    }
+
     protected override void Draw(Painter pPainter, Material? pMaterial)
     {
-        var turned = Transform.Rotation;
-        float yaw = 2 * MathF.Atan2(turned.Y, turned.W), front = -MathF.Cos(yaw), side = -MathF.Sin(yaw);
-        // Keep the last direction near the front view, so that turning there and back does not swap the arms.
-        if (MathF.Abs(side) > .05f)
-            mIsMirrored = side < 0;
-        side = MathF.Abs(side);
-
-        int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
-        float narrow = Math.Max(side, MathF.Abs(front));
-        // The sprites always face the viewer.
-        var plane = Matrix4x4.CreateScale(1 / Sprite.PixelsPerUnit) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
-        var root = _Pose(front, side) * Matrix4x4.CreateScale(mIsMirrored ? -narrow : narrow, 1, 1) * plane;
-
+        var (view, plane, root) = _FindView();
         float alpha = pMaterial?.GetFloat("_Alpha", 1) ?? 1;
         if (alpha is <= 0 or >= 1)
         {
@@ -135,6 +133,26 @@ public sealed class CharacterRig : Renderer
         pPainter.BeginGroup(plane, cBounds, alpha);
         _DrawParts(pPainter, view, root, Color, pMaterial);
         pPainter.EndGroup(alpha);
+    }
+
+    /// <summary>
+    /// Computes the pose for the current yaw. Returns the index of the view, the plane of the sprites, and the matrix
+    /// of the hips.
+    /// </summary>
+    private (int View, Matrix4x4 Plane, Matrix4x4 Root) _FindView()
+    {
+        var turned = Transform.Rotation;
+        float yaw = 2 * MathF.Atan2(turned.Y, turned.W), front = -MathF.Cos(yaw), side = -MathF.Sin(yaw);
+        // Keep the last direction near the front view, so that turning there and back does not swap the arms.
+        if (MathF.Abs(side) > .05f)
+            mIsMirrored = side < 0;
+        side = MathF.Abs(side);
+
+        int view = side > .7f ? cSideView : front > 0 ? 0 : cBackView;
+        float narrow = Math.Max(side, MathF.Abs(front));
+        // The sprites always face the viewer.
+        var plane = Matrix4x4.CreateScale(1 / Sprite.PixelsPerUnit) * Matrix4x4.CreateRotationY(-yaw) * Transform.World;
+        return (view, plane, _Pose(front, side) * Matrix4x4.CreateScale(mIsMirrored ? -narrow : narrow, 1, 1) * plane);
     }
 
     private void _DrawParts(Painter pPainter, int pView, in Matrix4x4 pRoot, Color pColor, Material? pMaterial)

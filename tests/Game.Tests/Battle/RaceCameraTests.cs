@@ -66,7 +66,7 @@ public class RaceCameraTests
         Assert.False(control.oppCamera is { Enabled: true, Viewport.Width: > .5f }, "the cut-in fills the screen");
 
         for (race.Run(320); control.isTrackOppCam; race.Run(16))
-            Assert.InRange(control.oppCamera.WorldToViewport(race.View.headPos.Transform.Position).Y, .4f, .6f);
+            Assert.InRange(control.oppCamera.WorldToViewport(race.View.vRig!.FindFace()).Y, .45f, .55f);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class OpponentSkillCam : Component
         if (mValue >= 1)
             mValue = 0;
         mValue += HostTime.Delta * cDriftSpeed;
-        cam.Transform.LookAt(targetPlayer!.headPos.Transform.Position);
+        cam.Transform.LookAt(targetPlayer!.FollowFace());
         var target = targetObj.Transform.Position with { Z = Transform.Position.Z };
         Transform.Position = Vector3.Lerp(Transform.Position, target, mValue);
     }

@@ -128,6 +128,17 @@ public sealed partial class StagePlayer
             aComboSkill?.OnWarpPoint(spec);
     }
 
+    /// <summary>
+    /// Moves <see cref="headPos"/> to the face, which a cast lowers and a somersault turns. Called by the cameras that
+    /// look at it.
+    /// </summary>
+    public Vector3 FollowFace()
+    {
+        if (vRig is not null)
+            headPos.Transform.Position = vRig.FindFace();
+        return headPos.Transform.Position;
+    }
+
     /// <summary>Opens the cut-in window for the opponent's hyper skill.</summary>
     public void StartOppSkillEvent()
     {

@@ -129,7 +129,7 @@ public sealed class StagePlayerSkillControl : Component
             camLerpValue += HostTime.Delta * cCamLerpSpeed;
             oppCam.Position = Vector3.Lerp(oppCam.Position, oppCamTarget!.Transform.Position, camLerpValue);
             // After the move, which would otherwise carry the narrow view off the face.
-            oppCamera.Transform.LookAt(targetPlayer!.headPos.Transform.Position);
+            oppCamera.Transform.LookAt(targetPlayer!.FollowFace());
         }
         if (isTrackOppCam || isTrackPlayer)
             screenRoot.Transform.Position = new(
