@@ -383,28 +383,31 @@ internal static class RaceClips
         { .1,  (StagePlayerEventHandler one) => one.ZoomInCam() },
     };
 
-    /// <summary>Three somersaults over the length of skill B's rise.</summary>
+    /// <summary>
+    /// Rides skill B's cloud, peak or lava for the length of its rise, and somersaults off at the end.
+    /// </summary>
     public static readonly Clip SkillBFly = new("SkillBFly")
     {
-        { At,                       0,   .12,   .12,   .24,   .36,   .52,   .68,   .84,   .96,  1.10 },
-        { Rotate("Spin", Ease.Linear), 0,    0,  1080,   940,   720,   440,   190,     0,     0,     0 },
-        { Height("Whole"),        .66,  1.44,    __,  1.10,   .96,   .96,   .98,  1.16,  1.06,     1 },
-        { Width("Whole"),        1.24,   .74,    __,   .94,  1.02,  1.02,  1.02,   .90,   .97,     1 },
-        { Rotate("Head"),           -10,    18,    __,   -10,   -16,   -16,   -12,    12,     8,     2 },
-        { Rotate("Tail"),           -40,    60,    __,   -20,   -50,   -50,   -40,    50,    30,     0 },
-        { Rotate("ArmR"),            20,   112,    __,    70,    54,    54,    70,    90,    84,    76 },
-        { Rotate("HandR"),           20,     0,    __,    60,    84,    84,    60,     0,     0,     0 },
-        { Rotate("ArmL"),            20,   112,    __,    70,    54,    54,    40,   -90,   -84,   -80 },
-        { Rotate("HandL"),           20,     0,    __,    60,    84,    84,    60,     0,   -10,   -10 },
-        { Rotate("LegR"),            40,   -16,    __,    50,    78,    78,    60,    46,    44,    44 },
-        { Rotate("FootR"),          -70,    -8,    __,   -80,  -106,  -106,   -80,   -14,   -30,   -54 },
-        { Rotate("LegL"),            40,   -22,    __,    50,    74,    74,    50,   -40,   -30,   -20 },
-        { Rotate("FootL"),          -70,    -8,    __,   -80,  -102,  -102,   -70,   -14,   -30,   -46 },
+        { At,                       0,   .10,   .24,   .40,   .56,   .72,   .72,   .84,   .96,  1.10 },
+        { Rotate("Spin", Ease.Linear), 0,  0,     0,     0,     0,     0,   360,   180,     0,     0 },
+        { Height("Whole"),        .66,  1.40,  1.10,  1.02,  1.08,  1.02,    __,   .96,  1.06,     1 },
+        { Width("Whole"),        1.24,   .76,   .94,   .99,   .95,   .99,    __,  1.02,   .97,     1 },
+        { Rotate("Head"),           -10,    18,    10,    -4,    10,    -4,    __,   -14,     8,     2 },
+        { Rotate("Tail"),           -40,    60,    30,    -6,    36,    -6,    __,   -50,    30,     0 },
+        { Rotate("ArmR"),            20,   112,    96,    82,   100,    82,    __,    54,    84,    76 },
+        { Rotate("HandR"),           20,     0,    12,   -10,    14,   -10,    __,    80,     0,     0 },
+        { Rotate("ArmL"),            20,   112,    82,    96,    82,   100,    __,    54,   -84,   -80 },
+        { Rotate("HandL"),           20,     0,   -10,    12,   -10,    14,    __,    80,   -10,   -10 },
+        { Rotate("LegR"),            40,   -16,    12,    20,    12,    20,    __,    76,    44,    44 },
+        { Rotate("FootR"),          -70,    -8,   -18,   -32,   -18,   -32,    __,  -104,   -30,   -54 },
+        { Rotate("LegL"),            40,   -22,     8,    16,     8,    16,    __,    72,   -30,   -20 },
+        { Rotate("FootL"),          -70,    -8,   -14,   -28,   -14,   -28,    __,  -100,   -30,   -46 },
         { RigFlag.Happy,               1,    __,    __,    __,    __,    __,    __,    __,    __,    __ },
-        { 0,   (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
+        { 0,   (StagePlayerEventHandler one) => one.RotatePC("Front") },
         { 0,   (StagePlayerEventHandler one) => one.LiftUp() },
         { .2,  (StagePlayerEventHandler one) => one.Spiraling() },
         { .2,  (StagePlayerEventHandler one) => one.ZoomOutCam() },
+        { .7,  (StagePlayerEventHandler one) => one.RotatePC("PrePos") },
         { .8,  (StagePlayerEventHandler one) => one.ScreenAction("FadeIn") },
         { .9,  (StagePlayerEventHandler one) => one.ZoomBasicCam() },
         { 0,   (StagePlayerEventHandler one) => one.ReturnCam(cZoomTime) },
