@@ -5,19 +5,22 @@ namespace Climbrace.Game.Battle;
 /// <summary>Cutscenes and the camera rig of the opponent's cut-in.</summary>
 public static partial class BattleTemplates
 {
-    /// <summary>Zooms in on the local player and holds the close-up for longer than the wait for the result.</summary>
+    // Longer than the wait for the result.
+    private const double cCloseUpTime = 30;
+
+    /// <summary>Zooms in on the followed player and holds the close-up.</summary>
     public static Director TimeUpCutscene() => _Cutscene(new() { vOffset = new(0, .25f, -1.26f) }, new("TimeUp")
     {
-        { At,                       0,   .6,   30 },
+        { At,                       0,   .6,   cCloseUpTime },
         { _Approach("Camera"),      0,    1,    1 },
     });
 
-    /// <summary>Keeps the dying player in view until the game camera moves on to the opponent.</summary>
+    /// <summary>Keeps the dying player in view, unless the game camera moves on to the opponent.</summary>
     public static Director DeathCutscene() =>
         _Cutscene(new() { vOffset = new(0, .44f, -2.4f), vMaxPan = .36f }, new("Death")
     {
-        { At,                       0,   .8,  1.9,  2.3 },
-        { _Approach("Camera"),      0,    1,    1,    1 },
+        { At,                       0,   .8,   cCloseUpTime },
+        { _Approach("Camera"),      0,    1,    1 },
     });
 
     private static Track _Approach(string pPart) =>

@@ -70,9 +70,11 @@ public sealed partial class Stage
         yield return new Wait(Math.Min(time, cFadeOutTime));
         mIsShowingGameOver = false;
         aControlPlayer.StopGameOverAction();
-        vFlameTouchGameOverObject.Active = false;
         if (aCanWatchOpponent)
+        {
+            vFlameTouchGameOverObject.Active = false;
             SetViewPlayer(aRivalPlayer);
+        }
         yield return new Wait(.15);
     }
 
@@ -106,8 +108,8 @@ public sealed partial class Stage
             own.PlayGameOverEvent(0, pIsCutscene: !own.isDead, StagePlayer.USEROUTTYPE.EXITROOM);
             return;
         }
-        // Only one view plays the cutscene: the local player's, unless that one is dead or has given up.
-        bool isOwnInCutscene = !own.isDead && !aIsGiveUp;
+        // Only one view is shown in close-up: the local player's, unless that one is dead.
+        bool isOwnInCutscene = !own.isDead;
         bool isOtherInCutscene = own.isDead && !other.isDead;
 
         // Neither player has a height to beat in a league race or after a draw, which is judged in whole metres.
@@ -116,6 +118,8 @@ public sealed partial class Stage
             hasLoser ? other.aVuzaPlayer.aMaxJumpHeight : 0, isOwnInCutscene, other.aUserOutType);
         other.PlayGameOverEvent(
             hasLoser ? own.aVuzaPlayer.aMaxJumpHeight : 0, isOtherInCutscene, own.aUserOutType);
+        if (isOtherInCutscene && aViewPlayer == other)
+            own.PlayCutscene(own.vTimeUpCutsceneIdx); // an opponent's own cutscenes do not take over the camera
     }
 
     /// <summary>The outcome as this client sees it. The lobby server's result is the official one.</summary>

@@ -139,6 +139,52 @@ public class MatchEndTests
         Assert.Equal(isSlowed, slowest < 1);
     }
 
+    /// <summary>The tombstone is at the course's centre, where the flame rarely catches anyone.</summary>
+    [Fact]
+    public void OnceBothAreOutTheCloseUpStaysOnTheTombstone()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        match.Stage.aRivalPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        Die(match.Protocol.aControlVuzaPlayer!);
+        match.Host.Run(4);
+        EndEarly(match);
+        match.Host.Run(1);
+
+        Assert.Equal("DRAW  0 M", Verdict(match));
+        AssertShownInCloseUp(match, match.Stage.aControlPlayer!.Object.InChildren<StagePlayerTombStone>()!.Transform);
+        AssertShownInCloseUp(match, match.Stage.vUi.vPVPOverPopUp.vRays.Transform);
+    }
+
+    [Fact]
+    public void APlayerWhoIsOutSeesTheOpponentInCloseUpAtTheEnd()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        Die(match.Protocol.aControlVuzaPlayer!);
+        match.Host.Run(3);
+        EndEarly(match);
+        match.Host.Run(1);
+
+        AssertShownInCloseUp(match, match.Stage.aRivalPlayer!.vCharacterRoot);
+    }
+
+    /// <summary>What the simulation does when a player falls off the screen.</summary>
+    private static void Die(VuzaPlayer player)
+    {
+        player.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        player.aOnDieDelegate!();
+    }
+
+    private static void AssertShownInCloseUp(OnlineMatch match, Transform subject)
+    {
+        var view = match.Stage.vView;
+        Assert.NotSame(view.aMainCamera, view.aActiveCamera);
+        var position = view.aActiveCamera.WorldToViewport(subject.Position);
+        Assert.Equal(.5f, position.X, .03f);
+        Assert.InRange(position.Y, .3f, .6f);
+    }
+
     [Theory]
     [InlineData(0, 2.3)]
     [InlineData(10, .8)]

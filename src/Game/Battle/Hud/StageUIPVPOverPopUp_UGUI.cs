@@ -17,7 +17,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     // In world units: behind the characters, and level with a character's chest.
     private static readonly Vector3 cBackdropOffset = new(0, .16f, .01f);
 
-    // The cloud's offset from the character's head, or from the verdict if the character is gone.
+    // The cloud's offset from the local player's head, or from the verdict if the opponent is shown instead.
     private static readonly Vector3 cCloudOverCharacter = new(0, 70, 0);
     private static readonly Vector3 cCloudOverVerdict = new(-220, 120, 0);
 
@@ -36,6 +36,9 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
 
     private Stage aStage => vUi.vStage;
 
+    /// <summary>False for a player who was out early and has been watching the opponent since.</summary>
+    private bool aIsOwnPlayerShown => aStage.aViewPlayer == aStage.aControlPlayer;
+
     protected override void OnCreate() =>
         this.CheckLinks([vUi, vHeight, vGameOver, vBackdrop, vRays, vConfetti, vRainCloud]);
 
@@ -48,16 +51,13 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
 
     protected override void OnLateUpdate()
     {
-        if (aStage.aControlPlayer is { isDead: false } player)
-        {
-            vBackdrop.Transform.Position = player.vCharacterRoot.Position + cBackdropOffset;
-            // The HUD anchor stays behind when a character that was stopped in mid-air drops to a platform.
-            var head = player.vHudRoot.Position + player.vCharacterRoot.LocalPosition;
-            _PlaceCloud(vUi.GetUiPosition(head), cCloudOverCharacter);
+        if (aStage.aViewPlayer is not { } player)
             return;
-        }
-        vBackdrop.Transform.Position = aStage.vView.aCameraTransform.Position with { Z = cBackdropOffset.Z };
-        _PlaceCloud(_BoardOf(vHeight).Transform.Position, cCloudOverVerdict);
+        vBackdrop.Transform.Position = player.aFinalPosition + cBackdropOffset;
+        if (aIsOwnPlayerShown)
+            _PlaceCloud(vUi.GetUiPosition(player.aFinalTop), cCloudOverCharacter);
+        else
+            _PlaceCloud(_BoardOf(vHeight).Transform.Position, cCloudOverVerdict);
     }
 
     private void _PlaceCloud(Vector3 pAnchor, Vector3 pOffset) =>
@@ -92,7 +92,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         vHeight.Tinted(pVerdict == MatchVerdict.Win ? Theme.Gold : Theme.White);
         _BoardOf(vHeight).Active = true;
         vBackdrop.Active = true;
-        vRays.Active = pVerdict != MatchVerdict.Lose;
+        vRays.Active = pVerdict != MatchVerdict.Lose && aIsOwnPlayerShown;
         vConfetti.Active = pVerdict == MatchVerdict.Win;
         vRainCloud.Active = pVerdict == MatchVerdict.Lose;
     }

@@ -29,6 +29,17 @@ public sealed partial class StagePlayer
 
     private StagePlayerTombStone? mTombStone;
 
+    /// <summary>The character, or the tombstone that has replaced it.</summary>
+    public Vector3 aFinalPosition => mTombStone is { Object.Active: true } tomb
+        ? tomb.Transform.Position
+        : vCharacterRoot.Position;
+
+    /// <summary>A point just above the character, or above the tombstone that has replaced it.</summary>
+    public Vector3 aFinalTop => mTombStone is { Object.Active: true } tomb
+        ? tomb.UiPos.Transform.Position
+        // The HUD anchor stays behind when a character that was stopped in mid-air drops to a platform.
+        : vHudRoot.Position + vCharacterRoot.LocalPosition;
+
     private bool aHasDiedInRace =>
         aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
@@ -121,11 +132,14 @@ public sealed partial class StagePlayer
             ? vCutscenes[vFlameTouchCutsceneIdx]?.Object.InChildren<Camera>(includeInactive: true)
             : null;
 
-    /// <summary>Ends the local player's game-over cutscene.</summary>
+    /// <summary>
+    /// Ends the local player's game-over presentation. The close-up stays until the scene ends if there is no
+    /// opponent to watch.
+    /// </summary>
     public void StopGameOverAction()
     {
         aStage.vView.vPlayerSkillFading.FadeOut(pIsFadeOut: false, pActive: true);
-        if (aHasDiedInRace)
+        if (aHasDiedInRace && aStage.aCanWatchOpponent)
             StopCutscene(vFlameTouchCutsceneIdx);
 
         // After a time-up the close-up stays, with the verdict, until the scene ends.

@@ -11,15 +11,18 @@ public static partial class HudTemplates
         pUi.vGameOverRecordObj = Ui.Image("Record", "Common/toast", 400, 140,
                 Ui.Image("Icon", "Common/icon-height").Scaled(.85f).At(-110, 0),
                 Ui.Text("Height", size: 68).Tinted(Theme.Gold).At(40, 2))
-            .At(0, 80).Inactive().With(new PopUpObject()).Object;
+            .Inactive().With(new PopUpObject()).Object;
         pUi.vGameOverObserverPrevMsg = Ui.Image("GaveUp", "Common/toast", 440, 84,
                 Ui.Label("Text", "Ui_GaveUp").Stretch(24, 4, 24, 0))
-            .At(0, -40).Inactive().Object;
+            .Inactive().Object;
         pUi.vNowObserverMsg = Ui.Image("Watching", "Common/toast", 490, 84,
                 Ui.Image("Icon", "Common/icon-camera").Scaled(.58f).At(-188, 2),
                 Ui.Label("Text", "Ui_Watching").Stretch(100, 4, 32, 0))
             .Anchor(.5f, 0).At(0, 156).Inactive().Object;
-        return [pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg, pUi.vNowObserverMsg, _EndOfMatch(pUi)];
+        // They leave the character in the close-up below them uncovered.
+        var endOfRun = Ui.Column("EndOfRun", 6, pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg)
+            .Pivot(.5f, 0).At(0, 96);
+        return [endOfRun, pUi.vNowObserverMsg, _EndOfMatch(pUi)];
     }
 
     private static StageUIPVPOverPopUp_UGUI _EndOfMatch(StageUi_UGUI pUi)
