@@ -1,5 +1,8 @@
 using Climbrace.Game.Battle;
+using Climbrace.Game.Match;
 using Climbrace.Game.Tests.Match;
+using Climbrace.Game.Tests.Tutorial;
+using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
@@ -36,13 +39,7 @@ public class HudBandTests
                 match.Host.Press(Key.Escape);
             if (frame == 200)
                 match.Host.Tap(ui.vEmoticonMgr.Object.FindDescendant("Open")!);
-            foreach (var graphic in ui.Object.AllInChildren<Graphic>().Where(graphic => IsVisiblePanel(graphic, ui)))
-            {
-                var path = SelfAndParents(graphic).Select(node => node.Name).ToList();
-                seen.UnionWith(path);
-                if (EntersBand(graphic, ui.vUiCamera))
-                    intruders.Add(string.Join(" in ", path.Take(3)));
-            }
+            Inspect(ui, seen, intruders);
             match.Host.Step(1 / 30f);
         }
 
@@ -50,6 +47,40 @@ public class HudBandTests
         Assert.Superset(
             new HashSet<string> { "Standings", "OppPlayerSkill", "OtherPlayer", "EndCounter", "Up", "List", "OuterBG" },
             seen);
+    }
+
+    /// <summary>The steps that pause the race may cover the course. Hints and missions must not.</summary>
+    [Fact]
+    public void NoPanelCoversTheCourseDuringATutorialRace()
+    {
+        using var match = new TutorialMatch(TutorialVersion.Pages, wins: 0);
+        match.PlayUntil(() => match.IsIn(StageProtocol.GameState.Play));
+        var ui = match.Stage.vUi;
+        HashSet<string> seen = [];
+        HashSet<string> intruders = [];
+
+        int frame = 0;
+        match.PlayUntil(() =>
+        {
+            if (frame++ % 3 == 0 && !match.Stage.aTutorialPause && match.Tutorial is null)
+                Inspect(ui, seen, intruders);
+            return match.Player.aGameOverState != VuzaPlayer.GameOverState.None || !match.IsIn(StageProtocol.GameState.Play);
+        });
+
+        Assert.Empty(intruders);
+        Assert.Superset(new HashSet<string> { "Mission", "Hint", "Standings" }, seen);
+    }
+
+    /// <summary>Collects the names of the visible panels, and the paths of those in the band.</summary>
+    private static void Inspect(StageUi_UGUI ui, HashSet<string> seen, HashSet<string> intruders)
+    {
+        foreach (var graphic in ui.Object.AllInChildren<Graphic>().Where(graphic => IsVisiblePanel(graphic, ui)))
+        {
+            var path = SelfAndParents(graphic).Select(node => node.Name).ToList();
+            seen.UnionWith(path);
+            if (EntersBand(graphic, ui.vUiCamera))
+                intruders.Add(string.Join(" in ", path.Take(3)));
+        }
     }
 
     /// <summary>Elements that follow a character and the tap panel may cover the course.</summary>
