@@ -51,4 +51,18 @@ public class HudScreenTests
             }
         }
     }
+
+    [Fact]
+    public void TheGaugeTurnsTranslucentWhileItCoversTheLocalPlayer()
+    {
+        using var match = OnlineMatch.Start();
+        var stage = match.Stage;
+        var gauge = stage.aControlPlayer!.aHud.vGaugeRoot.Object.Get<CanvasGroup>()!;
+        match.Host.Run(.5);
+        Assert.Equal(1, gauge.Alpha);
+
+        stage.vView.aCameraTransform.Position += new Vector3(0, 1, 0); // as after a fall
+        match.Host.Run(.5);
+        Assert.InRange(gauge.Alpha, .2f, .6f);
+    }
 }

@@ -26,7 +26,7 @@ public sealed class SkillBanner : Component
         };
         var root = Ui.Group("SkillBanner", Ui.Ribbon("Ribbon", 400, banner.vNameLabel, banner.vIcon));
         root.With(new ClipPlayer(cShow));
-        return root.Anchor(.5f, 1).At(0, -224).Inactive().With(banner);
+        return root.Anchor(.5f, 1).At(16, -224).Inactive().With(banner);
     }
 
     protected override void OnCreate() => this.CheckLinks([vNameLabel, vIcon]);

@@ -10,6 +10,9 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 public sealed partial class StageUi_UGUI : Component, IPopUpItem
 {
+    // The gauge's upper edge, as a fraction of the viewport's height.
+    private const float cCoveredHeight = .15f;
+
     public Stage vStage = null!;
     public StageEmoticonMgr vEmoticonMgr = null!;
 
@@ -171,6 +174,13 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         slider.ChangeSliderImage(pIdx == vStage.aControlPlayer?.aVuzaPlayer.aPlayerIdx);
     }
 
+    /// <summary>
+    /// Whether the local player has fallen so far that the gauge and the emoticon button cover the character.
+    /// </summary>
+    public bool aIsPlayerAtTheBottom =>
+        vStage.aControlPlayer is { } player && vStage.vView.aMainCamera.Enabled
+        && vStage.vView.aMainCamera.WorldToViewport(player.vCenterFxRoot.Position).Y < cCoveredHeight;
+
     /// <summary>Converts a point on the course to the UI camera's world space.</summary>
     public Vector3 GetUiPosition(Vector3 pWorldPosition) =>
         vUiCamera.ViewportToWorld(vStage.vView.aActiveCamera.WorldToViewport(pWorldPosition));
@@ -194,7 +204,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     {
         vOppPlayerSkillPopup.SetBool("Active", false);
         mIsSkillPopupOpen = false;
-        _RefreshIndicators();
+        RunLater(_RefreshIndicators, HudClips.cCornerTime); // once the window has shrunk away
     }
 
     /// <summary>The arrows and the tutorial's mission share their positions with the opponent's windows.</summary>

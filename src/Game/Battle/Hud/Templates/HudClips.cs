@@ -165,10 +165,13 @@ internal static class HudClips
         { To("Over", cClear), To("Beat", cAction) },
     };
 
+    /// <summary>Seconds in which a corner window opens or closes.</summary>
+    public const double cCornerTime = .18;
+
     /// <summary>A corner window grows out of its corner. It does not overshoot, which would cover the course.</summary>
     public static readonly Clip CornerOpen = new("Open")
     {
-        { At,                    0, .18 },
+        { At,                    0, cCornerTime },
         { Width("", Ease.Out),   0,   1 },
         { Height("", Ease.Out),  0,   1 },
     };

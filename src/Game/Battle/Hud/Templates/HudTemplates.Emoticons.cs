@@ -19,7 +19,8 @@ public static partial class HudTemplates
         // A player who is out gets the advertising banner, which would half cover the button.
         manager.onOffTarget.Stretch().With(new HudFader(() =>
             pUi is { aIsRacing: true, aIsGiveUpBoxOpen: false, vTouchInputPanel.Active: false }
-            && pUi.vStage.aControlPlayer is { isDead: false }));
+            && pUi.vStage.aControlPlayer is { isDead: false },
+            () => pUi.aIsPlayerAtTheBottom));
 
         // Real time, because the list opens during slow motion.
         var root = Ui.Group("Emoticons", manager.onOffTarget).Stretch();

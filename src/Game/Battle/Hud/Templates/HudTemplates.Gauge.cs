@@ -22,7 +22,7 @@ public static partial class HudTemplates
     private static StagePlayerHudEx_UGUI _PlayerHud(StageUi_UGUI pUi, int pPlayerIdx)
     {
         var hud = PlayerHud(new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 }, pPlayerIdx);
-        hud.vGaugeRoot.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen));
+        hud.vGaugeRoot.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen, () => pUi.aIsPlayerAtTheBottom));
         return hud;
     }
 
