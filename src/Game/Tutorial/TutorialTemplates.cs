@@ -1,3 +1,5 @@
+using Climbrace.Game.Battle;
+using Climbrace.Game.Match;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Tutorial;
@@ -21,7 +23,6 @@ public static partial class TutorialTemplates
     // The height of missions above the bottom edge, and of hints below the top edge.
     private const float cAboveGaugeY = 212;
     private const float cBelowClockY = -222;
-    private const float cBelowOpponentY = -334;
 
     private static readonly Clip cTap = new("Tap", loop: true)
     {
@@ -147,12 +148,16 @@ public static partial class TutorialTemplates
         return Ui.Group("Hint", line).Stretch();
     }
 
-    /// <summary>A brief hint between the player and the opponent's skill window, the ribbons and the countdown.</summary>
+    /// <summary>
+    /// A brief hint above the gauge. It is wide enough to cover a mission and gives way to the opponent's windows.
+    /// </summary>
     private static SceneObject _TimedHint(string pKey, string pIcon) =>
         Ui.Group("Hint",
                 Ui.Image("Line", "Common/toast", 580, 96,
                         Ui.Image("Icon", pIcon, 44, 44).At(-230, 2),
                         Ui.Label("Text", pKey, 26).Stretch(96, 4, 40, 0))
-                    .Anchor(.5f, 1).At(0, cBelowOpponentY))
-            .Stretch().With(new TutorialAutoInActive()).Object;
+                    .Anchor(.5f, 0).At(0, cAboveGaugeY))
+            .Stretch()
+            .With(new HudFader(static () => StageProtocol.main is not { aStage.vUi.aIsOpponentWindowBelow: true }))
+            .With(new TutorialAutoInActive()).Object;
 }

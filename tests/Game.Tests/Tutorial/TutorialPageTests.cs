@@ -85,6 +85,7 @@ public class TutorialPageTests
         Assert.Equal(isMissionShown, mission.ActiveInHierarchy);
 
         match.Stage.vUi.OppPlayerSkillPopupClose();
+        match.Host.Run(.25); // the window shrinks away first
         Assert.True(mission.ActiveInHierarchy);
     }
 

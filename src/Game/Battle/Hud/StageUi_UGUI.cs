@@ -207,13 +207,15 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         RunLater(_RefreshIndicators, HudClips.cCornerTime); // once the window has shrunk away
     }
 
+    /// <summary>Whether one of the opponent's windows is open in the lower right corner.</summary>
+    public bool aIsOpponentWindowBelow =>
+        vOppPlayerBottomRight.Active || mIsSkillPopupOpen && vOppPlayerSkillPopupRoot.Pivot.Y == 0;
+
     /// <summary>The arrows and the tutorial's mission share their positions with the opponent's windows.</summary>
     private void _RefreshIndicators()
     {
-        bool isOpponentOut = vOppPlayerBottomRight.Active;
-        bool isSkillPopupBelow = mIsSkillPopupOpen && vOppPlayerSkillPopupRoot.Pivot.Y == 0;
-        vStage.ShowIndicators(!mIsSkillPopupOpen && !isOpponentOut && !aIsMatchOver);
-        vStage.aTutorialMission?.vMissionGaugeRoot.Object.Active = !isSkillPopupBelow && !isOpponentOut;
+        vStage.ShowIndicators(!mIsSkillPopupOpen && !vOppPlayerBottomRight.Active && !aIsMatchOver);
+        vStage.aTutorialMission?.vMissionGaugeRoot.Object.Active = !aIsOpponentWindowBelow;
     }
 
     public void ShowSystemMessage(bool pIsShow) => vSystemMessageLabel.ShowMessage(pIsShow);
