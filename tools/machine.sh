@@ -12,10 +12,10 @@ need_dotnet() {
     export DOTNET_ROOT=${sdk%/sdk]}
 }
 
-# Installs fonts for all 16 languages, and software OpenGL for machines without a GPU.
+# Installs fonts for all 16 languages, software OpenGL for machines without a GPU, and the packages given as arguments.
 need_packages() {
     local missing=()
-    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri; do
+    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri "$@"; do
         [ "$(dpkg-query -Wf '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
