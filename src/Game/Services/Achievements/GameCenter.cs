@@ -74,7 +74,7 @@ public sealed class GameCenter : Component
             if (winCount > pWinCount)
             {
                 aNextAchievementWinCount = winCount;
-                Logger.LogWarning($"UpdateAchievementWinCount - return - aNextAchievementWinCount={winCount}");
+                Logger.Log($"UpdateAchievementWinCount - return - aNextAchievementWinCount={winCount}");
                 return;
             }
             if (!_IsEarned(achievement))
@@ -82,7 +82,7 @@ public sealed class GameCenter : Component
         }
 
         aNextAchievementWinCount = int.MaxValue;
-        Logger.LogWarning($"aNextAchievementPlayCount={aNextAchievementWinCount}");
+        Logger.Log($"aNextAchievementPlayCount={aNextAchievementWinCount}");
     }
 
     /// <summary>Reports all earned achievements again, including those earned while signed out.</summary>
@@ -99,21 +99,21 @@ public sealed class GameCenter : Component
 
     public void OnAuthenticate(bool pIsSuccess)
     {
-        Logger.LogWarning($"_OnAuthenticate() pIsSuccess={pIsSuccess}");
+        Logger.Log($"_OnAuthenticate() pIsSuccess={pIsSuccess}");
         Preferences.SetInt(cAuthenticatedKey, 1);
         if (pIsSuccess)
             aInterface.LoadAchievement(RefreshAllAchievements);
         aOnAuthenticateAction?.Invoke(pIsSuccess);
     }
 
-    public void OnReportProgress(bool pIsSuccess) => Logger.LogWarning($"_OnReportProgress() pIsSuccess={pIsSuccess}");
+    public void OnReportProgress(bool pIsSuccess) => Logger.Log($"_OnReportProgress() pIsSuccess={pIsSuccess}");
 
-    public void OnReportScore(bool pIsSuccess) => Logger.LogWarning($"_OnReportScore() pIsSuccess={pIsSuccess}");
+    public void OnReportScore(bool pIsSuccess) => Logger.Log($"_OnReportScore() pIsSuccess={pIsSuccess}");
 
     private void _Earn(Achievement pAchievement)
     {
         string key = _KeyOf(pAchievement);
-        Logger.LogWarning($"UpdateAchievementWinCount - key - {key}");
+        Logger.Log($"UpdateAchievementWinCount - key - {key}");
         Preferences.SetText(key, key);
         aInterface.ReportAchievement(pAchievement);
         aIsAchievementUpdated = true;

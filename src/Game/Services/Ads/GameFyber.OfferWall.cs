@@ -89,7 +89,7 @@ public sealed partial class GameFyber
 
     private void _OnOfferWallClosed(AdEvent.Finished pResult)
     {
-        Logger.LogWarning($"OfferWall closed with result: {pResult.aStatus} and message: {pResult.aMessage}");
+        Logger.Log($"OfferWall closed with result: {pResult.aStatus} and message: {pResult.aMessage}");
         if (mOfferWallAd is null)
             aOfferWallState = OfferWallState.IsNotReady;
         if (pResult.aStatus == AdStatus.OK)
@@ -100,7 +100,7 @@ public sealed partial class GameFyber
 
     private void _OnCurrencyResponse(AdEvent.Currency pAnswer)
     {
-        Logger.LogWarning(
+        Logger.Log(
             $"OnCurrencyResponse() Delta of coins: {pAnswer.aDelta}. Transaction ID: {pAnswer.aTransactionId}.\n"
             + $"Curreny ID: {pAnswer.aId}. Currency Name: {pAnswer.aName}. "
             + $"Is the default currency?: {pAnswer.aIsDefault}");
@@ -153,7 +153,7 @@ public sealed partial class GameFyber
                 yield break;
             }
 
-            Logger.LogWarning($"repeating the currency query: {mTryCount}");
+            Logger.Log($"repeating the currency query: {mTryCount}");
             VirtualCurrencyRequest();
             mTryCount++;
             yield return new Wait(cCurrencyRetryDelay);

@@ -130,7 +130,7 @@ public sealed partial class GameFyber
             return;
         }
 
-        Logger.LogWarning($"the video has earned its reward: {aActiveRewardedVideoType}");
+        Logger.Log($"the video has earned its reward: {aActiveRewardedVideoType}");
         switch (aActiveRewardedVideoType)
         {
             case RewardedVideoType.FreeCharge:

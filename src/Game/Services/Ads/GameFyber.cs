@@ -31,13 +31,13 @@ public sealed partial class GameFyber : Component
 
     protected override void OnEnable()
     {
-        Logger.LogWarning($"{this} subscribes to the ad network");
+        Logger.Log($"{this} subscribes to the ad network");
         vNetwork.Raised += _OnNetworkEvent;
     }
 
     protected override void OnDisable()
     {
-        Logger.LogWarning($"{this} unsubscribes from the ad network");
+        Logger.Log($"{this} unsubscribes from the ad network");
         vNetwork.Raised -= _OnNetworkEvent;
     }
 
@@ -60,7 +60,7 @@ public sealed partial class GameFyber : Component
     {
         vNetwork.Start(GameConfig.get.aFyberAppIdAndroid, GameConfig.get.aFyberSecurityTokenAndroid);
         mFyberStartTime = HostTime.LocalNow;
-        Logger.LogWarning("the ad network is started");
+        Logger.Log("the ad network is started");
     }
 
     public bool CheckConnected() => aIsUsable && aIsFyberInit;
@@ -84,7 +84,7 @@ public sealed partial class GameFyber : Component
             return;
 
         if (pEvent is AdEvent.Available or AdEvent.NotAvailable or AdEvent.Started)
-            Logger.LogWarning($"ad network: {pEvent}");
+            Logger.Log($"ad network: {pEvent}");
         switch (pEvent)
         {
             case AdEvent.Available(AdFormat.OfferWall, var ad): _OnOfferWallAnswer(ad); break;
@@ -129,13 +129,13 @@ public sealed partial class GameFyber : Component
             : pIsReady ? "an ad is ready"
             : null;
         if (refusal is not null)
-            Logger.LogWarning($"no {pFormat} is requested: {refusal}");
+            Logger.Log($"no {pFormat} is requested: {refusal}");
         return refusal is null && aIsUsable;
     }
 
     private void _Request(AdFormat pFormat)
     {
-        Logger.LogWarning($"requesting a {pFormat}");
+        Logger.Log($"requesting a {pFormat}");
         vNetwork.Request(pFormat);
     }
 

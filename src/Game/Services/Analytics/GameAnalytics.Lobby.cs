@@ -10,7 +10,7 @@ public sealed partial class GameAnalytics
         string action = $"Quest_Clear_PlayCount_{pQuestID}";
         int plays = Preferences.GetInt(cTodayPlayCountPrefKey);
         _LogEvent(vPvPQuest_Clear_Progress_ByPlay, action, plays);
-        Logger.LogWarning($"{action} {plays}");
+        Logger.Log($"{action} {plays}");
     }
 
     public void LogAchievementClear(int pAchievementID)

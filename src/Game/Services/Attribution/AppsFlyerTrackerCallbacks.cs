@@ -52,13 +52,13 @@ public sealed partial class AppsFlyerTrackerCallbacks : Component
             ["af_content_id"] = "1234567",
             ["af_currency"] = "USD",
         });
-        Logger.LogWarning($"TrackTestEvent() - {this}");
+        Logger.Log($"TrackTestEvent() - {this}");
     }
 
     public static void didReceiveConversionData(string pConversionData)
     {
         _Print($"got conversion data = {pConversionData}");
-        Logger.LogWarning(pConversionData.Contains("Non") ? "Non-Organic Install" : "Organic Install");
+        Logger.Log(pConversionData.Contains("Non") ? "Non-Organic Install" : "Organic Install");
     }
 
     public static void didReceiveConversionDataWithError(string pError) => _Print($"got conversion data error = {pError}");

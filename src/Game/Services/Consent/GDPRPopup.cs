@@ -77,7 +77,7 @@ public sealed class GDPRPopup : PopUpManagerObject
     public void OnClickDropOutBtn()
     {
         string phrase = vDropoutEditbox.Value.ToLowerInvariant();
-        Logger.LogWarning($"editor result : {phrase}");
+        Logger.Log($"editor result : {phrase}");
         if (phrase != cDropOutPhrase)
             CommonPopup.MessageBox("정확히 remove my account 를 입력하세요.", pKey: null, UIPopupState.OK);
     }

@@ -97,7 +97,7 @@ public sealed partial class GameDodoRuva : Component
     {
         yield return null;
         var sdk = aManager.vDuduPlus;
-        Logger.LogWarning($"_DownloadDodoRuvaInfo() has a member record: {sdk.aDuduLoginInfo is not null}");
+        Logger.Log($"_DownloadDodoRuvaInfo() has a member record: {sdk.aDuduLoginInfo is not null}");
         yield return new WaitUntil(() =>
             aManager.vHttpNetwork.aIsConnected && sdk.aDuduLoginInfo is { aMemberId.Length: > 0 });
 
