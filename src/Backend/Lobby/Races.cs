@@ -76,7 +76,8 @@ internal sealed class Races
     }
 
     /// <summary>
-    /// For a cancellation that crossed "matchinfo". It costs nobody anything, unless the opponent has already entered.
+    /// For a player who has been paired but will not race, because the cancellation crossed "matchinfo" or the
+    /// connection broke. It costs nobody anything, unless a player has already entered.
     /// </summary>
     public void Cancel(LobbyPlayer player)
     {
@@ -98,16 +99,21 @@ internal sealed class Races
         }
     }
 
-    /// <summary>The client reloads the account after a race that it had to wait for, even if only for a moment.</summary>
+    /// <summary>
+    /// A client that asks is in the lobby and will not enter the room. It reloads the account after any race that was
+    /// not completed before, even if there is nothing left to wait for.
+    /// </summary>
     public void ReportSession(Request request)
     {
         var player = request.Player;
+        bool isCompleted = player is { Race: null, HasMissedResult: false };
+        player.HasMissedResult = false;
+        Cancel(player);
         player.Emit("matchsession", new
         {
-            completed = player is { Race: null, HasMissedResult: false },
+            completed = isCompleted,
             ttl = Math.Max(0, (int)Math.Ceiling(player.Race?.Room.TimeLeft.TotalSeconds ?? 0)),
         });
-        player.HasMissedResult = false;
     }
 
     private void End(OpenRace race, RaceResult result)

@@ -226,10 +226,11 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("bot")]
-    [InlineData("player")]
-    [InlineData("player who has entered the room")]
-    public void ACancellationThatCrossesTheOfferIsFreeUntilTheOpponentHasEntered(string opponent)
+    [InlineData("cancelmatch", "bot")]
+    [InlineData("cancelmatch", "player")]
+    [InlineData("cancelmatch", "player who has entered the room")]
+    [InlineData("matchsession", "bot")] // the client has restarted before the race
+    public void NotEnteringARaceIsFreeUntilTheOpponentHasEntered(string message, string opponent)
     {
         var (ann, bob) = (_lobby.Join(), _lobby.Join());
         ann.Search();
@@ -241,8 +242,8 @@ public sealed class MatchmakingTests : IDisposable
         if (isTooLate)
             _lobby.Start(bob);
 
-        ann.Emit("cancelmatch");
-        _lobby.Run(100);
+        ann.Emit(message);
+        _lobby.Run(isTooLate ? 100 : .1);
 
         Assert.Equal(isTooLate ? (StartGold - 100, StartGold + 90) : (StartGold, StartGold), (ann.Gold, bob.Gold));
         Assert.Equal(isTooLate ? 1 : 0, ann.Account.Progress.Losses);
