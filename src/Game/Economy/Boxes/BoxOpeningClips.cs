@@ -80,6 +80,7 @@ internal static class BoxOpeningClips
         { Width("Light"),  .2,   .7,   1.1,  1 },
         { Height("Light"), 0,    .7,   1,    1 },
         { .01, (QB3DUI_TreasureBoxControl effects) => effects.FXOpen() },
+        { .12, (QB3DUI_TreasureBoxControl effects) => effects.FXIdle() },
     };
 
     private static Clip _Open() => new("Open", loop: true)
@@ -111,6 +112,7 @@ internal static class BoxOpeningClips
         { Width("Halo"),         1, __,  __,  0,    0 },
         { Height("Halo"),        1, __,  __,  0,    0 },
         { .1, (QB3DUI_TreasureBoxControl effects) => effects.FXReset() },
+        { .18, (QB3DUI_TreasureBoxControl effects) => effects.FXClose() },
         { .6, (TreasureBoxAnimController box) => box.OnMoveDownEnd() },
     };
 

@@ -72,7 +72,7 @@ public static partial class BoxTemplates
             Ui.Group("Halo", Ui.Rays("Rays", scale: 1.2f, alpha: 1, parts + "glow")).At(0, hinge - 10),
             Ui.Group("Light",
                     Ui.Image("Beam", "Fx/Fx_BoxOpen/beam").Scaled(1.9f),
-                    FxBuilder.Emitter("BoxOpen/mote", new()
+                    effects.BoxFXIdle = FxBuilder.Emitter("BoxOpen/mote", new()
                     {
                         Rate = 9,
                         Lifetime = 2,
@@ -81,7 +81,7 @@ public static partial class BoxTemplates
                         EndSize = .4f,
                         Variance = .5f,
                         IsPopping = true,
-                    }))
+                    }).Object)
                 .At(0, hinge + 20).With(new CanvasGroup()),
             Ui.Group("Box",
                 Ui.Group("Hinge",
@@ -111,7 +111,18 @@ public static partial class BoxTemplates
                 StartSize = 1.4f,
                 EndSize = .6f,
                 Tints = [Color.Parse(Theme.Gold), Color.White],
-            })).At(0, hinge + 60).Inactive());
+            })).At(0, hinge + 60).Inactive(),
+            effects.BoxCloseFX = Ui.Group("Puff", FxBuilder.Emitter("Shapes/smoke0", new()
+            {
+                Burst = 8,
+                Lifetime = .35f,
+                Area = new(260, 10),
+                FlyDistance = 90,
+                Spread = 260,
+                StartSize = .7f,
+                EndSize = 1.2f,
+                Fade = .8f,
+            })).At(0, hinge).Inactive());
         effects.BoxClickFX = effects.BoxOpenFX;
         box.With(effects);
         return box.With(new TreasureBoxAnimController { vAnim = box.With(new Animator(BoxOpeningClips.Box())) });
