@@ -39,6 +39,7 @@ public sealed class HudDemo : Component
             .With(new Camera { Background = Color.Parse(Theme.Shade) }).At(0, 14, -12);
         camera.Transform.LookAt(new(0, 0, -1));
         var light = new SceneObject("Light").With(new Light()).With(new RenderLight { vAmbientLight = Color.White });
+        var lead = DemoUi.Marker("Lead", "Common/icon-heart");
         var pop = Ui.Image("Pop", "Common/icon-star").Anchor(.5f, 1).At(220, -180)
             .With(new UGUITweenColor { from = Color.Clear, duration = .4f })
             .With(new UGUITweenScale { from = new(3), duration = .4f })
@@ -54,6 +55,10 @@ public sealed class HudDemo : Component
             new SceneObject("Stand", DemoUi.Marker("Billboard", "Common/icon-crown")
                 .With(new BillboardObject { vCamera = camera }))
                 .At(0, 0, 6),
+            new SceneObject("Track", lead.With(new SwingObject { vSwingStart = -Vector3.UnitX, vSwingEnd = Vector3.UnitX }))
+                .At(3, 0, 6),
+            DemoUi.Marker("Follower", "Common/icon-gift").At(4.6f, 0, 6)
+                .With(new TensionObject { vLinkTransform = lead.Transform, vLinkOffset = 1.6f * Vector3.UnitX }),
             _Strip("Scroller", pX: -3.5f)
                 .With(new ScrollMaterialObject
                 {
