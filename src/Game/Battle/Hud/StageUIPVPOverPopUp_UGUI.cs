@@ -72,7 +72,13 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         // The lobby server may answer seconds later, and never for a tutorial match.
         var verdict = aStage.GetVerdict();
         _ShowVerdict(verdict, aStage.aControlPlayer?.aVuzaPlayer.aRecordHeight ?? 0);
-        string sound = verdict == MatchVerdict.Lose ? "FX_GAMEEND_LOSE" : "FX_GAMEEND_WIN";
+        // The result screen follows with a fanfare, which this must not anticipate.
+        string sound = verdict switch
+        {
+            MatchVerdict.Win => "FX_POPPERS",
+            MatchVerdict.Lose => "FX_RAIN_CLOUD",
+            _ => "FX_NOTICE",
+        };
         SoundManager.main?.PlayFx(new AssetInfo(sound, "Sounds0"));
 
         // Until the official result arrives, the lobby client still holds that of the previous match.
