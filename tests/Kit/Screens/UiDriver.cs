@@ -50,6 +50,13 @@ public sealed class UiDriver(TestClient client)
         return FindVisible(selector)[0].ClippedBounds.Center;
     }
 
+    /// <summary>Where a tap reaches the selected control, or null if the player cannot use it in this frame.</summary>
+    public Vector2? FindTapPosition(string selector)
+    {
+        using var scope = client.Enter();
+        return LocateOrScroll(selector, out _);
+    }
+
     public void LoadScene(string name)
     {
         using var scope = client.Enter();
