@@ -112,12 +112,12 @@ public sealed partial class Stage
         bool isOwnInCutscene = !own.isDead;
         bool isOtherInCutscene = own.isDead && !other.isDead;
 
-        // Neither player has a height to beat in a league race or after a draw, which is judged in whole metres.
-        bool hasLoser = GameManager.main.aMatchMode != MatchMode.Ranking && GetVerdict() != MatchVerdict.Draw;
+        // The poses follow the verdict, which compares whole metres. A loser gets a height that nobody reaches.
+        var verdict = GetVerdict();
+        bool hasOtherLost = verdict == MatchVerdict.Win && GameManager.main.aMatchMode != MatchMode.Ranking;
         own.PlayGameOverEvent(
-            hasLoser ? other.aVuzaPlayer.aMaxJumpHeight : 0, isOwnInCutscene, other.aUserOutType);
-        other.PlayGameOverEvent(
-            hasLoser ? own.aVuzaPlayer.aMaxJumpHeight : 0, isOtherInCutscene, own.aUserOutType);
+            verdict == MatchVerdict.Lose ? int.MaxValue : 0, isOwnInCutscene, other.aUserOutType);
+        other.PlayGameOverEvent(hasOtherLost ? int.MaxValue : 0, isOtherInCutscene, own.aUserOutType);
         if (isOtherInCutscene && aViewPlayer == other)
             own.PlayCutscene(own.vTimeUpCutsceneIdx); // an opponent's own cutscenes do not take over the camera
     }

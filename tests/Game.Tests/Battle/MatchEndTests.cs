@@ -65,21 +65,26 @@ public class MatchEndTests
         Assert.Equal("WIN  0 M, confetti", Verdict(match));
     }
 
+    /// <summary>Heights are compared in whole metres. Only a tutorial match has to be won.</summary>
     [Theory]
-    [InlineData(MatchMode.PvP, 1, "DRAW  0 M")]
-    [InlineData(MatchMode.Ranking, 50_000, "0 M, confetti")]
-    public void ADrawInMetresAndALeagueRaceShowNoLosingPose(MatchMode mode, int opponentLead, string verdict)
+    [InlineData(MatchMode.PvP, GameMode.TimeAttack, 1, "DRAW  0 M", "Win, Win")]
+    [InlineData(MatchMode.PvP, GameMode.Tutorial, -1, "LOSE  0 M, rain", "Lose, Win")]
+    [InlineData(MatchMode.Ranking, GameMode.TimeAttack, 50_000, "0 M, confetti", "Win, Win")]
+    public void TheLastPosesFollowTheVerdict(
+        MatchMode match, GameMode game, int opponentLead, string verdict, string poses)
     {
-        using var match = OnlineMatch.Start();
-        GameManager.main.aMatchMode = mode;
-        match.Host.Run(1);
-        match.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight =
-            match.Protocol.aControlVuzaPlayer!.aMaxJumpHeight + opponentLead;
-        EndEarly(match);
-        match.Host.Run(1);
+        using var race = OnlineMatch.Start();
+        GameManager.main.aMatchMode = match;
+        GameManager.main.SetGameMode(game);
+        race.Host.Run(1);
+        race.Protocol.aControlVuzaPlayer!.aMaxJumpHeight += 10;
+        race.Stage.aRivalPlayer!.aVuzaPlayer.aMaxJumpHeight =
+            race.Protocol.aControlVuzaPlayer.aMaxJumpHeight + opponentLead;
+        EndEarly(race);
+        race.Host.Run(1);
 
-        Assert.Equal(verdict, Verdict(match));
-        Assert.All(match.Stage.aPlayers, view => Assert.Equal("Win", view!.vAnimator.CurrentState));
+        Assert.Equal(verdict, Verdict(race));
+        Assert.Equal(poses, string.Join(", ", race.Stage.aPlayers.Select(view => view!.vAnimator.CurrentState)));
     }
 
     [Fact]
