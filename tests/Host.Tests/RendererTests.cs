@@ -64,6 +64,19 @@ public class RendererTests
     }
 
     [Fact]
+    public void ATileAndARectangleMeetWithoutASeam()
+    {
+        using var host = Start();
+        Drawn.Show(painter =>
+        {
+            painter.Stretch(Tile(0), Matrix4x4.Identity, RectF.Between(100, 600, 300.6f, 700), Color.White, isTile: true);
+            painter.Fill(Matrix4x4.Identity, RectF.Between(300.6f, 600, 400, 700), Color.Parse("#ff0000"));
+        });
+        using var screen = ScreenCapture.Take(host);
+        Assert.All(Enumerable.Range(290, 20), x => Assert.Equal(SKColors.Red, screen.At(x, 650)));
+    }
+
+    [Fact]
     public void MaterialPropertiesChangeTheRenderedColour()
     {
         using var host = Start();

@@ -20,8 +20,9 @@ public static partial class TutorialTemplates
     // The fraction of the shade that stays while the match runs between two guided steps.
     private const float cShadeBetweenSteps = .5f;
 
-    // The height of missions above the bottom edge, and of hints below the top edge.
+    // The height of the gauge and of missions above the bottom edge, and of hints below the top edge.
     private const float cAboveGaugeY = 212;
+    private const float cGaugeY = 112;
     private const float cBelowClockY = -222;
 
     private static readonly Clip cTap = new("Tap", loop: true)
@@ -105,31 +106,14 @@ public static partial class TutorialTemplates
     };
 
     private static Image _Dark() =>
-        _Shade("Dark").Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
+        Ui.Image("Dark", "Common/shade").Tinted(Theme.White, cDarkness)
+            .Stretch(cBeyondScreen, cBeyondScreen, cBeyondScreen, cBeyondScreen);
 
-    private static Image _Shade(string pName, float pWidth = 0, float pHeight = 0) =>
-        Ui.Image(pName, "Common/shade", pWidth, pHeight).Tinted(Theme.White, cDarkness);
-
-    /// <summary>Four shades around a rounded hole. They overlap slightly to hide the sprites' soft edges.</summary>
-    private static INode[] _DarkAroundGauge()
-    {
-        const float width = 424;
-        const float height = 164;
-        const float y = 112;
-        const float side = 600;
-        const float overlap = .25f;
-        return
-        [
-            _Shade("Above").Stretch(cBeyondScreen, y + height / 2 - overlap, cBeyondScreen, cBeyondScreen),
-            _Shade("Below", 0, y - height / 2 + overlap - cBeyondScreen)
-                .Anchor(.5f, 0).Pivot(.5f, 0).At(0, cBeyondScreen).StretchWidth(cBeyondScreen, cBeyondScreen),
-            _Shade("Left", side, height).Anchor(.5f, 0).Pivot(1, .5f).At(overlap - width / 2, y),
-            _Shade("Right", side, height).Anchor(.5f, 0).Pivot(0, .5f).At(width / 2 - overlap, y),
-            Ui.Image("Hole", "Tutorial/spotlight", width, height)
-                .Tinted(Theme.White, cDarkness).Anchor(.5f, 0).At(0, y),
-            Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, y),
-        ];
-    }
+    private static INode[] _DarkAroundGauge() =>
+    [
+        Ui.ShadeAround("Hole", width: 424, height: 160, cDarkness).Anchor(.5f, 0).At(0, cGaugeY),
+        Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, cGaugeY),
+    ];
 
     /// <param name="pIsDotted">Adds a dot at the touched point.</param>
     private static SceneObject _Hand(bool pIsDotted) => Ui.Group("Tap",

@@ -59,8 +59,10 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Stretches the sprite over a rectangle, nine-sliced if it has slices.</summary>
-    public void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, Color color, Material? material = null) =>
-        Stretch(sprite, world, rect, rect, color, material);
+    /// <param name="isTile">Whether other drawings must adjoin the sprite without a seam.</param>
+    public void Stretch(Sprite? sprite, in Matrix4x4 world, in RectF rect, Color color, Material? material = null,
+        bool isTile = false) =>
+        Stretch(sprite, world, rect, rect, color, material, isTile);
 
     /// <summary>Draws a fraction (0 to 1) of the stretched sprite, starting from one side.</summary>
     public void Fill(Sprite? sprite, in Matrix4x4 world, in RectF rect, FillFrom from, float amount, Color color,

@@ -114,24 +114,33 @@ public static partial class GameUi
         /// <summary>Darkens and blocks the whole screen except one target, which the hand points at.</summary>
         public static Spotlight Spotlight(string name)
         {
-            // Larger than any screen, wherever the opening is.
-            const float reach = 4000;
-            var spotlight = new Spotlight();
-            spotlight.vOpening = Ui.Image("Opening", "Tutorial/spotlight",
-                Shade(new(0, 1), new(1, 1), new(-reach, 0), new(reach, reach)),
-                Shade(new(0, 0), new(1, 0), new(-reach, -reach), new(reach, 0)),
-                Shade(new(0, 0), new(0, 1), new(-reach, 0), new(0, 0)),
-                Shade(new(1, 0), new(1, 1), new(0, 0), new(reach, 0)),
+            var spotlight = new Spotlight { vOpening = Ui.ShadeAround("Opening") };
+            spotlight.vOpening.WithChildren(
                 Ui.Image("Highlight", "Common/highlight").Stretch(8, 8, 8, 8).Animated(UiMovement.Pulse()));
             return Ui.Group(name, spotlight.vOpening, spotlight.vHand = Ui.Hand())
                 .Stretch()
                 .Animated(UiMovement.FadeIn())
                 .With(spotlight);
+        }
 
-            static SolidGraphic Shade(Vector2 anchorMin, Vector2 anchorMax, Vector2 lowerLeft, Vector2 upperRight)
+        /// <summary>Darkens and blocks the whole screen except a rounded opening.</summary>
+        public static Image ShadeAround(string name, float width = 0, float height = 0, float alpha = 1)
+        {
+            // Larger than any screen, wherever the opening is.
+            const float reach = 4000;
+            var opening = Ui.Image(name, "Tutorial/spotlight", width, height,
+                    Shade(new(0, 1), new(1, 1), new(-reach, 0), new(reach, reach)),
+                    Shade(new(0, 0), new(1, 0), new(-reach, -reach), new(reach, 0)),
+                    Shade(new(0, 0), new(0, 1), new(-reach, 0), new(0, 0)),
+                    Shade(new(1, 0), new(1, 1), new(0, 0), new(reach, 0)))
+                .Tinted(Theme.White, alpha);
+            opening.IsTile = true;
+            return opening;
+
+            SolidGraphic Shade(Vector2 anchorMin, Vector2 anchorMax, Vector2 lowerLeft, Vector2 upperRight)
             {
                 var shade = Ui.Solid("Shade", Theme.Shade).Touchable();
-                shade.Alpha = .72f;
+                shade.Alpha = .72f * alpha; // like the sprite
                 shade.Rect.SetAnchors(anchorMin, anchorMax);
                 shade.Rect.SetCorners(lowerLeft, upperRight);
                 return shade;

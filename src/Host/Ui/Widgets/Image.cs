@@ -21,6 +21,9 @@ public sealed class Image : Graphic
     /// <summary>The side from which <see cref="FillAmount"/> reveals the sprite; null draws all of it.</summary>
     public FillFrom? Fill { get; set; }
 
+    /// <summary>Whether other graphics must adjoin the sprite without a seam.</summary>
+    public bool IsTile { get; set; }
+
     /// <summary>0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
@@ -59,6 +62,6 @@ public sealed class Image : Graphic
         if (Fill is { } from)
             painter.Fill(_shown, Transform.World, Rect.Area, from, FillAmount, Color, Material);
         else
-            painter.Stretch(_shown, Transform.World, Rect.Area, Color, Material);
+            painter.Stretch(_shown, Transform.World, Rect.Area, Color, Material, IsTile);
     }
 }
