@@ -1,13 +1,17 @@
 using Climbrace.Game.Battle;
+using Climbrace.Host;
 
 namespace Climbrace.Bench;
 
 /// <summary>The cost of displaying a course: pre-creating its views, and the frames of the race itself.</summary>
 internal static class CourseViewBenchmarks
 {
+    public const string PrecreateCommand = "precreate";
+
     private const int Seed = 5;
     private const int MapNo = 1;
     private const int MapCount = 8;
+    private const int PrecreateRuns = 5;
     private const int ScrolledObjects = 5_000;
     private const int ObjectSpacing = 250;
 
@@ -15,15 +19,25 @@ internal static class CourseViewBenchmarks
 
     private static readonly Lazy<Race> PlayedRace = new(Play);
 
-    /// <summary>The longest frame time in ms while the view pools are filled, over all maps.</summary>
-    public static double LongestPrecreateFrame()
+    /// <summary>
+    /// The longest frame time in ms while the view pools are filled, over all maps. Most of it is a garbage collection.
+    /// Its length depends on the whole heap, so a process of its own measures it.
+    /// </summary>
+    public static double LongestPrecreateFrame() => WindowProcess.Run(PrecreateCommand)[0];
+
+    /// <summary>
+    /// Entry point of the child process. The work is the same in every run, and other processes only add to its time, so
+    /// the shortest of several runs counts for each map.
+    /// </summary>
+    public static int Precreate() =>
+        WindowProcess.PrintResults(Enumerable.Range(1, MapCount).Max(map =>
+            Ui.Repeat(PrecreateRuns, _ => Precreate(map)).Min()));
+
+    private static double Precreate(int mapNo)
     {
-        return Enumerable.Range(1, MapCount).Max(mapNo =>
-        {
-            using var playback = new CoursePlayback(mapNo, Seed);
-            GC.Collect(); // the previous map and the planned race are set-up
-            return playback.Precreate();
-        });
+        using var playback = new CoursePlayback(mapNo, Seed);
+        GC.Collect(); // the previous map and the planned race are set-up
+        return playback.Precreate();
     }
 
     /// <summary>Median of the managed bytes allocated per race frame.</summary>

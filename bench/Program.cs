@@ -7,6 +7,7 @@ GameTemplates.Register();
 switch (args)
 {
     case [LobbyFrameBenchmarks.Command]: return LobbyFrameBenchmarks.Play();
+    case [CourseViewBenchmarks.PrecreateCommand]: return CourseViewBenchmarks.Precreate();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
     case [WholeRaceBenchmarks.AllocationCommand]: return WholeRaceBenchmarks.MeasureAllocation();
 }
