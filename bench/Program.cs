@@ -7,6 +7,7 @@ GameTemplates.Register();
 switch (args)
 {
     case [LobbyFrameBenchmarks.Command]: return LobbyFrameBenchmarks.Play();
+    case [MemoryBenchmarks.Command]: return MemoryBenchmarks.Play();
     case [CourseViewBenchmarks.PrecreateCommand]: return CourseViewBenchmarks.Precreate();
     case [WholeRaceBenchmarks.Command]: return WholeRaceBenchmarks.Draw();
     case [WholeRaceBenchmarks.AllocationCommand]: return WholeRaceBenchmarks.MeasureAllocation();
@@ -35,6 +36,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["lobby_frame_p95_ms"] = LobbyFrameBenchmarks.FrameTimePercentile95,
     ["lobby_worst_frame_ms"] = LobbyFrameBenchmarks.WorstFrame,
     ["lobby_cpu_ratio"] = LobbyFrameBenchmarks.CpuRatio,
+    ["client_memory_mb"] = MemoryBenchmarks.ClientMegabytes,
     ["economy_frame_bytes"] = EconomyBenchmarks.FrameBytes,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
     ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Climbrace.Desktop;
+using Climbrace.Game.Economy;
+using Climbrace.Host;
+using Climbrace.Kit;
+using SkiaSharp;
+
+namespace Climbrace.Bench;
+
+/// <summary>The memory of a client that has shown every menu, opened a box and raced.</summary>
+internal static class MemoryBenchmarks
+{
+    public const string Command = "memory";
+
+    private const int Races = 3;
+
+    private static readonly string[] Menus = ["CharacterInfo", "Accessory", "Shop", "Ranking", "Matching"];
+
+    /// <summary>
+    /// Anonymous resident memory in MB. It includes the backend's core, which runs in the same process on a stepped clock.
+    /// </summary>
+    public static double ClientMegabytes() => WindowProcess.Run(Command, ("DOTNET_gcConcurrent", "0"))[0];
+
+    /// <summary>Entry point of the child process. Its log shows the memory after each step.</summary>
+    public static int Play()
+    {
+        using var world = TestWorld.Start();
+        using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
+        var client = world.Client;
+        Scenes.Keep(Scenes.Place(new SceneObject("Drawing").With(new FrameDrawer { Window = window })).Object);
+        client.EnterLobby(account => account.WithStagesUpTo(8).WithGold(50_000));
+        Report("lobby");
+
+        foreach (string menu in Menus)
+        {
+            client.Driver.Tap($"BottomSection/{menu}");
+            client.Driver.Wait(1);
+        }
+        Report("menus");
+        OpenBox(world);
+        Report("box");
+        for (int race = 1; race <= Races; race++)
+        {
+            client.PlayBotMatch(wins: true);
+            Report($"race {race}");
+        }
+        return WindowProcess.PrintResults(AnonymousMegabytes());
+    }
+
+    private static void OpenBox(TestWorld world)
+    {
+        var driver = world.Client.Driver;
+        driver.Tap("LobbyButtons/TreasureBox");
+        driver.Tap("Line0/Button");
+        driver.Tap("PopupOpenTreasureBox/Start");
+        driver.WaitFor("Line0/Timer");
+        world.Skip(TimeSpan.FromDays(1));
+        driver.Wait(1);
+        driver.Tap("Line0/Button");
+
+        var opening = Scenes.FindOfType<BoxRewardOpenMgr>()!;
+        driver.WaitUntil(() => opening.vTreasureBoxAnim is not null);
+        while (opening.vTreasureBoxAnim is not null)
+        {
+            if (opening.aCanClick)
+                driver.Tap("BoxOpening/Next");
+            driver.Wait(.1);
+        }
+        driver.PressBack();
+        driver.Wait(1);
+    }
+
+    private static void Report(string step) => Console.WriteLine($"{step}: {AnonymousMegabytes():0} MB");
+
+    private static double AnonymousMegabytes()
+    {
+        string line = File.ReadLines("/proc/self/status").First(line => line.StartsWith("RssAnon:"));
+        return double.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture) / 1024;
+    }
+
+    /// <summary>
+    /// Draws while the driver steps the world. Only some frames fill pixels, but all load the textures that they show.
+    /// </summary>
+    private sealed class FrameDrawer : Component
+    {
+        private const int FilledInterval = 30;
+
+        public required GameWindow Window { get; init; }
+
+        protected override void OnLateUpdate()
+        {
+            Window.Canvas.Save();
+            if (HostTime.Frame % FilledInterval != 0)
+                Window.Canvas.ClipRect(default(SKRect));
+            Window.Draw(Window.Canvas);
+            Window.Canvas.Restore();
+            Window.Present();
+        }
+    }
+}
