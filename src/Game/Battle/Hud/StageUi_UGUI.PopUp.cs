@@ -54,6 +54,7 @@ public sealed partial class StageUi_UGUI
     {
         vTouchInput.vMaxInputCount = pVuzaSkillSpec.aSkillJumpParam!.aMaxTouchCount;
         vTouchInputPanel.Active = true;
+        _RefreshIndicators(); // the pointing hand is drawn over the lower arrow
     }
 
     /// <summary>Closes the tap panel and returns its tap count, or 0 if it was not open.</summary>
@@ -62,6 +63,7 @@ public sealed partial class StageUi_UGUI
         if (!vTouchInputPanel.ActiveInHierarchy)
             return 0;
         vTouchInputPanel.Active = false;
+        _RefreshIndicators();
         vLateTouchArea.Active = true;
         RunLater(() => vLateTouchArea.Active = false, cLateTouchTime);
         return vTouchInput.aTouchCount;

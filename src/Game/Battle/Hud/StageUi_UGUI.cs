@@ -214,7 +214,8 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     /// <summary>The arrows and the tutorial's mission share their positions with the opponent's windows.</summary>
     private void _RefreshIndicators()
     {
-        vStage.ShowIndicators(!mIsSkillPopupOpen && !vOppPlayerBottomRight.Active && !aIsMatchOver);
+        vStage.ShowIndicators(
+            !mIsSkillPopupOpen && !vOppPlayerBottomRight.Active && !vTouchInputPanel.Active && !aIsMatchOver);
         vStage.aTutorialMission?.vMissionGaugeRoot.Object.Active = !aIsOpponentWindowBelow;
     }
 

@@ -99,10 +99,10 @@ internal static class RaceTours
     public static void RaceWithALateOpponent(Tour tour)
     {
         var (stage, bob) = Start(tour, DarkMap, Hopper);
-        bob.Stage.Cut(seconds: 2);
+        bob.Stage.Cut(seconds: 4);
 
         // The loading tip hides the waiting panel; only a scene reloaded from the testers' menu comes without a tip.
-        tour.Driver.Wait(1);
+        tour.Driver.Wait(3); // the course has loaded by then
         Scenes.FindOfType<AsyncLoadingTip>()!.UnloadLoadingTip(null);
         tour.Driver.Wait(TestWorld.FrameSeconds);
         tour.CaptureInMotion("BattleStage-waiting");

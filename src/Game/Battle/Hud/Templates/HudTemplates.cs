@@ -82,10 +82,11 @@ public static partial class HudTemplates
             Ui.Image("Icon", "Common/icon-height").Scaled(.5f).Anchor(0, .5f).At(36, 2),
             pHeight.At(18, 1)).Scaled(.8f);
 
-    /// <summary>Hides the course until the countdown begins.</summary>
+    /// <summary>Dims the course until the countdown begins.</summary>
     private static LoadingFlashPanel _LoadingFlash()
     {
         var flash = new LoadingFlashPanel { vPanel = _Shade("Panel", pAlpha: 1) };
+        flash.vPanel.With(new CanvasGroup { Alpha = .55f });
         return Ui.Group("LoadingFlash", flash.vPanel).Stretch().With(flash);
     }
 
