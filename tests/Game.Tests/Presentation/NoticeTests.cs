@@ -38,6 +38,29 @@ public class NoticeTests
     }
 
     [Fact]
+    public void ANoticeNeverCoversAPopup()
+    {
+        using var host = TestHost.Start();
+        EmptyScreen.Show();
+        var notice = Scenes.Place(PresentationTemplates.SystemNotice(), EmptyScreen.Layer);
+        EmptyScreen.Alarm.RecvAlarm(SystemNoticeAlarm.NewInstance("a"));
+        foreach (string text in new[] { "first", "second" })
+        {
+            host.Run(.3);
+            CommonPopup.MessageBox(text, pKey: null, UIPopupState.OK);
+            host.Run(1);
+            Assert.False(notice.vNotice.Active);
+            host.Press(Key.Escape);
+        }
+
+        host.Run(.7);
+        Assert.True(notice.vNotice.Active);
+        CommonPopup.MessageBox("third", pKey: null, UIPopupState.OK);
+        host.Run(.1);
+        Assert.False(notice.vNotice.Active);
+    }
+
+    [Fact]
     public void ButtonsAreDisabledByGroup()
     {
         using var host = TestHost.Start();

@@ -13,16 +13,20 @@ public sealed class SystemNoticeAlarm : GameAlarmData
     public static SystemNoticeAlarm NewInstance(string pNotice) => new(pNotice);
 }
 
-/// <summary>Shows notices one after another.</summary>
+/// <summary>Shows notices one after another, but never over a popup, whose content they would cover.</summary>
 public sealed class SystemNotice : GameAlarmExecutor
 {
+    /// <summary>How long the screen must have been free of popups. The start-up popups follow each other faster.</summary>
     private const float cDelaySeconds = .5f;
+
     private const float cVisibleSeconds = 1.3f;
 
     /// <summary>The panel; it must contain a text.</summary>
     public SceneObject vNotice = null!;
 
     public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
+
+    private static bool aIsPopupOpen => PopUpManager.main?.PeekItem() is not null;
 
     protected override void OnCreate()
     {
@@ -43,9 +47,16 @@ public sealed class SystemNotice : GameAlarmExecutor
         try
         {
             vNotice.InChildren<Text>(includeInactive: true)?.Write(pNotice);
-            yield return new Wait(cDelaySeconds);
+            for (float delay = 0; delay < cDelaySeconds; delay += HostTime.Delta)
+            {
+                if (aIsPopupOpen)
+                    delay = 0;
+                yield return null;
+            }
+
             vNotice.Active = true;
-            yield return new Wait(cVisibleSeconds);
+            double end = HostTime.Now + cVisibleSeconds;
+            yield return new WaitUntil(() => HostTime.Now >= end || aIsPopupOpen);
         }
         finally // also runs if the screen is hidden during the notice
         {

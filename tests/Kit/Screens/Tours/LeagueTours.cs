@@ -80,6 +80,8 @@ internal static class LeagueTours
     public static void LeagueRewardRow(Tour tour)
     {
         tour.Client.EnterLobby();
+        tour.Driver.WaitFor("SystemNotice/Notice");
+        tour.Driver.WaitUntilGone("SystemNotice/Notice");
         var row = Scenes.Instantiate(
             Resources.Load<LobbyRankRewardPanel>(LobbyRankRewardPanel.cPath)!, Scenes.Find(Theme.PopupLayer)!.Transform);
         row.UpdateHeightText(300);
