@@ -398,6 +398,20 @@ public sealed class LeagueTests : RewardTest
         Assert.Equal("x-xxxx-", explained);
     }
 
+    [Fact]
+    public void TurningTheReminderOnRemovesItsExplanationFromTheBoard()
+    {
+        Client.EnterLobby(account => account.League.LastEntry = account.Time.Now);
+        Client.Manager.vLocalNotificationMgr.aIsRankingPush = false;
+        Client.OpenLeague();
+        Driver.WaitFor("Ui_League_Remind");
+
+        Driver.Tap("Reminder/Toggle");
+
+        Driver.WaitUntilGone("Ui_League_Remind");
+        Assert.True(Client.Manager.vLocalNotificationMgr.aIsRankingPush);
+    }
+
     private void ReturnToTheBoard()
     {
         Client.WaitForRaceEnd();

@@ -39,6 +39,7 @@ public sealed class RankingFreeEnterCheckBox : Component
     public void SetPushState(bool pIsOn)
     {
         aManager.vLocalNotificationMgr.aIsRankingPush = pIsOn;
+        vExplainMsg.Active = false;
         _Refresh();
         vBell.PlayMovement(UiMovement.Swing());
         PushStateInfo.Announce(
