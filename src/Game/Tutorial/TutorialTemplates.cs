@@ -142,6 +142,7 @@ public static partial class TutorialTemplates
                         Ui.Label("Text", pKey, 26).Stretch(96, 4, 40, 0))
                     .Anchor(.5f, 0).At(0, cAboveGaugeY))
             .Stretch()
-            .With(new HudFader(static () => StageProtocol.main is not { aStage.vUi.aIsOpponentWindowBelow: true }))
+            .With(new HudFader(static () => StageProtocol.main is not
+            { aStage.vUi: { aIsOpponentWindowBelow: true } or { aIsMatchOver: true } }))
             .With(new TutorialAutoInActive()).Object;
 }
