@@ -19,8 +19,8 @@ public sealed class StageRoom
     private static readonly TimeSpan UnstableAfter = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
 
-    // How long the first player to enter waits for the other.
-    private static readonly TimeSpan EntryTimeout = TimeSpan.FromSeconds(30);
+    // How long the first player to enter waits for the other to enter, and the first to be ready for the other's ready.
+    private static readonly TimeSpan OpponentTimeout = TimeSpan.FromSeconds(30);
 
     private static readonly TimeSpan AliveInterval = TimeSpan.FromSeconds(1);
 
@@ -57,9 +57,10 @@ public sealed class StageRoom
         public int? FinishTime;
         public bool HasEntered;
         public bool SentReady;
+        public bool IsOverdue;
         public bool HasLeft;
 
-        public bool IsReady => Player.IsBot || SentReady || Presence == Presence.Gone;
+        public bool IsReady => Player.IsBot || SentReady || IsOverdue || Presence == Presence.Gone;
         public bool IsRacing => Events.Count > 0;
         public bool IsAbsent => HasLeft || Presence == Presence.Gone;
         public bool IsOver => DeathTime is not null || IsAbsent;
@@ -74,6 +75,7 @@ public sealed class StageRoom
     private TimeSpan _nextAliveAt;
     private TimeSpan _closesAt;
     private TimeSpan? _finishesAt;
+    private TimeSpan? _readyDueAt;
     private bool _isStarted;
 
     /// <param name="tickets">For each seat, the secret that its player enters with; null for a bot.</param>
@@ -116,7 +118,7 @@ public sealed class StageRoom
         seat.HasEntered = true;
         seat.LastPacketAt = Now;
         foreach (var other in _seats)
-            other.LastPacketAt ??= Now + EntryTimeout - GoneAfter;
+            other.LastPacketAt ??= Now + OpponentTimeout - GoneAfter;
 
         client.Send(ServerPacket.EnterRoom(Race.Seed, [.. _seats.Select(each => (each.IsReady, each.Profile))]));
         // A client reads the ready flags of its first reply only, so a reconnecting one needs them separately.
@@ -148,6 +150,7 @@ public sealed class StageRoom
             case ClientPacket.Ready { IsReady: true }:
                 Relay(seat, ServerPacket.ReadyToPlay(seat.Index, true), toOthers: !seat.SentReady);
                 seat.SentReady = true;
+                _readyDueAt ??= Now + OpponentTimeout;
                 PlanStart();
                 break;
 
@@ -197,6 +200,8 @@ public sealed class StageRoom
         foreach (var seat in _seats)
         {
             UpdatePresence(seat);
+            if (Now >= _readyDueAt && !seat.IsReady)
+                StopWaitingFor(seat);
             SendStartIfDue(seat);
         }
         if (Array.TrueForAll(_seats, seat => seat.IsOver))
@@ -283,7 +288,17 @@ public sealed class StageRoom
 
         SendAll(ServerPacket.ExitRoom(seat.Index, seat.Client is null ? ExitReason.Disconnected : ExitReason.TimedOut));
         if (!wasReady)
-            SendAll(ServerPacket.ReadyToPlay(seat.Index, true)); // so that the opponent can start alone
+            StopWaitingFor(seat);
+    }
+
+    /// <summary>
+    /// Lets the opponent start alone. Otherwise a player could avoid any opponent by never getting ready, because a race
+    /// that does not start is void. A player who is only slow starts late.
+    /// </summary>
+    private void StopWaitingFor(Seat seat)
+    {
+        seat.IsOverdue = true;
+        SendAll(ServerPacket.ReadyToPlay(seat.Index, true));
         PlanStart();
     }
 

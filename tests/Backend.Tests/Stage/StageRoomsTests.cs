@@ -143,6 +143,23 @@ public class StageRoomsTests
     }
 
     [Fact]
+    public void TheRaceStartsWithoutAPlayerWhoNeverGetsReadyButASlowOneCanJoin()
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = (stage.Enter("ann"), stage.Enter("bob"));
+        ann.SendReady();
+        stage.Run(29, ann, bob);
+        Assert.DoesNotContain("ready 1 True", ann.Received);
+        stage.Run(5, ann, bob);
+        Assert.Equal(["ready 1 True", "start 01:00:33"], ann.Received[^2..]);
+        Assert.DoesNotContain(bob.Received, text => text.StartsWith("start"));
+
+        bob.SendReady();
+        stage.Run(4, ann, bob);
+        Assert.Equal("start 01:00:37", bob.Received[^1]);
+    }
+
+    [Fact]
     public void LeavingEndsTheRaceForBoth()
     {
         var (ann, bob) = new StageFixture().StartRace();
