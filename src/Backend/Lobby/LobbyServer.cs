@@ -41,7 +41,7 @@ public sealed class LobbyServer
         _presence = new(clock);
 
         var bots = new BotOpponents(services, runner);
-        var races = new Races(services, stage, stagePort, _presence, bots);
+        var races = new Races(services, stage, stagePort, _presence, bots, clock);
         _matchmaking = new(
             services, _presence, races, bots, clock, player => Refuse(player.Connection!, CANNOT_REQUEST_MATCH));
         _rematches = new(races, clock);

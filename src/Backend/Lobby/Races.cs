@@ -12,21 +12,31 @@ internal sealed record OpenRace(long Id, IReadOnlyList<LobbyPlayer> Players)
 /// <summary>Starts races on the stage, and settles them and announces the result when they end.</summary>
 internal sealed class Races
 {
+    // An honest cancellation rarely crosses "matchinfo". A client that could always cancel would avoid every strong
+    // opponent and keep them from racing.
+    private static readonly TimeSpan FreeCancellationInterval = TimeSpan.FromMinutes(10);
+
     private readonly Services _services;
     private readonly StageRooms _stage;
     private readonly Func<int> _stagePort;
     private readonly Presence _presence;
     private readonly BotOpponents _bots;
     private readonly RaceBook _book;
+    private readonly TimeProvider _clock;
     private readonly ILogger _log;
 
-    public Races(Services services, StageRooms stage, Func<int> stagePort, Presence presence, BotOpponents bots)
+    /// <summary>The timestamps of the latest free cancellations against another person, by account id.</summary>
+    private readonly Dictionary<string, long> _freeCancellations = [];
+
+    public Races(
+        Services services, StageRooms stage, Func<int> stagePort, Presence presence, BotOpponents bots, TimeProvider clock)
     {
         _services = services;
         _stage = stage;
         _stagePort = stagePort;
         _presence = presence;
         _bots = bots;
+        _clock = clock;
         _book = new(services);
         _log = services.Logs.CreateLogger<Races>();
         foreach (string id in _book.VoidOpenRaces())
@@ -77,15 +87,14 @@ internal sealed class Races
 
     /// <summary>
     /// For a player who has been paired but will not race, because the cancellation crossed "matchinfo" or the
-    /// connection broke. It costs nobody anything, unless a player has already entered.
+    /// connection broke. It costs nobody anything, unless a player has already entered or the player does it often. The
+    /// race then goes on.
     /// </summary>
     public void Cancel(LobbyPlayer player)
     {
-        if (player.Race is not { } race)
+        if (player.Race is not { Room.IsEntered: false } race || race.Players is [_, _] && !TryCancelForFree(player))
             return;
         race.Room.Cancel();
-        if (!race.Room.IsVoid)
-            return;
         player.Pairing?.End(by: player);
         End(race, RaceResult.Void(race.Room.Race));
     }
@@ -114,6 +123,14 @@ internal sealed class Races
             completed = isCompleted,
             ttl = Math.Max(0, (int)Math.Ceiling(player.Race?.Room.TimeLeft.TotalSeconds ?? 0)),
         });
+    }
+
+    private bool TryCancelForFree(LobbyPlayer player)
+    {
+        foreach (var (id, time) in _freeCancellations)
+            if (_clock.GetElapsedTime(time) >= FreeCancellationInterval)
+                _freeCancellations.Remove(id);
+        return _freeCancellations.TryAdd(player.Id, _clock.GetTimestamp());
     }
 
     private void End(OpenRace race, RaceResult result)

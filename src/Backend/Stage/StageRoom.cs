@@ -96,6 +96,9 @@ public sealed class StageRoom
     /// <summary>All players are done, or the time is up. Clients can still enter to fetch the last events.</summary>
     public bool IsClosed { get; private set; }
 
+    /// <summary>Whether any player has entered so far.</summary>
+    public bool IsEntered => _seats.Any(seat => seat.HasEntered);
+
     /// <summary>The room closed before the start, and not because a player gave up.</summary>
     public bool IsVoid => IsClosed && !_isStarted && !_seats.Any(seat => seat.HasLeft);
 
@@ -135,8 +138,8 @@ public sealed class StageRoom
             seat.Client = null;
     }
 
-    /// <summary>Closes the room without a race, unless a player has already entered it.</summary>
-    public void Cancel() => IsClosed |= !_seats.Any(seat => seat.HasEntered);
+    /// <summary>Closes the room without a race.</summary>
+    public void Cancel() => IsClosed = true;
 
     /// <exception cref="InvalidDataException">No honest client sends this packet.</exception>
     public void Receive(IStageClient client, ClientPacket packet)

@@ -252,6 +252,23 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
+    public void APlayerCannotAvoidOneOpponentAfterAnother()
+    {
+        var (ann, bob) = _lobby.Pair();
+        ann.Emit("cancelmatch");
+        ann.Disconnect();
+        ann = _lobby.Join(ann.Login);
+        ann.Search();
+        bob.Clear();
+        bob.Search();
+        ann.Emit("cancelmatch");
+        _lobby.Start(bob);
+        _lobby.Run(100);
+
+        Assert.Equal((StartGold - 100, StartGold + 90), (ann.Gold, bob.Gold));
+    }
+
+    [Fact]
     public void ARematchNeedsBothAndKeepsTheStake()
     {
         var (ann, bob) = _lobby.PairAfterRace();
