@@ -5,6 +5,9 @@ namespace Climbrace.Backend.Requests;
 /// </summary>
 internal sealed class Receipts(Store store)
 {
+    // A client sends one request at a time and repeats it until it is answered, so it has lost very few at once.
+    private const int MaxLostReplies = 100;
+
     /// <summary>Identifies a request by its name and fields. A resent one may carry another "httpseq".</summary>
     public static byte[] DigestOf(string name, Form form)
     {
@@ -17,11 +20,14 @@ internal sealed class Receipts(Store store)
     /// <summary>
     /// The client counts the replies that it receives: a higher number confirms the last one, the same proves it lost.
     /// </summary>
-    public void Acknowledge(Session session, int sequence) => store.Execute(
-        sequence > session.Sequence
-            ? "DELETE FROM receipt WHERE member = $1 AND NOT is_lost"
-            : "UPDATE receipt SET is_lost = 1 WHERE member = $1",
-        session.Member);
+    /// <exception cref="Refusal">The client claims to have lost too many. Its next login deletes them.</exception>
+    public void Acknowledge(Session session, int sequence)
+    {
+        if (sequence > session.Sequence)
+            store.Execute("DELETE FROM receipt WHERE member = $1 AND NOT is_lost", session.Member);
+        else if (store.Execute("UPDATE receipt SET is_lost = 1 WHERE member = $1", session.Member) > MaxLostReplies)
+            throw new Refusal(INVALID_HTTP_SEQ);
+    }
 
     /// <summary>
     /// The lost reply to this request, or null. It counts as the last reply again, since it may be lost again.

@@ -118,6 +118,19 @@ public class SessionTests : RequestTests
         AssertRefused(INVALID_HTTP_SEQ, "buyShopItem", BuyGold);
     }
 
+    /// <summary>The server keeps each lost reply, so a client that never confirms any would fill the disk.</summary>
+    [Fact]
+    public void AClientThatLosesEveryReplyHasToLogInAgain()
+    {
+        for (int i = 0; i <= 100; i++)
+            Ann.SendAndLoseReply("lobbynotice", $"latencys=[]&lang={i}");
+        AssertRefused(INVALID_HTTP_SEQ, "userinfo");
+
+        Ann.LogIn();
+        Ann.Do("userinfo");
+        Assert.Equal(1, Server.Store.QueryNumber("SELECT count(*) FROM receipt"));
+    }
+
     [Fact]
     public void AnUnexpectedErrorUndoesThePurchaseAndAllowsARetry()
     {
