@@ -36,6 +36,17 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void ALargeLogBeginsAgainWhileTheBackendRuns()
+    {
+        string log = Path.Combine(_data, "backend.log");
+        File.WriteAllText(log, new string('x', (4 << 20) - 1));
+        using var backend = new BackendProcess(_data);
+        ApiPlayer.NewGuest(backend.Send).LogIn();
+
+        Assert.InRange(new FileInfo(log).Length, 1, 1000);
+    }
+
+    [Fact]
     public void ASecondBackendCanTakeNeitherTheFolderNorThePortOfAQuietFirstOne()
     {
         using var first = new BackendProcess(_data, "--room", "hill", "--accounts", "ann");

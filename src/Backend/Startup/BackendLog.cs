@@ -9,10 +9,12 @@ internal sealed class BackendLog : ILoggerFactory
     private readonly StreamWriter _file;
     private readonly LogLevel _terminalLevel;
 
-    /// <summary>Appends to the file, unless it has grown large: then it begins again.</summary>
+    /// <summary>Appends to the file.</summary>
     public BackendLog(string path, LogLevel terminalLevel)
     {
-        _file = new(path, append: new FileInfo(path) is { Exists: true, Length: < MaxFileBytes }) { AutoFlush = true };
+        var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read);
+        file.Seek(0, SeekOrigin.End);
+        _file = new(file) { AutoFlush = true };
         _terminalLevel = terminalLevel;
     }
 
@@ -35,6 +37,8 @@ internal sealed class BackendLog : ILoggerFactory
         string line = $"{DateTime.UtcNow:u} {level}: {text}";
         lock (_writing)
         {
+            if (_file.BaseStream.Length >= MaxFileBytes)
+                _file.BaseStream.SetLength(0); // begins again: clients can cause entries without limit
             _file.WriteLine(line);
             if (level >= _terminalLevel)
                 Console.Error.WriteLine(line);
