@@ -336,6 +336,17 @@ public sealed class MatchmakingTests : IDisposable
     }
 
     [Fact]
+    public void ALeagueRaceThatIsVoidOnlyOnTheNextDayDoesNotEndThePeriod()
+    {
+        var ann = _lobby.Join();
+        ann.Search(mode: 2);
+        _lobby.World.Skip(TimeSpan.FromDays(1));
+        _lobby.World.RestartServers();
+
+        Assert.Null(ann.Account.League.LastResult);
+    }
+
+    [Fact]
     public void TheLeagueIsClosedInTheLastHourOfTheDay()
     {
         var ann = _lobby.Join();

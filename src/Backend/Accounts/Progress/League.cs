@@ -75,13 +75,14 @@ public sealed class League
     }
 
     /// <summary>
-    /// Ends the stored period if its day is over. A period without a race changes neither league nor result.
+    /// Ends the stored period if its day is over. A period without a height changes neither league nor result: its
+    /// only race may still be open after a crash, and is then about to be void.
     /// </summary>
     internal void CatchUp(long account, PlayerTime time)
     {
         if (time.Today <= Day)
             return;
-        if (Entries > 0)
+        if (BestHeight > 0)
             EndPeriod(account);
         Day = time.Today;
         Entries = 0;
