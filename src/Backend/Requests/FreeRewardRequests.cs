@@ -39,6 +39,8 @@ internal static class FreeRewardRequests
             // Only the client talks to the offer wall, so its claim is trusted up to the sheet's limit.
             FreeRewardKind.OfferWall when claimed >= 1 && claimed <= spec.aRewardValue => claimed,
             FreeRewardKind.OfferWall => throw new Refusal(INVALID_PVP_FREE_CHARGE_TYPE),
+            FreeRewardKind.FacebookLogin when call.Account.Member.FacebookUser is null =>
+                throw new Refusal(INVALID_PVP_FREE_CHARGE_TYPE),
             _ => spec.aRewardValue,
         };
     }

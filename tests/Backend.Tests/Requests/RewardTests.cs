@@ -95,6 +95,9 @@ public class RewardTests : RequestTests
     [Fact]
     public void TheFacebookLoginPaysOnceAndSharingOnceADay()
     {
+        AssertRefused(
+            INVALID_PVP_FREE_CHARGE_TYPE, "getfreechargereward", new { free_reward_type = 3, delta_value = 0 });
+        Server.SignInWithFacebook(Ann, "9001");
         Assert.Equal((1, 0), (ClaimFree(3).Int("free_reward_type"), ClaimFree(4).Int("free_reward_type")));
         AssertNotDue(4);
 
