@@ -23,6 +23,29 @@ public class TextureTests
     }
 
     [Fact]
+    public void ASnapshotShowsABitmapUntilItIsDestroyedItself()
+    {
+        using var host = TestHost.Start();
+        using var texture = new Texture(1, 1);
+        texture[0, 0] = Color.Parse("#FF0000");
+        var bitmap = texture.ToSprite("portrait");
+        var image = Ui.Image("Portrait", "", 100, 100);
+        image.Sprite = bitmap;
+        var canvas = Scenes.Place(Ui.Canvas("Canvas", image));
+        var snapshot = Scenes.Place(UiSnapshot.Of(image.Rect), canvas.Transform);
+
+        Scenes.Destroy(image.Object);
+        bitmap.Release();
+        host.Step();
+        using var screen = ScreenCapture.Take(host);
+        Assert.Equal(SKColors.Red, screen.At(360, 640));
+
+        Scenes.Destroy(snapshot.Object);
+        host.Step();
+        Assert.True(bitmap.IsReleased);
+    }
+
+    [Fact]
     public void InvalidOrOversizedImagesAreRejected()
     {
         using var original = new Texture(20, 20);

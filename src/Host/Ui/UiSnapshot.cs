@@ -3,10 +3,19 @@ namespace Climbrace.Host;
 /// <summary>Marks an inert copy of a UI tree, which can be animated after the original is gone.</summary>
 public sealed class UiSnapshot : Component
 {
-    /// <summary>Copies the images, texts, masks and opacity of a tree, even if its root is inactive.</summary>
-    public static UiSnapshot Of(UiRect root) => Copy(root).With(new UiSnapshot());
+    // The original may release its downloaded images while the copy still shows them.
+    private readonly List<Sprite> _retained = [];
 
-    private static SceneObject Copy(UiRect source)
+    /// <summary>Copies the images, texts, masks and opacity of a tree, even if its root is inactive.</summary>
+    public static UiSnapshot Of(UiRect root)
+    {
+        var snapshot = new UiSnapshot();
+        return snapshot.Copy(root).With(snapshot);
+    }
+
+    protected override void OnDestroy() => _retained.ForEach(sprite => sprite.Release());
+
+    private SceneObject Copy(UiRect source)
     {
         var original = source.Transform;
         var copy = Ui.Group("Snapshot");
@@ -23,8 +32,14 @@ public sealed class UiSnapshot : Component
         return copy;
     }
 
-    private static void AddCopy(SceneObject target, Component source)
+    private void AddCopy(SceneObject target, Component source)
     {
+        if (source is Image { Sprite: { Bitmap: not null } bitmap })
+        {
+            bitmap.Retain();
+            _retained.Add(bitmap);
+        }
+
         Component? copy = source switch
         {
             Image image => new Image

@@ -14,6 +14,7 @@ public sealed class Sprite
     public const float PixelsPerUnit = 400;
 
     private readonly string _path;
+    private int _holders = 1;
 
     internal Sprite(string path, RectF bounds, Edges? slices, Action<SKCanvas> draw)
     {
@@ -47,11 +48,19 @@ public sealed class Sprite
     /// <summary>The pixels of a sprite that was made from a <see cref="Texture"/>.</summary>
     internal SKImage? Bitmap { get; init; }
 
+    /// <summary>Whether the pixels are gone, so that it must not be drawn.</summary>
+    internal bool IsReleased => _holders == 0;
+
+    /// <summary>Postpones the release of a sprite made from a <see cref="Texture"/> until one more call.</summary>
+    internal void Retain() => _holders++;
+
     /// <summary>Frees the pixels and texture space of a sprite made from a <see cref="Texture"/>. Do not draw it again.</summary>
     public void Release()
     {
         if (Bitmap is null)
             throw new InvalidOperationException($"the sprite {Name} is shared content and cannot be released");
+        if (IsReleased || --_holders > 0)
+            return;
         Owner?.Release(this);
         Bitmap.Dispose();
     }

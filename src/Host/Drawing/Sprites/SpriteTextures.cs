@@ -69,6 +69,9 @@ internal sealed class SpriteTextures : IDisposable
     /// </summary>
     public RasterizedSprite? Find(Sprite sprite, float scale)
     {
+        if (sprite.IsReleased) // a worker would crash the process in native code
+            throw new InvalidOperationException($"the sprite {sprite.Name} has been released");
+
         int steps = (int)MathF.Round(2 * MathF.Log2(_scale / Math.Max(scale, 1e-6f)));
         int level = Math.Clamp(BaseLevel + steps, 0, LevelCount - 1);
         while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(level) > MaxSide && level < LevelCount - 1)
