@@ -39,6 +39,27 @@ public class TextTests
         Assert.Equal(longest, layout.Size.X, 2.0);
     }
 
+    [Theory]
+    [InlineData("en", "Do you like this game? | Rate us!")]
+    [InlineData("en", "Yes! Show me the way to | the summit of this hill")] // a very short sentence is not left alone
+    [InlineData("ja", "ダイヤを使うと | 待たずに開けられます。")]
+    [InlineData("th", "รางวัล\u200Bของ\u200Bวันนี้\u200Bมา\u200Bถึง\u200Bแล้ว | แตะ\u200Bเพื่อ\u200Bรับ")]
+    public void LinesEndAfterASentenceOrAPhraseIfPossible(string language, string lines)
+    {
+        using var host = TestHost.Start();
+        Fonts.Language = language;
+        using var layout = new TextLayout();
+        string first = lines[..lines.IndexOf('|')].TrimEnd();
+        string text = lines.Replace(" | ", language == "ja" ? "" : " ");
+        layout.Set(text, new(24, 300, Align: .5f, IsPlain: true));
+
+        Assert.Equal(2, layout.LineCount);
+        int firstOfSecondLine = text.Length - lines[(lines.IndexOf('|') + 2)..].Length;
+        Assert.True(layout.CaretAt(first.Length - 1).Y < layout.CaretAt(firstOfSecondLine).Y);
+        Assert.Equal(layout.CaretAt(0).Y, layout.CaretAt(first.Length - 1).Y);
+        Assert.Equal(layout.CaretAt(text.Length - 1).Y, layout.CaretAt(firstOfSecondLine).Y);
+    }
+
     [Fact]
     public void ACaretPositionMapsBackToItsIndex()
     {

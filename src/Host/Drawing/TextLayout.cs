@@ -24,6 +24,9 @@ public readonly record struct TextEffect(Color Color, float Width = 0, Vector2 O
 /// </summary>
 public sealed unsafe class TextLayout : IDisposable
 {
+    /// <summary>Where lines may break.</summary>
+    private enum BreakRule { BetweenWords, BetweenPhrases, BetweenSentences }
+
     private record struct Glyph(ushort Id, FontFace Face, int Index, float Advance, SKPoint Offset, uint Color)
     {
         public SKPoint Position;
@@ -31,6 +34,8 @@ public sealed unsafe class TextLayout : IDisposable
 
     private const string NeverFirst = "、。，．・：；？！!?,.:;)]}）］｝〕〉》」』】”’ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ…％%";
     private const string NeverLast = "([{（［｛〔〈《「『【“‘";
+    private const string SentenceEnds = ".!?…。！？";
+    private const string JapanesePhraseEnds = "はがをにでともへのてば、。！？…!?: ";
     private const float CapCenter = .36f; // half the cap height, as a fraction of the font size
     private const uint DefaultColor = 0; // marks untagged glyphs, which use the text's colour
 
@@ -51,6 +56,7 @@ public sealed unsafe class TextLayout : IDisposable
     private int _length;
     private TextStyle _style;
     private string _language = "";
+    private BreakRule _breakRule;
     private float _preferred;
 
     /// <summary>The width of the longest wrapped line and the total height.</summary>
@@ -86,9 +92,14 @@ public sealed unsafe class TextLayout : IDisposable
         _glyphs.Clear();
         for (int start = 0; start < _length;)
             start = ShapeRun(start);
+        _breakRule = BreakRule.BetweenWords;
         PlaceLines(style.Width);
-        if (LineCount > 1 && style.Align == .5f && !HasBrokenWord)
-            Balance();
+        if (LineCount > 1 && !HasBrokenWord)
+        {
+            ChooseBreakRule();
+            if (style.Align == .5f)
+                Balance();
+        }
         DropParts();
     }
 
@@ -228,6 +239,26 @@ public sealed unsafe class TextLayout : IDisposable
         !Rune.IsControl(character)
             && character.Value is not (' ' or '\u00A0' or (>= 0x200B and <= 0x200D) or (>= 0xFE00 and <= 0xFE0F));
 
+    /// <summary>Keeps sentences or phrases together if that needs no extra line.</summary>
+    private void ChooseBreakRule()
+    {
+        int lines = LineCount;
+        // A very short sentence does not get a line of its own.
+        if (_style.Align == .5f && Fits(BreakRule.BetweenSentences) && Size.X * lines < _preferred * 1.5f)
+            return;
+        if (_language is "ja" or "th" && Fits(BreakRule.BetweenPhrases))
+            return;
+        _breakRule = BreakRule.BetweenWords;
+        PlaceLines(_style.Width);
+
+        bool Fits(BreakRule rule)
+        {
+            _breakRule = rule;
+            PlaceLines(_style.Width);
+            return LineCount == lines && !HasBrokenWord;
+        }
+    }
+
     /// <summary>Evens out centred lines by searching for the narrowest width that needs no extra line.</summary>
     private void Balance()
     {
@@ -266,7 +297,7 @@ public sealed unsafe class TextLayout : IDisposable
             if (i > first && glyphs[i].Index != glyphs[i - 1].Index)
             {
                 int boundary = Math.Max(glyphs[i].Index, glyphs[i - 1].Index); // right-to-left runs count down
-                if (MayBreak(_text[boundary - 1], _text[boundary]))
+                if (MayBreak(_text[boundary - 1], _text[boundary]) && IsAllowedByRule(boundary))
                 {
                     lastBreak = i;
                     inkedAtBreak = inked;
@@ -334,6 +365,22 @@ public sealed unsafe class TextLayout : IDisposable
             return true;
         return !NeverLast.Contains(before) && (IsIdeographic(before) || IsIdeographic(after));
     }
+
+    private bool IsAllowedByRule(int boundary)
+    {
+        char before = _text[boundary - 1];
+        return _breakRule switch
+        {
+            BreakRule.BetweenSentences =>
+                SentenceEnds.Contains(before == ' ' && boundary > 1 ? _text[boundary - 2] : before),
+            BreakRule.BetweenPhrases when _language == "th" => before == ' ',
+            // After a particle, unless the next character may belong to the same word.
+            BreakRule.BetweenPhrases => JapanesePhraseEnds.Contains(before) && !IsHiragana(_text[boundary]),
+            _ => true,
+        };
+    }
+
+    private static bool IsHiragana(char c) => c is >= '\u3040' and <= '\u309F';
 
     private static bool IsIdeographic(char c) =>
         c is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
