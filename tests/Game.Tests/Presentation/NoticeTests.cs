@@ -56,7 +56,7 @@ public class NoticeTests
         host.Run(.7);
         Assert.True(notice.vNotice.Active);
         CommonPopup.MessageBox("third", pKey: null, UIPopupState.OK);
-        host.Run(.1);
+        host.Run(.3); // it fades out
         Assert.False(notice.vNotice.Active);
     }
 

@@ -20,6 +20,7 @@ public sealed class SystemNotice : GameAlarmExecutor
     private const float cDelaySeconds = .5f;
 
     private const float cVisibleSeconds = 1.3f;
+    private const float cFadeSeconds = .2f;
 
     /// <summary>The panel; it must contain a text.</summary>
     public SceneObject vNotice = null!;
@@ -55,8 +56,11 @@ public sealed class SystemNotice : GameAlarmExecutor
             }
 
             vNotice.Active = true;
-            double end = HostTime.Now + cVisibleSeconds;
-            yield return new WaitUntil(() => HostTime.Now >= end || aIsPopupOpen);
+            double fadeStart = HostTime.Now + cVisibleSeconds - cFadeSeconds;
+            yield return new WaitUntil(() => HostTime.Now >= fadeStart || aIsPopupOpen);
+            // The movement lasts longer than the panel is shown, which would reappear at the end of it.
+            vNotice.PlayMovement(UiMovement.FadeOut(cFadeSeconds + .05f));
+            yield return new Wait(cFadeSeconds);
         }
         finally // also runs if the screen is hidden during the notice
         {

@@ -102,6 +102,7 @@ internal static class AccessoryTours
     {
         tour.Client.EnterLobby();
         tour.Driver.Tap("BottomSection/Accessory");
+        tour.Driver.Wait(1.5); // until the welcome notice is gone
         tour.Capture("BattleLobby-accessory-closed");
     }
 
