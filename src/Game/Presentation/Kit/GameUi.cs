@@ -127,7 +127,7 @@ public static partial class GameUi
     {
         var content = Ui.Group("Content", pChildren).Stretch().With(new CanvasGroup());
         var button = pImage.WithChildren(content).AsButton(pClick);
-        button.StateChanged = state => content.Alpha = state == ButtonState.Disabled ? Theme.DisabledAlpha : 1;
+        button.StateChanged = state => content.Alpha = state == ButtonState.Disabled ? Theme.DisabledLabelAlpha : 1;
         return button;
     }
 

@@ -46,6 +46,9 @@ public static class Theme
     /// <summary>The opacity of disabled controls and locked content.</summary>
     public const float DisabledAlpha = .55f;
 
+    /// <summary>The opacity of a disabled button's label, which must stay legible. The sprite shows the state.</summary>
+    public const float DisabledLabelAlpha = .8f;
+
     // Font sizes, in canvas units. No text is smaller than Small.
     public const float Title = 40;
     public const float Heading = 32;
