@@ -171,9 +171,9 @@ public static partial class BoxTemplates
                     popup.fxSlider = Ui.Gauge("Saved", barWidth, ButtonColor.Gold).Inactive(),
                     popup.vRemainTimeSlide)
                 .At(30, -167),
-            popup.vCanOpen = _Note("CanOpen", "icon-lock-open", "Ui_Box_CanOpen").Inactive(),
-            popup.vCanNotOpenPrev = _Note("Before", "icon-lock", "Ui_Box_Before").Inactive(),
-            popup.vCanNotOpenOther = _Note("Other", "icon-hourglass", "Ui_Box_Other").Inactive(),
+            popup.vCanOpen = _Note("CanOpen", "icon-lock-open", "Ui_Box_CanOpen").Inactive().Object,
+            popup.vCanNotOpenPrev = _Note("Before", "icon-lock", "Ui_Box_Before").Inactive().Object,
+            popup.vCanNotOpenOther = _Note("Other", "icon-hourglass", "Ui_Box_Other").Inactive().Object,
             .. popup.vButtons = _BoxActions(popup),
         ]).FrameAt(0, -20);
 
@@ -221,9 +221,6 @@ public static partial class BoxTemplates
                 Ui.Amount("Price", Ui.Image("Icon", "Common/diamond", 42, 42), cost = Ui.Text("Amount")).At(0, -12));
     }
 
-    private static SceneObject _Note(string pName, string pIcon, string pKey) =>
-        Ui.Group(pName,
-                Ui.Image("Icon", "Common/" + pIcon).Scaled(.5f).At(-244, 0),
-                Ui.Label("Label", pKey, Theme.Label).LeftAligned(480, lines: 2).At(-206, 0))
-            .At(0, -240);
+    private static HorizontalLayout _Note(string pName, string pIcon, string pKey) =>
+        Ui.Amount(pName, Ui.Image("Icon", "Common/" + pIcon, 48, 48), Ui.Label("Label", pKey, Theme.Label)).At(0, -240);
 }
