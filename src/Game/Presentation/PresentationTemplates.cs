@@ -59,22 +59,28 @@ public static class PresentationTemplates
     }
 
     /// <summary>The three buttons of a message box, anchored to the bottom of its frame.</summary>
-    public static HorizontalLayout AnswerButtons(CommonPopup pBox)
+    /// <param name="pOkIcon">An icon that is centred together with the label of the OK button.</param>
+    public static HorizontalLayout AnswerButtons(CommonPopup pBox, Image? pOkIcon = null)
     {
+        Text[] labels = [Label("TempPanel_Ok"), Label("Ui_Cancel"), Label("Ui_Close")];
         Button[] buttons =
         [
-            Answer("Ok", ButtonColor.Green, "TempPanel_Ok", pBox.OnClickedOk),
-            Answer("Cancel", ButtonColor.Grey, "Ui_Cancel", pBox.OnClickedCancel),
-            Answer("Third", ButtonColor.Blue, "Ui_Close", pBox.OnClickedThird),
+            Answer("Ok", ButtonColor.Green, pBox.OnClickedOk,
+                pOkIcon is null ? Fitted(labels[0]) : Ui.Amount("Caption", pOkIcon, labels[0]).At(0, 6)),
+            Answer("Cancel", ButtonColor.Grey, pBox.OnClickedCancel, Fitted(labels[1])),
+            Answer("Third", ButtonColor.Blue, pBox.OnClickedThird, Fitted(labels[2])),
         ];
         pBox.vArrButtons = [.. buttons.Select(button => button.Object.Get<Image>()!)];
-        pBox.vArrButtonsLabel = [.. buttons.Select(button => button.Object.InChildren<Text>(includeInactive: true)!)];
+        pBox.vArrButtonsLabel = labels;
         pBox.vButtonRow = Ui.Row("Buttons", spacing: 14, buttons[1], buttons[0], buttons[2]);
         return pBox.vButtonRow.Anchor(.5f, 0).At(0, 70);
 
-        static Button Answer(string name, ButtonColor color, string key, Action click) =>
-            Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click,
-                Ui.Label("Label", key, Theme.Heading).Stretch(left: 12, bottom: 12, right: 12));
+        static Text Label(string key) => Ui.Label("Label", key, Theme.Heading);
+
+        static Text Fitted(Text label) => label.Stretch(left: 12, bottom: 12, right: 12);
+
+        static Button Answer(string name, ButtonColor color, Action click, INode caption) =>
+            Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click, caption);
     }
 
     public static EvalPopup EvalPopup()

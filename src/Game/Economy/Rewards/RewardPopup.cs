@@ -16,6 +16,10 @@ public sealed class RewardPopup : CommonPopup
     public Text vRewardValue = null!;
     public SceneObject vBottomInfoWatchMovie = null!;
     public Text vBottomInfoText = null!;
+
+    /// <summary>On the OK button, which starts the video that the footer offers.</summary>
+    public Image vVideoIcon = null!;
+
     public SceneObject vBottomInfoRemainTime = null!;
     public Text vRemainTime = null!;
     public AudioClip? vAudioEnableFX;
@@ -28,7 +32,7 @@ public sealed class RewardPopup : CommonPopup
     protected override void OnCreate()
     {
         base.OnCreate();
-        this.CheckLinks([vRewardValue, vBottomInfoWatchMovie, vBottomInfoText, vBottomInfoRemainTime, vRemainTime]);
+        this.CheckLinks([vRewardValue, vBottomInfoWatchMovie, vBottomInfoText, vVideoIcon, vBottomInfoRemainTime, vRemainTime]);
         if (vAudioEnableFX is { } sound)
             SoundManager.main?.PlayFx(sound);
     }
@@ -81,6 +85,7 @@ public sealed class RewardPopup : CommonPopup
     public void SetWatchVideoAgain(int pValue)
     {
         vBottomInfoText.Localize("Popup_Reward_WatchAgain_Text", pValue);
+        vVideoIcon.Object.Active = true;
         _ShowFooter(vBottomInfoWatchMovie);
     }
 

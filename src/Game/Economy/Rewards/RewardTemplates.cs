@@ -111,7 +111,8 @@ public static class RewardTemplates
 
         Ui.Popup(pName, popup.vPopup, popup.vTitle = Ui.Title("Ui_Box_Complete"), pHeight,
             popup.vPanel.Stretch(left: 46, bottom: 130, right: 46, top: 90),
-            PresentationTemplates.AnswerButtons(popup));
+            PresentationTemplates.AnswerButtons(
+                popup, popup.vVideoIcon = Ui.Image("Video", "FreeCharge/video_small", 52, 52).Inactive()));
         popup.vPopup.vCloseBtn!.Object.Get<Button>()!.Clicked = popup.OnClickCloseButton;
         return popup.vPopup.With(popup);
 
