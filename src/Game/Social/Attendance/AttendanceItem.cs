@@ -119,7 +119,7 @@ public sealed class AttendanceItemExtend : AttendanceItem
         shownIcon.Object.Active = true;
         shownIcon.Alpha = vComplete.Active ? cReceivedIconAlpha : 1;
 
-        vRewardValue.Color = Spawner.sGetFontColor(isDiamond ? E_COIN_BLUE : E_COIN_YELLOW);
+        vRewardValue.OnLightSurface().Tinted(isDiamond ? Theme.DiamondOnLight : Theme.GoldOnLight);
         vDay.Localize("AttendanceDay_Prefix", pDay)
             .OnLightSurface(isLight: day.vHighlightType != (int)ATTENDANCE_REWARD_TYPE.LAST);
     }

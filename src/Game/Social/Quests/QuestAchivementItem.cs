@@ -38,7 +38,7 @@ public sealed class QuestAchivementItem : QuestBaseUI
         bool canClaim = aIsCompleted && !aIsRewarded;
         vButtonGetReward.Enabled = canClaim;
         vButtonGetReward.Object.Active = !aIsRewarded;
-        vSlideEffectPrev.Active = canClaim;
+        _HighlightReward(canClaim);
         vSlideEffectPost.Active = false;
         vCompleteEffect.Active = aIsRewarded;
         vCompleteBG.Active = aIsRewarded;
@@ -53,7 +53,7 @@ public sealed class QuestAchivementItem : QuestBaseUI
     public void StartQuestCompleteEffect(Payout pPayout)
     {
         aAchievementPopup.SetLockButton();
-        vSlideEffectPrev.Active = false;
+        _HighlightReward(false);
         vSlideEffectPost.Active = true;
         vButtonGetReward.Object.Active = false;
         vCompleteEffect.Active = true;
@@ -62,4 +62,10 @@ public sealed class QuestAchivementItem : QuestBaseUI
     }
 
     public void OnClickGetReward() => _Claim(GameManager.main.vAnalytics.LogAchievementClear, StartQuestCompleteEffect);
+
+    private void _HighlightReward(bool pIsHighlighted)
+    {
+        vSlideEffectPrev.Active = pIsHighlighted;
+        _ColorReward(pIsOnLight: pIsHighlighted);
+    }
 }

@@ -28,6 +28,8 @@ public abstract class QuestBaseUI : Component
 
     protected static GameUserData aUser => GameManager.main.vUserData;
 
+    private bool mIsDiamondReward;
+
     protected override void OnCreate() => this.CheckLinks([vRewardIcon, vRewardValue]);
 
     public virtual void Init(VuzaQuestSpec pSpec)
@@ -45,7 +47,17 @@ public abstract class QuestBaseUI : Component
         vProgressSlider?.Value = GameUserQuest.GetProgressValue(quest);
         vRewardIcon.Sprite = vArrRewardImg[(int)pSpec.aRewardType];
         vRewardValue.Write($"{pSpec.aRewardValue:N0}");
-        vRewardValue.Color = Spawner.sGetFontColor(pSpec.aRewardType == GIFT_TYPE.DIAMOND ? E_COIN_BLUE : E_COIN_YELLOW);
+        mIsDiamondReward = pSpec.aRewardType == GIFT_TYPE.DIAMOND;
+        _ColorReward(pIsOnLight: false);
+    }
+
+    /// <summary>Gives the amount the colour of its currency, readable on a light or a dark card.</summary>
+    protected void _ColorReward(bool pIsOnLight)
+    {
+        vRewardValue.OnLightSurface(pIsOnLight);
+        vRewardValue.Color = pIsOnLight
+            ? Color.Parse(mIsDiamondReward ? Theme.DiamondOnLight : Theme.GoldOnLight)
+            : Spawner.sGetFontColor(mIsDiamondReward ? E_COIN_BLUE : E_COIN_YELLOW);
     }
 
     /// <summary>Lets the progress bar grow from 0 to the value that <see cref="Init"/> gave it.</summary>

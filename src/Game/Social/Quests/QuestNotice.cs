@@ -58,6 +58,7 @@ public sealed class QuestNoticeAchievement : QuestBaseUI
     public override void Init(VuzaQuestSpec pSpec)
     {
         base.Init(pSpec);
+        _ColorReward(pIsOnLight: true);
         _FillBar(cFillSeconds);
     }
 
