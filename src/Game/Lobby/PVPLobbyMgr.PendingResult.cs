@@ -1,6 +1,7 @@
 using Climbrace.Game.LobbyNet;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
+using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
 namespace Climbrace.Game.Lobby;
 
@@ -14,9 +15,46 @@ public sealed partial class PVPLobbyMgr
     private static bool aIsSocketLogined => GameSocketNetwork.main is { aIsLogined: true };
 
     private int mRetryCount;
+    private bool mHasAskedForSession;
 
     /// <param name="pTTL">The seconds until the match ends at the latest.</param>
     public void OnClickWaitPVPResult(int pTTL) => _OpenPaused<WaitResultPopup>(WaitResultPopup.cPath).SetTimeout(pTTL);
+
+    /// <summary>Reloads what a match changes: balances, statistics and quests.</summary>
+    public static void ReloadUser(Action? pOnDone = null)
+    {
+        aManager.aNetworkProtocol.Request_UserInfo((error, reply) =>
+        {
+            if (error != cERROR_SUCCESS)
+                return;
+            aUser.SetServerUserData(reply);
+            aUser.SetRewardData(reply);
+            aUser.OnRecvChannelData(reply.GetObject("channel"));
+            TopUserInfo.UpdateUserInfo();
+        });
+        aManager.aNetworkProtocol.Request_QuestList((error, reply) =>
+        {
+            if (error != cERROR_SUCCESS)
+            {
+                aManager.RestartLoading();
+                return;
+            }
+            aUser.OnRecvQuestListData(reply);
+            pOnDone?.Invoke();
+        });
+    }
+
+    /// <summary>Makes up for the check if a shop button ended the chain before it.</summary>
+    private IEnumerator _CheckSkippedSession()
+    {
+        while (!aIsSocketLogined)
+            yield return null;
+        if (!mHasAskedForSession)
+            yield return _AskForMatchSession(GameSocketNetwork.main!);
+    }
+
+    /// <summary>Runs only if a shop button ended the chain while the player's previous match went on.</summary>
+    private void _OnResultInfo() => ReloadUser();
 
     private IEnumerator _CheckWaitPVPResult()
     {
@@ -52,6 +90,7 @@ public sealed partial class PVPLobbyMgr
     private IEnumerator _AskForMatchSession(GameSocketNetwork pSocket)
     {
         Logger.Log($"CheckWaitPVPResult - logined - flow  - {this}");
+        mHasAskedForSession = true;
         (bool IsCompleted, int Ttl)? session = null;
         pSocket.aOnMatchSessionDelegate = (isCompleted, ttl) =>
         {
@@ -63,9 +102,12 @@ public sealed partial class PVPLobbyMgr
         for (float seconds = 0; session is null && seconds < cSessionTimeoutSeconds; seconds += HostTime.Delta)
             yield return null;
 
-        // A shop button may have ended the chain meanwhile, which clears the callback. That is no timeout.
-        if (!mPopupFlow)
+        if (!mPopupFlow) // a shop button has ended the chain, but the match still counts
+        {
+            if (session is not { IsCompleted: true })
+                ReloadUser();
             yield break;
+        }
         if (session is not { } answer)
             aManager.RestartLoading();
         else if (answer.IsCompleted)

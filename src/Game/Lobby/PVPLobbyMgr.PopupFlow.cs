@@ -259,6 +259,9 @@ public sealed partial class PVPLobbyMgr
         _UnsubscribeFromSocket();
         GameSocketNetwork.main?.aOnRecvAddFriendDelegate += _OnRecvFriend;
         GameSocketNetwork.main?.aOnRecvAcceptFriendDelegate += _OnRecvFriend;
+        GameSocketNetwork.main?.aOnResultInfoDelegate += _OnResultInfo;
+        if (!aManager.aIsCompletedStage && !mHasAskedForSession)
+            Run(_CheckSkippedSession());
     }
 
     private void _Escape()

@@ -111,6 +111,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         Logger.Log($"Destroy - {this}");
         base.OnDestroy();
         _UnsubscribeFromSocket();
+        GameSocketNetwork.main?.aOnMatchSessionDelegate = null;
     }
 
     /// <summary>Opens the shop. During the popup chain, this also skips the remaining popups.</summary>
@@ -187,7 +188,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
             return;
         socket.aOnRecvAddFriendDelegate -= _OnRecvFriend;
         socket.aOnRecvAcceptFriendDelegate -= _OnRecvFriend;
-        socket.aOnMatchSessionDelegate = null;
+        socket.aOnResultInfoDelegate -= _OnResultInfo;
     }
 
     private void _OnRecvFriend()

@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
-using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
 namespace Climbrace.Game.LobbyNet;
 
@@ -68,26 +67,7 @@ public sealed class WaitResultPopup : PopUpManagerObject
             return;
         mIsNext = true;
 
-        var manager = GameManager.main;
-        manager.aNetworkProtocol.Request_UserInfo((error, reply) =>
-        {
-            if (error != cERROR_SUCCESS)
-                return;
-            manager.vUserData.SetServerUserData(reply);
-            manager.vUserData.SetRewardData(reply);
-            manager.vUserData.OnRecvChannelData(reply.GetObject("channel"));
-            TopUserInfo.UpdateUserInfo();
-        });
-        manager.aNetworkProtocol.Request_QuestList((error, reply) =>
-        {
-            if (error != cERROR_SUCCESS)
-            {
-                manager.RestartLoading();
-                return;
-            }
-            manager.vUserData.OnRecvQuestListData(reply);
-            OnClickDestroy();
-        });
+        PVPLobbyMgr.ReloadUser(OnClickDestroy);
     }
 
     public override void OnClickDestroy()

@@ -39,6 +39,24 @@ public sealed class PendingResultTests : LobbyTest
         Assert.Equal((gold, $"{gold:N0}"), (User.aGold, Driver.TextOf("GoldField/Amount")));
     }
 
+    [Fact]
+    public void ARefundReachesAPlayerWhoHasLeftForTheShop()
+    {
+        Client.EnterLobby();
+        Client.StartSearch();
+        Driver.WaitUntil(() => Client.Lobby.Received.Any(frame => frame.Contains("matchinfo")));
+        Client.Kill(); // the race is refunded, because nobody enters it
+        Client.Lobby.ClearRecords();
+        Client.Lobby.Drops = frame => frame.Contains("matchsession");
+        Client.Launch();
+        Driver.WaitUntil(() => Client.Lobby.Count("matchsession") > 0, timeoutSeconds: 15);
+
+        Driver.Tap("GoldField");
+        Driver.Wait(4);
+
+        Assert.Equal(Client.ReadAccount(account => account.Wallet.Gold), User.aGold);
+    }
+
     [Theory]
     [InlineData("Popup_WaitResult/Close")]
     [InlineData(null)]
