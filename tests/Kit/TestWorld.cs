@@ -50,7 +50,7 @@ public sealed partial class TestWorld : IDisposable
     /// <summary>The first client's HTTP connection.</summary>
     public HttpWire Wire => Client.Wire;
 
-    /// <summary>What the rules logged on the backend's side.</summary>
+    /// <summary>What the backend has logged.</summary>
     public IReadOnlyList<LogLine> BackendLines => _backendLines;
 
     internal Random Random { get; }
@@ -184,7 +184,7 @@ public sealed partial class TestWorld : IDisposable
     private Servers CreateServers()
     {
         using var scope = EnterBackend();
-        return new Servers(Store, Clock, new Random(Random.Next()));
+        return new Servers(Store, Clock, new Random(Random.Next()), logs: new BackendLog(_backendLines));
     }
 
     // Under the test runner's synchronization context, continuations would move to the thread pool and finish in a
