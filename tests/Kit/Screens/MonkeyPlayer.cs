@@ -10,8 +10,25 @@ namespace Climbrace.Kit.Screens;
 internal sealed class MonkeyPlayer
 {
     private const int MovesPerDisturbance = 12;
+    private const int MovesPerErrand = 20;
     private const int MaxMovesToLobby = 1500;
     private const double RestSeconds = 4;
+
+    /// <summary>Taps in the lobby that lead to what random taps seldom reach.</summary>
+    private static readonly string[][] Errands =
+    [
+        ["BottomSection/Matching", "SelectStage/Enter", "SelectCharacter/Enter"],
+        ["BottomSection/Ranking", "Entry/Race", "SelectCharacter/Enter"],
+        ["BottomSection/CharacterInfo", "InfoTab/Upgrade", "Prices/Gold"],
+        ["BottomSection/CharacterInfo", "Accessories/Ring_Right", "AccItem", "AccItemSelect/Action"],
+        ["BottomSection/Accessory", "Tabs/Gacha", "GachaPage2/Multiple/Draw", "Popup_Cost/Ok"],
+        ["BottomSection/Accessory", "AccItem", "AccItemSelect/Craft", "Popup_AccCraft/Craft", "Popup_Pay/Action"],
+        ["BottomSection/Accessory", "AccItem", "AccItemSelect/Craft", "Popup_AccCraft/Dismantle", "Popup_Pay/Action"],
+        ["LobbyButtons/TreasureBox", "Line0/Button", "WatchVideo"],
+        ["LobbyButtons/FreeCharge", "FreeBox/Claim"],
+        ["LobbyButtons/FreeCharge", "Video/Go"],
+        ["TopSection/Options", "Popup_Option/Coupon", "Popup_Coupon/Input"],
+    ];
 
     /// <summary>Errors that the game logs in ordinary play.</summary>
     private static readonly string[] OrdinaryErrors =
@@ -65,7 +82,13 @@ internal sealed class MonkeyPlayer
         using var scope = Client.Enter();
         if (_random.Next(MovesPerDisturbance) == 0)
             Disturb();
-        _monkey.Run(actionCount: 1);
+        if (_random.Next(MovesPerErrand) == 0)
+            RunErrand();
+        // Most controls of a match lead out of it, so most moves let it go on.
+        if ((Client.IsRacing || Client.MatchingState is not null) && _random.Next(6) > 0)
+            _monkey.Wait(_random.Next(1, 12));
+        else
+            _monkey.Run(actionCount: 1);
         // The next login would hide a difference, so the check cannot wait for the end of the session.
         if (IsAtRest && ClientBalances != ServerBalances && StaysAtRest())
             CheckBalances();
@@ -88,6 +111,7 @@ internal sealed class MonkeyPlayer
         using var scope = Client.Enter();
         Driver.Record("return to the lobby");
         _requestsToFail = 0;
+        Client.RaceStyle = RaceStyle.Skilled; // the tutorial ends only with wins
         for (int move = 0; !StaysAtRest(); move++)
         {
             if (move == MaxMovesToLobby)
@@ -108,6 +132,17 @@ internal sealed class MonkeyPlayer
         CheckBalances();
     }
 
+    private void RunErrand()
+    {
+        for (int presses = 0; Client.IsInLobby && PopUpManager.main!.aStackCount > 0 && presses < 5; presses++)
+        {
+            Driver.PressBack();
+            _monkey.Wait(seconds: .5);
+        }
+        TryTaps(Pick(Errands[0], Pick(Errands)));
+        _monkey.Wait(Pick(0, 1, 16)); // a rewarded video lasts 15 s
+    }
+
     private void Disturb()
     {
         (string Name, Action Run)[] disturbances =
@@ -122,6 +157,7 @@ internal sealed class MonkeyPlayer
             ("cut the stage socket", () => Client.Stage.Cut(Pick(0, 2, 12))),
             ("restart the server", _world.RestartServers),
             ("restart the client", RestartClient),
+            ("race differently", () => Client.RaceStyle = Pick(Enum.GetValues<RaceStyle>())),
         ];
         var (name, run) = Pick(disturbances);
         Driver.Record(name);

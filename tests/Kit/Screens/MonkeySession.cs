@@ -13,8 +13,7 @@ public sealed class MonkeySession
 {
     public const int DefaultMoves = 300;
 
-    // Random taps alone seldom start a race, and almost never one between two players.
-    private const int MovesPerRace = 80;
+    private const int MovesPerDuel = 60;
 
     private readonly TestWorld _world;
     private readonly Random _random;
@@ -38,7 +37,7 @@ public sealed class MonkeySession
             using var world = TestWorld.Start(seed);
             var session = new MonkeySession(world, seed);
             session.Start(scenario);
-            session.Run(moves, startsRaces: scenario != Scenario.NewPlayer);
+            session.Run(moves);
             var user = world.Client.User;
             return new(world.Clock.Elapsed, world.Wire.Calls.Count, user.aPlayCount, user.aGold);
         }
@@ -57,7 +56,7 @@ public sealed class MonkeySession
         switch (scenario)
         {
             case Scenario.NewPlayer:
-                ann.RaceStyle = RaceStyle.Skilled; // the tutorial ends only with wins
+                ann.RaceStyle = RaceStyle.Skilled; // only wins lead on
                 ann.Launch();
                 break;
             case Scenario.TwoFriends:
@@ -81,9 +80,11 @@ public sealed class MonkeySession
         Preferences.SetInt(FriendCounsel.cFriend_Counsel, 1);
     }
 
-    private static void MakeMidGame(Account account)
+    private void MakeMidGame(Account account)
     {
-        account.WithGold(6000).WithMoreDiamonds(80).WithStagesUpTo(3).WithDailyGoalsReached();
+        int gold = _random.GetItems([0, 800, 6000], 1)[0]; // a poor player is offered gold
+        account.WithGold(gold).WithMoreDiamonds(80).WithStagesUpTo(4).WithDailyGoalsReached();
+        account.Channels.Rewarded.Clear();
         foreach (var type in new[] { GIFT_TYPE.GOLD, GIFT_TYPE.DIAMOND, GIFT_TYPE.BOX })
             account.Mailbox.Add("Operator", "Enjoy", type, boxId: 101, count: 7);
     }
@@ -92,16 +93,17 @@ public sealed class MonkeySession
     {
         account.WithGold(5_000_000).WithMoreDiamonds(50_000).WithStagesUpTo(8).InLeague(grade: 3, height: 200);
         account.Wallet.Add(Currency.CraftPoints, 20_000, Reason.TestGrant);
-        // Accessories unlock with upgrades.
-        account.WithCharacter(AccessoryActions.Runner, 2, 2, 2, 2, 2);
+        // A fully upgraded character unlocks accessories.
+        account.Dress(AccessoryActions.Runner, leftRing: AccessoryActions.Ring(1));
+        account.Own(Enumerable.Range(0, 5).Select(grade => AccessoryActions.Ring(grade)));
     }
 
-    private void Run(int moves, bool startsRaces)
+    private void Run(int moves)
     {
         for (int move = 0; move < moves; move++)
         {
-            if (startsRaces && _random.Next(MovesPerRace) == 0)
-                StartRace();
+            if (_players is [var host, var guest] && _random.Next(MovesPerDuel) == 0)
+                StartDuel(host, guest);
             _players[_random.Next(_players.Count)].Move();
             CheckBackendLog();
         }
@@ -109,23 +111,19 @@ public sealed class MonkeySession
         CheckBackendLog();
     }
 
-    private void StartRace()
+    /// <summary>Two players who act at random almost never race each other.</summary>
+    private void StartDuel(MonkeyPlayer host, MonkeyPlayer guest)
     {
         _players.ForEach(player => player.ReturnToLobby());
-        bool isSearch = _random.Next(3) > 0;
-        if (isSearch)
+        if (_random.Next(2) == 0)
         {
             _players.ForEach(player => player.TryTaps("BottomSection/Matching", "SelectStage/Enter"));
             _players.ForEach(player => player.TryTaps("SelectCharacter/Enter"));
         }
-        else if (_players is [var host, var guest])
+        else
         {
             host.TryTaps("TopSection/Friends", $"Friend{guest.Client.Id}/Play");
             guest.TryTaps("Popup_ChoosePlay/Accept");
-        }
-        else
-        {
-            _players[0].TryTaps("BottomSection/Ranking", "Entry/Race", "SelectCharacter/Enter");
         }
         _world.Client.Driver.Wait(seconds: _random.Next(12));
     }

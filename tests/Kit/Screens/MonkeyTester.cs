@@ -1,15 +1,22 @@
+using System.Text.RegularExpressions;
+
 namespace Climbrace.Kit.Screens;
 
 /// <summary>
 /// Sends random taps, double taps, drags and back presses to find crashes and dead ends, and launches the game again
 /// when it quits. The same seed gives the same actions.
 /// </summary>
-public sealed class MonkeyTester(UiDriver driver, int seed)
+public sealed partial class MonkeyTester(UiDriver driver, int seed)
 {
     private const double DeadEndTimeoutSeconds = 30;
     private const double PollSeconds = .5;
+    private const int KindsToCompare = 3;
+
+    /// <summary>What to type into a field: a coupon, a player's id and names that need care.</summary>
+    private static readonly string[] Texts = ["WELCOME", "7", "<color=red>%s{0}", "Zoë 山田 😀", new('W', 100)];
 
     private readonly Random _random = new(seed);
+    private readonly Dictionary<string, int> _choices = [];
 
     private TestClient Client => driver.Client;
 
@@ -22,6 +29,8 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
         for (int i = 0; i < actionCount; i++)
         {
             PerformAction(PickTapPosition());
+            if (Input.Keyboard is not null)
+                driver.Type(_random.GetItems(Texts, 1)[0]);
             // Cubing favours short pauses, so that most actions interrupt an animation.
             Wait(seconds: Math.Pow(_random.NextDouble(), 3));
         }
@@ -55,12 +64,22 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
         {
             var controls = UiControl.FindAll(UiInspector.GetElements()).FindAll(control => control.AcceptsTaps());
             if (controls.Count > 0)
-                return controls[_random.Next(controls.Count)].FindTapPosition()!.Value;
+                return Choose(controls).FindTapPosition()!.Value;
 
             driver.Tap(RandomPosition()); // some sequences have no control and continue on any tap
             Wait(PollSeconds);
         }
         throw driver.CreateFailure($"No control has accepted taps for {DeadEndTimeoutSeconds} s");
+    }
+
+    /// <summary>Favours the kinds of control that were chosen least often, which lead to rarely visited screens.</summary>
+    private UiControl Choose(List<UiControl> controls)
+    {
+        // Rows and tiles of one list differ only in their numbers.
+        var kinds = controls.GroupBy(control => Digits().Replace(control.Object.Path, "")).ToArray();
+        var kind = _random.GetItems(kinds, KindsToCompare).MinBy(kind => _choices.GetValueOrDefault(kind.Key))!;
+        _choices[kind.Key] = _choices.GetValueOrDefault(kind.Key) + 1;
+        return _random.GetItems(kind.ToArray(), 1)[0];
     }
 
     /// <summary>Seven in ten actions are single taps.</summary>
@@ -84,6 +103,9 @@ public sealed class MonkeyTester(UiDriver driver, int seed)
                 break;
         }
     }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
 
     private Vector2 RandomPosition() => new Vector2(_random.NextSingle(), _random.NextSingle()) * Screen.Size;
 }

@@ -119,8 +119,15 @@ public sealed class UiDriver(TestClient client)
     /// <summary>Replaces the content of an input field and presses Return.</summary>
     public void Type(string selector, string text)
     {
-        using var scope = client.Enter();
         Tap(selector);
+        Type(text);
+    }
+
+    /// <summary>Replaces the content of the input field that is being edited and presses Return.</summary>
+    public void Type(string text)
+    {
+        using var scope = client.Enter();
+        _actions.Add($"type {text}");
         Host.KeyDown(Key.LeftControl);
         Press(Key.A);
         Host.KeyUp(Key.LeftControl);
