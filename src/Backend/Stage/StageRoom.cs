@@ -19,8 +19,11 @@ public sealed class StageRoom
     private static readonly TimeSpan UnstableAfter = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
 
-    // How long the first player to enter waits for the other to enter, and the first to be ready for the other's ready.
-    private static readonly TimeSpan OpponentTimeout = TimeSpan.FromSeconds(30);
+    // How long the first player to enter waits for the other.
+    private static readonly TimeSpan EntryTimeout = TimeSpan.FromSeconds(30);
+
+    // This long before the room would close without a race, a player who is ready starts alone.
+    private static readonly TimeSpan LoneStartMargin = TimeSpan.FromSeconds(5);
 
     private static readonly TimeSpan AliveInterval = TimeSpan.FromSeconds(1);
 
@@ -75,7 +78,6 @@ public sealed class StageRoom
     private TimeSpan _nextAliveAt;
     private TimeSpan _closesAt;
     private TimeSpan? _finishesAt;
-    private TimeSpan? _readyDueAt;
     private bool _isStarted;
 
     /// <param name="tickets">For each seat, the secret that its player enters with; null for a bot.</param>
@@ -121,7 +123,7 @@ public sealed class StageRoom
         seat.HasEntered = true;
         seat.LastPacketAt = Now;
         foreach (var other in _seats)
-            other.LastPacketAt ??= Now + OpponentTimeout - GoneAfter;
+            other.LastPacketAt ??= Now + EntryTimeout - GoneAfter;
 
         client.Send(ServerPacket.EnterRoom(Race.Seed, [.. _seats.Select(each => (each.IsReady, each.Profile))]));
         // A client reads the ready flags of its first reply only, so a reconnecting one needs them separately.
@@ -153,7 +155,6 @@ public sealed class StageRoom
             case ClientPacket.Ready { IsReady: true }:
                 Relay(seat, ServerPacket.ReadyToPlay(seat.Index, true), toOthers: !seat.SentReady);
                 seat.SentReady = true;
-                _readyDueAt ??= Now + OpponentTimeout;
                 PlanStart();
                 break;
 
@@ -203,7 +204,7 @@ public sealed class StageRoom
         foreach (var seat in _seats)
         {
             UpdatePresence(seat);
-            if (Now >= _readyDueAt && !seat.IsReady)
+            if (!seat.IsReady && Now >= _closesAt - LoneStartMargin && _seats.Any(each => each.SentReady))
                 StopWaitingFor(seat);
             SendStartIfDue(seat);
         }

@@ -146,17 +146,18 @@ public class StageRoomsTests
     public void TheRaceStartsWithoutAPlayerWhoNeverGetsReadyButASlowOneCanJoin()
     {
         var stage = new StageFixture();
-        var (ann, bob) = (stage.Enter("ann"), stage.Enter("bob"));
+        stage.Rooms.Open(new(1, 77, [new("ann"), new("bob")]), ["ann's", "bob's"], _ => { });
+        var (ann, bob) = (stage.Enter("ann", "ann's"), stage.Enter("bob", "bob's"));
         ann.SendReady();
-        stage.Run(29, ann, bob);
+        stage.Run(54, ann, bob);
         Assert.DoesNotContain("ready 1 True", ann.Received);
         stage.Run(5, ann, bob);
-        Assert.Equal(["ready 1 True", "start 01:00:33"], ann.Received[^2..]);
+        Assert.Equal(["ready 1 True", "start 01:00:58"], ann.Received[^2..]);
         Assert.DoesNotContain(bob.Received, text => text.StartsWith("start"));
 
         bob.SendReady();
         stage.Run(4, ann, bob);
-        Assert.Equal("start 01:00:37", bob.Received[^1]);
+        Assert.Equal("start 01:01:02", bob.Received[^1]);
     }
 
     [Fact]
