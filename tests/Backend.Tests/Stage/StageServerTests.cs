@@ -158,6 +158,21 @@ public class StageServerTests
     }
 
     [Fact]
+    public void AClientFindsAServerByTheNameOfItsOwnMachine()
+    {
+        using var host = TestHost.Start();
+        using var server = new TcpListener(IPAddress.Any, 0);
+        server.Start();
+        var address = (IPEndPoint)server.LocalEndpoint;
+        using var ann = new Client(address);
+        ann.Socket.SetAddressInfo(Dns.GetHostName(), address.Port);
+
+        ann.Connect();
+
+        Assert.True(server.Pending());
+    }
+
+    [Fact]
     public async Task AConnectionCutInsideAFrameLeavesNothingForTheNextOne()
     {
         using var host = TestHost.Start();

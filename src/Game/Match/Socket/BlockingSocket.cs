@@ -282,9 +282,9 @@ public sealed class BlockingSocket : IStageSocket
         while (!((IAsyncResult)lookup).AsyncWaitHandle.WaitOne(cPollIntervalMs))
             if (!CheckSocketThreadState(SocketThreadState.TryConnect))
                 return null;
-        return lookup.GetAwaiter().GetResult() is [.., var last]
-            ? last
-            : throw new SocketException((int)SocketError.HostNotFound);
+        // For the machine's own name, the lookup also returns IPv6 addresses.
+        return lookup.GetAwaiter().GetResult().LastOrDefault(each => each.AddressFamily == AddressFamily.InterNetwork)
+            ?? throw new SocketException((int)SocketError.HostNotFound);
     }
 
     /// <summary>Runs on a thread-pool thread. The late result of an earlier attempt is ignored.</summary>
