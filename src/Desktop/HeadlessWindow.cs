@@ -8,7 +8,7 @@ internal sealed class HeadlessWindow : IGameWindow
 {
     private const double FrameSeconds = 1 / 60d;
 
-    private readonly FrameRenderer _renderer = new();
+    private readonly FrameRenderer _renderer = new() { IsExact = true };
     private long _lastFrame = Stopwatch.GetTimestamp();
 
     public HeadlessWindow(int width, int height) => Screen.Resize(width, height);
