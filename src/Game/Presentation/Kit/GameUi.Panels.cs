@@ -33,8 +33,7 @@ public static partial class GameUi
             if (popup.vPopupSizeType == PopUpManagerObject.POPUP_SIZE_TYPE.CUSTOM)
                 popup.vTitleBG.Anchor(.5f, 1).At(0, -cTitleInset);
             popup.vOuterBG = Ui.Image("OuterBG", "Common/frame", width, height, [.. children, popup.vTitleBG])
-                .Touchable();
-            popup.vOuterBG.With(new PopUpObject { vMinScale = new(.8f), vPopUpDelay = PopUpShade.cFadeTime });
+                .Touchable().Animated(UiMovement.OpenPopup());
             return Ui.Modal(name, popup, popup.vOuterBG);
         }
 

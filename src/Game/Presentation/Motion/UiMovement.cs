@@ -33,6 +33,13 @@ public sealed record UiMovement(float aSeconds, Func<UiPose, float, UiPose> aCur
     /// <summary>Grows from nothing with an overshoot.</summary>
     public static UiMovement PopIn(float pSeconds = .3f) => new(pSeconds, static (pose, t) => pose.Scaled(_Overshoot(t)));
 
+    /// <summary>The entrance of all popups: scales from 80% through 105% to 100% and fades in.</summary>
+    public static UiMovement OpenPopup() => new(PopUpShade.cFadeTime, static (pose, t) =>
+    {
+        float remaining = 1 - t;
+        return pose.Scaled(1 - .2f * remaining * remaining * (1 - 4 * t)).Faded(t * 3);
+    });
+
     /// <summary>Fades in while it moves from an offset to its position.</summary>
     public static UiMovement SlideIn(float pFromX, float pFromY, float pSeconds = .25f) => new(pSeconds, (pose, t) =>
         pose.Moved(pFromX * (1 - _Overshoot(t)), pFromY * (1 - _Overshoot(t))).Faded(t * 2));

@@ -14,7 +14,7 @@ public static class ConsentTemplates
             Row("Privacy", "Ui_Terms_Privacy", popup.vPrivateInfo, "ChkPlicy", "DetailPlicy").At(0, -6),
             popup.buttonDisable = Agree("AgreeDisabled", isEnabled: false).Object,
             popup.buttonEnable = Agree("Agree", isEnabled: true).Animated(UiMovement.Bump(1.1f, .3f)).Inactive().Object);
-        return Ui.Modal("ClauseAgreePopup", popup, frame.Animated(UiMovement.PopIn()));
+        return Ui.Modal("ClauseAgreePopup", popup, frame.Animated(UiMovement.OpenPopup()));
 
         Image Row(string name, string key, ClauseAgreePopup.ClauseAgreeData row, string tick, string read) =>
             Ui.ListRow(name, width: 554, height: 116,

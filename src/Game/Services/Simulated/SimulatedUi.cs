@@ -24,7 +24,7 @@ public static class SimulatedUi
         ]);
         if (panel.vActiveCloseBtn)
             frame.WithChildren(Ui.CloseButton(panel.OnClickDestroy).At(292, top - 32));
-        return Ui.Modal(name, panel, frame.Touchable().Animated(UiMovement.PopIn()));
+        return Ui.Modal(name, panel, frame.Touchable().Animated(UiMovement.OpenPopup()));
     }
 
     /// <summary>An opaque full-screen panel with a close button in its top right corner.</summary>
