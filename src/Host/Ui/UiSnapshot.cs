@@ -50,6 +50,7 @@ public sealed class UiSnapshot : Component
                 Material = image.Material,
                 Fill = image.Fill,
                 FillAmount = image.FillAmount,
+                IsTile = image.IsTile,
             },
             Text text => CopyText(text),
             SolidGraphic solid => new SolidGraphic { Color = solid.Color },

@@ -13,6 +13,12 @@ public class FriendCounsel : Component
 
     protected bool mAnimEnd;
 
+    protected override void OnDisable()
+    {
+        for (int i = 0; i < Transform.ChildCount; i++)
+            PopUpTransition.FadeOutCopy(Transform.Child(i), pEndScale: 1);
+    }
+
     public virtual void Init() => _ShowOnce(cFriend_Counsel);
 
     /// <summary>Ignored until the fade has ended, so that a stray tap does not dismiss the guide unread.</summary>
