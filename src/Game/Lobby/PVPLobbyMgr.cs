@@ -41,18 +41,10 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
     private static readonly Global<PVPLobbyMgr?> sInstance = new();
 
     /// <summary>Null outside the lobby.</summary>
-    public static PVPLobbyMgr? sMain => sInstance.Value.Alive();
+    public static PVPLobbyMgr? sMain => sInstance.Value;
 
     /// <summary>Like <see cref="sMain"/>, but logs an error outside the lobby.</summary>
-    public static PVPLobbyMgr? Instance
-    {
-        get
-        {
-            if (sMain is null)
-                Logger.LogError("cSingleton == null");
-            return sMain;
-        }
-    }
+    public static PVPLobbyMgr? Instance => sInstance.GetOrLogError();
 
     public int aCurrentActiveUnderButton { get; private set; } = (int)ELobbyMenuType.MainLobby;
 

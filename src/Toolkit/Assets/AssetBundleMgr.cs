@@ -34,15 +34,7 @@ public sealed class AssetBundleMgr : Component
 
     private static readonly Global<AssetBundleMgr?> sInstance = new();
 
-    public static AssetBundleMgr? Instance
-    {
-        get
-        {
-            if (!sInstance.Exists)
-                Logger.LogError("cSingleton == null");
-            return sInstance.Value;
-        }
-    }
+    public static AssetBundleMgr? Instance => sInstance.GetOrLogError();
 
     private DownloadCache mCache = null!;
 

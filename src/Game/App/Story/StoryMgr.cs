@@ -31,15 +31,7 @@ public sealed class StoryMgr : Component
 
     private static readonly Global<StoryMgr?> _instance = new();
 
-    public static StoryMgr? Instance
-    {
-        get
-        {
-            if (!_instance.Exists)
-                Logger.LogError("cSingleton == null");
-            return _instance.Value;
-        }
-    }
+    public static StoryMgr? Instance => _instance.GetOrLogError();
 
     private readonly List<StoryBoard> mStoryList = [];
 

@@ -11,15 +11,7 @@ public sealed class VfxCacheMgr : Component
     private static readonly Global<VfxCacheMgr?> sInstance = new();
 
     /// <summary>The most recently created manager.</summary>
-    public static VfxCacheMgr? Instance
-    {
-        get
-        {
-            if (!sInstance.Exists)
-                Logger.LogError("cSingleton == null");
-            return sInstance.Value;
-        }
-    }
+    public static VfxCacheMgr? Instance => sInstance.GetOrLogError();
 
     protected override void OnCreate() => sInstance.Value = this;
 }

@@ -14,7 +14,7 @@ public sealed class AccItemPool : Component
     /// <summary>Returns an active view under the parent, with the template's local transform.</summary>
     public static AccItem Allocate(Transform pParent)
     {
-        var pool = sInst.Value = sInst.Value.Alive() ?? Scenes.Instantiate(Resources.Load<AccItemPool>(cPath)!);
+        var pool = sInst.Value ??= Scenes.Instantiate(Resources.Load<AccItemPool>(cPath)!);
         if (pool.mAccItemPool.TryDequeue(out var item))
         {
             var origin = pool.mTemplate.Transform;
@@ -31,7 +31,7 @@ public sealed class AccItemPool : Component
 
     public static void Deallocate(AccItem pItem)
     {
-        if (sInst.Value.Alive() is not { } pool)
+        if (sInst.Value is not { } pool)
             return;
         pItem.Object.Active = false;
         pItem.Transform.SetParent(pool.Transform, keepWorld: false);
