@@ -82,8 +82,7 @@ public sealed class StageView : Component
     protected override void OnCreate()
     {
         this.CheckLinks([vStage, vScrollCamera]);
-        if (vLayerScrollViewOffsets.Length != GameConfig.get.aBlockLayerCount)
-            Logger.LogError($"vLayerScrollViewOffsets.Length mismatch - {Object.Name}");
+        this.CheckCount(vLayerScrollViewOffsets, GameConfig.get.aBlockLayerCount);
         this.CheckLinks([
             vPlayerSkillFading, vOpponentSkillFading, vDirectorCameraManager, vGameCameraShakeObject,
             vDirectorCameraShakeObject, vCameraModule, vTopLight]);

@@ -52,8 +52,7 @@ public sealed partial class StageMap : Component
     {
         this.CheckLinks([vStage, vPlatformPool, vItemPool, vBlockPool]);
         int layerCount = GameConfig.get.aBlockLayerCount;
-        if (vBlockRoots.Length != layerCount)
-            Logger.LogError($"vBlockRoots.Length mismatch - {Object.Name}");
+        this.CheckCount(vBlockRoots, layerCount);
         this.CheckLinks([vBottomFlame, vLeftConveyerShareMaterial, vRightConveyerShareMaterial, vPlatformAudioSource]);
         this.CheckLinks([vScreenFxRenderer, vScreenFx2Renderer, vSkyRenderer]);
 
