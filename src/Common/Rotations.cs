@@ -16,12 +16,12 @@ public static class Rotations
         /// <summary>
         /// The rotation that points +z along <paramref name="forward"/>, with +y as close to up as possible.
         /// </summary>
-        public static Quaternion LookRotation(Vector3 forward, Vector3? up = null)
+        public static Quaternion LookRotation(Vector3 forward)
         {
             if (forward.LengthSquared() < 1e-12f)
                 return Quaternion.Identity;
             var z = Vector3.Normalize(forward);
-            var x = Vector3.Cross(up ?? Vector3.UnitY, z);
+            var x = Vector3.Cross(Vector3.UnitY, z);
             x = x.LengthSquared() < 1e-12f ? Vector3.UnitX : Vector3.Normalize(x);
             var y = Vector3.Cross(z, x);
             return Quaternion.CreateFromRotationMatrix(new(

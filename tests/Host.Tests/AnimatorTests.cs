@@ -166,12 +166,11 @@ public sealed class AnimatorTests : IDisposable
             { At, 0, .2 },
             { Width(""), 0, 1 },
             { Alpha("Glow"), 0, 1 },
-            { Tint("Glow"), 0xFF8000, 0xFFFFFF },
         };
         var glow = Ui.Image("Glow", "");
         glow.Color = new(.5f, .5f, .5f, .5f);
         var popup = Scenes.Place(Ui.Group("Popup", glow).With(new Animator(new Controller { { "Grow", grow } })));
-        Assert.Equal((0, new Color(.5f, .5f * 128 / 255, 0, 0)), (popup.Transform.LocalScale.X, glow.Color));
+        Assert.Equal((0, new Color(.5f, .5f, .5f, 0)), (popup.Transform.LocalScale.X, glow.Color));
         _host.Run(.3);
         Assert.Equal((1, new Color(.5f, .5f, .5f, .5f)), (popup.Transform.LocalScale.X, glow.Color));
     }

@@ -74,12 +74,10 @@ internal sealed class Rig
         private bool _moves;
         private bool _rotates;
         private bool _scales;
-        private bool _tints;
         private bool _fades;
         private Vector3 _position;
         private Vector3 _scale;
         private Quaternion _rotation;
-        private Color _color;
         private float _alpha;
 
         public SceneObject Item => item;
@@ -88,9 +86,8 @@ internal sealed class Rig
         {
             _slots[(int)channel] = slot;
             _moves |= channel is Channel.MoveX or Channel.MoveY or Channel.MoveZ;
-            _rotates |= channel is Channel.Rotate or Channel.RotateX or Channel.RotateY;
+            _rotates |= channel is Channel.Rotate or Channel.RotateY;
             _scales |= channel is Channel.Width or Channel.Height;
-            _tints |= channel is Channel.Red;
             _fades |= channel is Channel.Alpha;
         }
 
@@ -100,8 +97,7 @@ internal sealed class Rig
             _position = transform.LocalPosition;
             _rotation = transform.LocalRotation;
             _scale = transform.LocalScale;
-            _color = _visual?.Color ?? Color.White;
-            _alpha = _group?.Alpha ?? _color.A;
+            _alpha = _group?.Alpha ?? _visual?.Color.A ?? 1;
         }
 
         public void Apply(float[] pose)
@@ -114,16 +110,13 @@ internal sealed class Rig
                     _scales
                         ? _scale * new Vector3(Of(Channel.Width, 1), Of(Channel.Height, 1), 1)
                         : transform.LocalScale);
-            if (_tints)
-                _visual?.Color = _color * Tint() with { A = _visual.Color.A };
             if (_fades && _group is not null)
                 _group.Alpha = _alpha * Of(Channel.Alpha);
             else if (_fades)
                 _visual?.Color = _visual.Color with { A = _alpha * Of(Channel.Alpha) };
 
             Vector3 Offset() => new(Of(Channel.MoveX), Of(Channel.MoveY), Of(Channel.MoveZ));
-            Vector3 Angles() => new(Of(Channel.RotateX), Of(Channel.RotateY), Of(Channel.Rotate));
-            Color Tint() => new(Of(Channel.Red), Of(Channel.Green), Of(Channel.Blue));
+            Vector3 Angles() => new(0, Of(Channel.RotateY), Of(Channel.Rotate));
             float Of(Channel channel, float defaultValue = 0) =>
                 _slots[(int)channel] is >= 0 and var slot ? pose[slot] : defaultValue;
         }

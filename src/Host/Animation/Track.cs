@@ -1,7 +1,7 @@
 namespace Climbrace.Host;
 
 /// <summary>The property that a track animates. All but <see cref="Value"/> are relative to the rest pose.</summary>
-public enum Channel { Rotate, RotateX, RotateY, MoveX, MoveY, MoveZ, Width, Height, Alpha, Red, Green, Blue, Value }
+public enum Channel { Rotate, RotateY, MoveX, MoveY, MoveZ, Width, Height, Alpha, Value }
 
 public enum Ease { Smooth, Linear, In, Out, Hold }
 

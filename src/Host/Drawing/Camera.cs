@@ -79,22 +79,6 @@ public sealed class Camera : Component
 
     public bool Sees(SceneObject item) => (CullingMask >> item.Layer & 1) != 0;
 
-    /// <summary>Copies another camera's settings, position and rotation, but not its tag or layer.</summary>
-    public void CopyFrom(Camera other)
-    {
-        IsOrthographic = other.IsOrthographic;
-        OrthographicSize = other.OrthographicSize;
-        FieldOfView = other.FieldOfView;
-        Near = other.Near;
-        Far = other.Far;
-        Depth = other.Depth;
-        CullingMask = other.CullingMask;
-        Viewport = other.Viewport;
-        Background = other.Background;
-        Transform.Position = other.Transform.Position;
-        Transform.Rotation = other.Transform.Rotation;
-    }
-
     public Ray ScreenRay(Vector2 pixel)
     {
         var rotation = Transform.Rotation;

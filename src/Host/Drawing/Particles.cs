@@ -104,22 +104,12 @@ public sealed class Particles : Renderer
     /// <summary>Whether particles stay where they were emitted when the emitter moves.</summary>
     public bool IsInWorldSpace { get; set; }
 
-    public int Count => _count;
-
     protected override void OnEnable()
     {
         _count = 0;
         _due = 0;
         _time = 0;
         _hasBurst = false;
-    }
-
-    /// <summary>Activates the object and restarts the effect at a position in its parent's space.</summary>
-    public void PlayAt(Vector3 localPosition)
-    {
-        Transform.LocalPosition = localPosition;
-        Object.Active = false;
-        Object.Active = true;
     }
 
     protected override void OnLateUpdate()

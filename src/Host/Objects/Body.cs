@@ -20,15 +20,13 @@ public sealed class Body : Component
 
     private Vector3 _spin;
 
-    /// <summary>The acceleration applied to every body that has gravity.</summary>
+    /// <summary>The acceleration applied to every body that can move.</summary>
     public static Vector3 Gravity { get => Current.Value.Gravity; set => Current.Value.Gravity = value; }
 
     public Vector3 Velocity { get; set; }
 
     /// <summary>Angular acceleration, in radians per second squared.</summary>
     public Vector3 Torque { get; set; }
-
-    public bool HasGravity { get; set; } = true;
 
     /// <summary>Stops the body from moving; it still rotates.</summary>
     public bool IsPositionFrozen { get; set; }
@@ -48,7 +46,7 @@ public sealed class Body : Component
 
         if (IsPositionFrozen)
             Velocity = default;
-        else if (HasGravity)
+        else
             Velocity += Gravity * seconds;
         if (Velocity != default)
             Transform.LocalPosition += Velocity * seconds;
