@@ -81,7 +81,7 @@ internal static class PlatformTemplates
     {
         "BeltL" or "BeltR" => _Conveyer(pTheme, pKind, pTileCount),
         "Spring" => _Spring(pTheme, pTileCount),
-        _ => _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
+        _ => _StaticPlatform(PlatformClips.Tiles(pTileCount), _Tiles($"{pTheme}_{pKind}", pTileCount)),
     };
 
     /// <summary>A platform with a winged carrier below each end.</summary>
@@ -128,13 +128,13 @@ internal static class PlatformTemplates
         var trap = new SceneObject("Trap", parts).AtArtUnits(_TileX(pTileCount, pTrapTileIdx), 0);
         // The trap is flat: at full depth, the perspective would shift an attached effect sideways.
         trap.Transform.LocalScale = new(1, 1, .02f);
-        var platform = _StaticPlatform(pTileCount, PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
+        var platform = _StaticPlatform(PlatformClips.Tiles(pTileCount), [.. tiles, trap]);
         platform.EventAnim = trap.With(new Animator(PlatformClips.Trap(pTheme, pTrap)));
         platform.vTrapEventSoundAssetInfo = new(sound, "Sounds0");
         return platform;
     }
 
-    private static StageMapPlatform _StaticPlatform(int pTileCount, Controller pController, ReadOnlySpan<INode> pParts)
+    private static StageMapPlatform _StaticPlatform(Controller pController, ReadOnlySpan<INode> pParts)
     {
         var platform = new SceneObject("Platform", pParts).With(new StageMapNormalPlatform());
         platform.blockAnim = platform.With(new Animator(pController));
@@ -149,7 +149,7 @@ internal static class PlatformTemplates
             i => SpriteObject($"Spring{i}", "Platform/A_Spring/spring", Order.cTileTop)
                 .AtArtUnits(_TileX(pTileCount, i), 0));
         return _StaticPlatform(
-            pTileCount, PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
+            PlatformClips.Springs(pTileCount), [.. _Tiles($"{pTheme}_Spring", pTileCount), .. springs]);
     }
 
     private static StageMapPlatform _Conveyer(string pTheme, string pKind, int pTileCount)

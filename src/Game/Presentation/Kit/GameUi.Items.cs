@@ -62,9 +62,9 @@ public static partial class GameUi
                 amount.ShrinkToFit().Boxed(width - 16).At(0, -height * .3f));
 
         /// <summary>A treasure box or a gift on its plate. The origin is the centre of the plate.</summary>
-        public static TouchArea BoxOnPlate(string name, Image box, Image? plate = null) =>
+        public static TouchArea BoxOnPlate(string name, Image box) =>
             Ui.TouchArea(name, width: 150, height: 170,
-                    (plate ?? Ui.Image("Plate", "TreasureBox/platform_normal")).Scaled(1.12f).At(0, -40),
+                    Ui.Image("Plate", "TreasureBox/platform_normal").Scaled(1.12f).At(0, -40),
                     box.Sized(144, 141).At(0, 14))
                 .Pivot(.5f, 45f / 170);
 

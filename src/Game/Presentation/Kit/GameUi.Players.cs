@@ -84,11 +84,11 @@ public static partial class GameUi
         }
 
         /// <summary>The bird that guides the player, about 150 wide. It blinks and flaps its wing.</summary>
-        public static SceneObject Bird(string name = "Bird")
+        public static SceneObject Bird()
         {
             var blink = new UiMovement(.16f, static (pose, t) => pose.Scaled(1, Math.Abs(2 * t - 1)));
             var eye = Ui.Image("Eye", "Loading/helper/eye").Pivot(.5f, .5f).At(26, 11);
-            return Ui.Group(name,
+            return Ui.Group("Bird",
                 Ui.Image("FootBack", "Loading/helper/foot").At(-8, -44),
                 Ui.Image("FootFront", "Loading/helper/foot").At(14, -44),
                 Ui.Image("Body", "Loading/helper/body"),
@@ -108,8 +108,8 @@ public static partial class GameUi
                 Ui.Bird().Scaled(1.15f).At(-268, -8).Animated(UiMovement.SlideIn(-160, 0, .35f), UiMovement.Hop(40)));
 
         /// <summary>A hand that taps twice a second. The origin is its fingertip.</summary>
-        public static SceneObject Hand(string name = "Hand") =>
-            Ui.Group(name, Ui.Image("Sprite", "Common/hand").At(6, -6).Animated(UiMovement.Bob(6, -6, pSeconds: .5f)));
+        public static SceneObject Hand() =>
+            Ui.Group("Hand", Ui.Image("Sprite", "Common/hand").At(6, -6).Animated(UiMovement.Bob(6, -6, pSeconds: .5f)));
 
         /// <summary>Darkens and blocks the whole screen except one target, which the hand points at.</summary>
         public static Spotlight Spotlight(string name)

@@ -6,10 +6,9 @@ public static partial class GameUi
     extension(Ui)
     {
         /// <summary>A text of the sheets in the player's language. It shrinks to fit once it has a box.</summary>
-        public static Text Label(
-            string name, string key, float size = Theme.Body, Alignment align = Alignment.MiddleCenter)
+        public static Text Label(string name, string key, float size = Theme.Body)
         {
-            var text = Ui.Text(name, size: size, align: align).ShrinkToFit();
+            var text = Ui.Text(name, size: size).ShrinkToFit();
             text.With(new LocalizingText { vLocalizingKey = key });
             return text;
         }

@@ -70,13 +70,6 @@ public static class ConsentTemplates
                 .Inactive();
     }
 
-    /// <summary>For purchase screens. It is hidden until <c>UpdateCoolingOff</c> shows it.</summary>
-    public static CoolingOff CoolingOff()
-    {
-        var notice = new CoolingOff();
-        return _Link("CoolingOff", "Ui_CoolingOff", notice.OnClickCoolingOffUrl).Inactive().With(notice);
-    }
-
     private static Button _Link(string pName, string pKey, Action pClick) =>
         Ui.TouchArea(pName, width: 400, Theme.TouchTarget,
                 Ui.Amount("Link",

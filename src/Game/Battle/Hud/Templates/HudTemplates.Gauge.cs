@@ -16,7 +16,7 @@ public static partial class HudTemplates
     {
         var gauge = Ui.Group("Gauge", _FaceA(pHud), _FaceB(pHud)).Anchor(.5f, 0).At(0, 112);
         pHud.vGaugeRoot = gauge.Transform;
-        return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(pHud, pPlayerIdx), gauge).Stretch().With(pHud);
+        return Ui.Group($"PlayerHud{pPlayerIdx}", _Actor(pHud), gauge).Stretch().With(pHud);
     }
 
     private static StagePlayerHudEx_UGUI _PlayerHud(StageUi_UGUI pUi, int pPlayerIdx)
@@ -105,7 +105,7 @@ public static partial class HudTemplates
         Ui.Image("Fail", "Common/gauge-fail", 372, 112).Tinted(Theme.White, .75f).With(new CanvasGroup());
 
     /// <summary>The elements that follow the character: an opponent's name tag, the local player's arrows.</summary>
-    private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud, int pPlayerIdx)
+    private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud)
     {
         var portrait = Ui.Image("Portrait", "Profile/portrait_default", 45, 45);
         pHud.vPlayerIconTexture = portrait.With(new DownloadProfileImage());
