@@ -27,16 +27,7 @@ public sealed class LoadingFlashPanel : Component
         for (int i = 0; i < pFrameSkipCount; i++)
             yield return null;
 
-        vPanel.Color = Color.White;
-        float timer = 0;
-        while (true)
-        {
-            yield return null;
-            timer += HostTime.UnscaledDelta;
-            if (timer >= pFadeOutDelay)
-                break;
-            vPanel.Color = Color.White.Fade(1 - timer / pFadeOutDelay);
-        }
+        yield return Sequence.Animate(pFadeOutDelay, t => vPanel.Color = Color.White.Fade(1 - t), pIsRealTime: true);
         vPanel.Object.Active = false;
     }
 }

@@ -113,15 +113,6 @@ public sealed class RewardPopup : CommonPopup
         vBottomInfoRemainTime.Active = pFooter == vBottomInfoRemainTime;
     }
 
-    private IEnumerator _CountUp(int pValue)
-    {
-        for (float seconds = 0; seconds < cCountSeconds; seconds += HostTime.UnscaledDelta)
-        {
-            Show((int)(pValue * seconds / cCountSeconds));
-            yield return null;
-        }
-        Show(pValue);
-
-        void Show(int value) => vRewardValue.Write(StringBuilderUtil.get.GetSignNumberComma(value, pSignPlus: true));
-    }
+    private IEnumerator _CountUp(int pValue) => Sequence.Animate(cCountSeconds, pIsRealTime: true, pApply: t =>
+        vRewardValue.Write(StringBuilderUtil.get.GetSignNumberComma((int)(pValue * (double)t), pSignPlus: true)));
 }

@@ -30,16 +30,9 @@ public sealed class PopOpaqueObject : Component
         Run(_Fall());
     }
 
-    private IEnumerator _Fall()
+    private IEnumerator _Fall() => Sequence.Animate(vPopOpaqueDelay, pIsRealTime: true, pApply: t =>
     {
-        for (float timer = 0; timer < vPopOpaqueDelay; timer += HostTime.UnscaledDelta)
-        {
-            float progress = timer / vPopOpaqueDelay;
-            Transform.LocalScale = Vector3.Lerp(mObjectLocalScale * vPopOpaqueScale, mObjectLocalScale, progress);
-            vPopOpaquePanel.Alpha = progress;
-            yield return null;
-        }
-        Transform.LocalScale = mObjectLocalScale;
-        vPopOpaquePanel.Alpha = 1;
-    }
+        Transform.LocalScale = Vector3.Lerp(mObjectLocalScale * vPopOpaqueScale, mObjectLocalScale, t);
+        vPopOpaquePanel.Alpha = t;
+    });
 }

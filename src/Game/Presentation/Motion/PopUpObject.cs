@@ -52,14 +52,12 @@ public sealed class PopUpObject : Component
         yield return null;
         while (true)
         {
-            for (float timer = 0; timer < vPopUpDelay; timer += HostTime.UnscaledDelta)
+            yield return Sequence.Animate(vPopUpDelay, pIsRealTime: true, pApply: t =>
             {
-                float progress = timer / vPopUpDelay;
-                float centered = 2 * progress - 1;
-                var factor = new Vector3(progress) + vPopUpScale * (1 - centered * centered);
+                float centered = 2 * t - 1;
+                var factor = new Vector3(t) + vPopUpScale * (1 - centered * centered);
                 Transform.LocalScale = Vector3.Max(mObjectLocalScale * factor, vMinScale);
-                yield return null;
-            }
+            });
             Transform.LocalScale = mObjectLocalScale;
             if (!vIsLoop)
                 yield break;

@@ -46,12 +46,11 @@ public sealed class GiftItem : Component
         var group = Object.Add(new CanvasGroup { IsInteractable = false });
         float height = rect.Height;
         vRewardIcon.PlayMovement(UiMovement.Bump(1.5f, cCollapseSeconds));
-        for (float left = 1; left > 0; left -= HostTime.Delta / cCollapseSeconds)
+        yield return Sequence.Animate(cCollapseSeconds, t =>
         {
-            rect.Height = height * left;
-            group.Alpha = left * left;
-            yield return null;
-        }
+            rect.Height = height * (1 - t);
+            group.Alpha = (1 - t) * (1 - t);
+        });
         Scenes.Destroy(Object);
     }
 }

@@ -63,18 +63,9 @@ public abstract class QuestBaseUI : Component
     /// <summary>Lets the progress bar grow from 0 to the value that <see cref="Init"/> gave it.</summary>
     protected void _FillBar(float pSeconds)
     {
-        if (vProgressSlider is { } bar)
-            Run(Fill(bar, bar.Value));
-
-        IEnumerator Fill(Slider bar, float value)
-        {
-            for (float t = 0; t < 1; t += HostTime.Delta / pSeconds)
-            {
-                bar.Value = value * t * (2 - t);
-                yield return null;
-            }
-            bar.Value = value;
-        }
+        if (vProgressSlider is not { Value: var value } bar)
+            return;
+        Run(Sequence.Animate(pSeconds, t => bar.Value = value * t * (2 - t)));
     }
 
     /// <summary>

@@ -101,12 +101,7 @@ public sealed class TutorialBEPopup : Component
 
     private IEnumerator _Close(Stage pStage)
     {
-        for (float time = 0; time < cFadeTime; time += HostTime.UnscaledDelta)
-        {
-            vObject.Alpha = 1 - time / cFadeTime;
-            yield return null;
-        }
-        vObject.Alpha = 0;
+        yield return Sequence.Animate(cFadeTime, t => vObject.Alpha = 1 - t, pIsRealTime: true);
 
         // Not before the fade, which would cover the start of the countdown.
         pStage.aTutorialPopup = false;

@@ -82,13 +82,6 @@ public sealed class TutorialMission : Component
             pRoot.Transform.Child(i).Object.Active = i == pIdx;
     }
 
-    private IEnumerator _Fade(CanvasGroup pRoot, bool pIsIn)
-    {
-        for (float time = 0; time < 1; time += HostTime.Delta * vfadeSpeed)
-        {
-            pRoot.Alpha = pIsIn ? time : 1 - time;
-            yield return null;
-        }
-        pRoot.Alpha = pIsIn ? 1 : 0;
-    }
+    private IEnumerator _Fade(CanvasGroup pRoot, bool pIsIn) =>
+        Sequence.Animate(pSeconds: 1 / vfadeSpeed, t => pRoot.Alpha = pIsIn ? t : 1 - t);
 }
