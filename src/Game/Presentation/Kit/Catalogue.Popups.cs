@@ -30,7 +30,8 @@ public sealed partial class Catalogue
             Ui.RewardCard("Diamonds", 168, 156, Ui.Image("Icon", "AccessoryItem/Items_crystal"), range).At(10, -140),
             Ui.Stamp("Stamp").At(190, -140),
             slotRow.At(0, -320),
-            Ui.Clock("Clock", Ui.Text("Time", "18:42:07", Theme.Heading)).At(0, -425));
+            Ui.Amount("Clock", Ui.Image("Icon", "Common/icon-clock", 48, 48), Ui.Text("Time", "18:42:07", Theme.Heading))
+                .At(0, -425));
     }
 
     private static PopUpManagerObject _PlayersPopup()
@@ -56,11 +57,12 @@ public sealed partial class Catalogue
     }
 
     private static Image _RankRow(int pRank, string pName, string pRecord) =>
-        Ui.RankRow($"Rank{pRank}", width: 562,
-            Ui.Image("Rank", $"RankingIcons/rank_{pRank}"),
-            Ui.Portrait("Portrait", Ui.Image("Face", $"Profile/portrait_{pRank}"), Ui.Image("Flag", "CountryIcons/6")),
-            Ui.PlayerName("Name", Theme.Body, width: 0, pName),
-            Ui.Text("Record", pRecord));
+        Ui.ListRow($"Rank{pRank}", width: 562, height: 88,
+            Ui.Image("Rank", $"RankingIcons/rank_{pRank}").Scaled(.66f).At(-236, 4),
+            Ui.Portrait("Portrait", Ui.Image("Face", $"Profile/portrait_{pRank}"), Ui.Image("Flag", "CountryIcons/6"))
+                .Scaled(.73f).At(-154, 4),
+            Ui.PlayerName("Name", Theme.Body, width: 261, pName).LeftAligned().At(-104, 4),
+            Ui.Text("Record", pRecord).RightAligned(104).At(261, 4));
 
     /// <summary>A tutorial step that points at a button. The back key ends it.</summary>
     private static PopUpManagerObject _Guide(INode pTarget)

@@ -22,10 +22,6 @@ public static partial class GameUi
                 icon.Anchor(0, .5f).At(13, 0),
                 amount.Stretch(44, 2, 24, 0).ShrinkToFit());
 
-        /// <summary>A clock icon and a time, centred together.</summary>
-        public static HorizontalLayout Clock(string name, Text time) =>
-            Ui.Amount(name, Ui.Image("Icon", "Common/icon-clock", time.FontSize * 1.5f, time.FontSize * 1.5f), time);
-
         /// <summary>A remaining time with an alarm clock, on a blue capsule.</summary>
         public static Image TimeBadge(string name, float width, Text time) =>
             Ui.Image(name, "Shop/badge_time", width, height: 48,

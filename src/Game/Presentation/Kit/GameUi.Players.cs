@@ -24,27 +24,6 @@ public static partial class GameUi
                 .With(emblem);
         }
 
-        /// <summary>A row of a ranking: rank, portrait, name and a right-aligned record.</summary>
-        /// <param name="reserved">The width to keep free right of the record, for a prize among the children.</param>
-        public static Image RankRow(
-            string name, float width, Image rank, PortraitFrame portrait, Text playerName, Text record,
-            float reserved = 0, params ReadOnlySpan<INode> children)
-        {
-            const float nameLeft = 177;
-            const float recordWidth = 104;
-            const float lift = 4;
-            float recordRight = 20 + reserved;
-            float nameWidth = width - nameLeft - recordWidth - recordRight;
-            return Ui.ListRow(name, width, height: 88,
-            [
-                rank.Scaled(.66f).Anchor(0, .5f).At(45, lift),
-                portrait.Scaled(.73f).Anchor(0, .5f).At(127, lift),
-                playerName.LeftAligned(nameWidth).Anchor(0, .5f).At(nameLeft, lift),
-                record.ShrinkToFit().RightAligned(recordWidth).Anchor(1, .5f).At(-recordRight, lift),
-                .. children,
-            ]);
-        }
-
         /// <summary>A character's name plate.</summary>
         /// <param name="style">1 to 6 for the characters in order; 0 for an unavailable one.</param>
         public static Image NameTag(string name, float width, Text label, int style = 0) =>
