@@ -22,11 +22,11 @@ public sealed class StagePlayerHeightSlider : Component
     public void ShowHeightSlider(bool pIsShow) => Object.Active = pIsShow;
 
     public void UpdateHeight() =>
-        vHeightLabel.Write($"{Math.Abs(GameConfig.get.GetRecordHeight(aVuzaPlayer!.aMaxJumpHeight)):#,##0}m");
+        vHeightLabel.Write($"{Math.Abs(GameConfig.get.GetRecordHeight(aVuzaPlayer!.aMaxJumpHeight)):N0}m");
 }
 
 /// <summary>The game's arrow to an opponent, with thousands separators in its distance.</summary>
 public sealed class StagePlayerIndicator : StagePlayerIndicator_UGUI
 {
-    protected override void WriteDistance(Text pLabel, int pMeters) => pLabel.Write($"{pMeters:#,##0}m");
+    protected override void WriteDistance(Text pLabel, int pMeters) => pLabel.Write($"{pMeters:N0}m");
 }

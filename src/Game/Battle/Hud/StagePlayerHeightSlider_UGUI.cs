@@ -86,7 +86,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
         if (height != mShownHeight)
         {
             mShownHeight = height;
-            vHeightLabel.Write($"{height:#,##0}m");
+            vHeightLabel.Write($"{height:N0}m");
         }
 
         float half = GameConfig.get.GetJumpHeight(cSliderScaleDistance);

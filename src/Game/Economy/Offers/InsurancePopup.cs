@@ -27,7 +27,7 @@ public sealed class InsurancePopup : PopUpManagerObject
         aVuzaMapSpec = pMapSpec;
         vGoldBanner.Sprite = Spawner.sGetShopIcon(pMapSpec.aInsuranceIcon);
         vGoldBanner.SetNativeSize();
-        vReward.Write(StringBuilderUtil.get.GetNumberComma(pMapSpec.aInsuranceReward));
+        vReward.Write($"{pMapSpec.aInsuranceReward:N0}");
     }
 
     /// <summary>The button and the back key both claim the gold; the popup closes after the reply.</summary>

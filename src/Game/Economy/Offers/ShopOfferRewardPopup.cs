@@ -41,8 +41,8 @@ public sealed class ShopOfferRewardPopup : PopUpManagerObject
     {
         aGoldStartCount = pGoldBefore;
         aDiaStartCount = pDiamondsBefore;
-        vTextGoldAmount.Write(StringBuilderUtil.get.GetNumberComma(pAddedGold));
-        vTextDiaAmount.Write(StringBuilderUtil.get.GetNumberComma(pAddedDiamonds));
+        vTextGoldAmount.Write($"{pAddedGold:N0}");
+        vTextDiaAmount.Write($"{pAddedDiamonds:N0}");
         vIconGoldReward.Sprite = GetAmountGoldIcon(pAddedGold);
         vIconDiaReward.Sprite = GetAmountDiaIcon(pAddedDiamonds);
         vGoldAmount.Active = pAddedGold > 0;

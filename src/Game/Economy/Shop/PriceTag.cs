@@ -25,7 +25,7 @@ public sealed class PriceTag : Component
         if (pItem.aIsFree)
             vTextPrice.Localize("Purchase_Price_Free");
         else
-            vTextPrice.Write(StringBuilderUtil.get.GetNumberComma(pItem.aPrice));
+            vTextPrice.Write($"{pItem.aPrice:N0}");
     }
 
     /// <summary>Greys the outline, to match a disabled button.</summary>

@@ -54,8 +54,8 @@ public sealed class PurchasePackagePopup : PurchasePopup
             else if (reward.aType == (int)GIFT_TYPE.ACCESSARY)
                 _ShowAccessories(reward, ++accessories);
         }
-        vGoldAmount.Write(StringBuilderUtil.get.GetNumberComma(gold));
-        vDiaAmount.Write(StringBuilderUtil.get.GetNumberComma(diamonds));
+        vGoldAmount.Write($"{gold:N0}");
+        vDiaAmount.Write($"{diamonds:N0}");
     }
 
     protected override void _OnPurchased(JsonObject pReply)

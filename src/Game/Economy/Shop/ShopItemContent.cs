@@ -40,7 +40,7 @@ public sealed class ShopItemContent : Component
     {
         int count = pShopItem.aItemKind1Count;
         var type = pShopItem.aShopItemType;
-        vAmount?.Write(StringBuilderUtil.get.GetNumberComma(count));
+        vAmount?.Write($"{count:N0}");
         vIcon.Sprite = type switch
         {
             E_SHOP_ITEM_TYPE.Character => Spawner.sGetShopCharCutScene(count, cShopPortraitNo),

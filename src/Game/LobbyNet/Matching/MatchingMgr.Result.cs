@@ -40,7 +40,7 @@ public sealed partial class MatchingMgr
 
     private ResultType aResult => vMatchingControl.aGameResultType;
 
-    public static string GetHeightString(int pHeight) => $"{Math.Abs(pHeight):#,##0}m";
+    public static string GetHeightString(int pHeight) => $"{Math.Abs(pHeight):N0}m";
 
     /// <summary>Switches between the verdict and the view with both players.</summary>
     public void SetActiveGameEnd(bool pIsActive)

@@ -72,7 +72,7 @@ public sealed class MatchingUserInfo : Component
         infoRoot.Active = true;
         modelRoot.Object.Active = true;
         pPlayer.Show(vName, flag, portrait);
-        cashCount.Write($"{pGold:#,##0}");
+        cashCount.Write($"{pGold:N0}");
         aVuzaCharacter = pCharacter;
         SetRenderMesh(pCharacter, modelRoot);
         RefreshUserAccessory();

@@ -47,5 +47,5 @@ public sealed class NumberAction : Component
     /// <summary>Stops at the current number, without calling the end action.</summary>
     public void StopNumberAction() => mIsInit = false;
 
-    private void _Show(int pValue) => (mTargetText ??= Object.Get<Text>()!).Write($"{pValue:#,##0}");
+    private void _Show(int pValue) => (mTargetText ??= Object.Get<Text>()!).Write($"{pValue:N0}");
 }

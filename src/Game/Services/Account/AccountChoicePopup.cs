@@ -63,9 +63,9 @@ public sealed class AccountChoicePopup : PopUpManagerObject
     {
         pColumn.vTextName.Write(pAccount.vNickname);
         pColumn.vTextChar.Write($"{pAccount.vCharCount}");
-        pColumn.vTextAcc.Write(StringBuilderUtil.get.GetNumberComma(pAccount.vAccCount));
-        pColumn.vTextDia.Write(StringBuilderUtil.get.GetNumberComma(pAccount.vDiamond));
-        pColumn.vTextGold.Write(StringBuilderUtil.get.GetNumberComma(pAccount.vGold));
+        pColumn.vTextAcc.Write($"{pAccount.vAccCount:N0}");
+        pColumn.vTextDia.Write($"{pAccount.vDiamond:N0}");
+        pColumn.vTextGold.Write($"{pAccount.vGold:N0}");
     }
 
     /// <param name="pChanged">Whether the linked account is selected.</param>

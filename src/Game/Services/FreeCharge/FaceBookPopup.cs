@@ -46,5 +46,5 @@ public sealed class FaceBookPopup : PopUpManagerObject
     }
 
     private static void _ShowReward(Text pText, FREE_REWARD_TYPE pType) =>
-        pText.Write(StringBuilderUtil.get.GetNumberComma(VuzaFreeChargeSpecTable.get.GetSpec((int)pType)!.aRewardValue));
+        pText.Write($"{VuzaFreeChargeSpecTable.get.GetSpec((int)pType)!.aRewardValue:N0}");
 }
