@@ -23,7 +23,7 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
         Client.Wire.Next("accCraft", isReplyLost ? Fault.LoseReply : Fault.Delay(.5));
 
         Driver.Tap("Popup_AccCraft/Craft");
-        DoubleTap("Popup_Pay/Action");
+        Driver.DoubleTap("Popup_Pay/Action");
         if (!isReplyLost)
             Driver.PressBack();
         Client.Settle();
@@ -79,7 +79,7 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
 
         Driver.Tap("Popup_AccCraft/Dismantle");
         Assert.Contains(warning, Driver.TextOf("Popup_Pay"));
-        DoubleTap("Popup_Pay/Action");
+        Driver.DoubleTap("Popup_Pay/Action");
         Driver.WaitFor("Workbench");
         Driver.WaitUntilGone("Popup_AccCraft");
 
@@ -106,7 +106,7 @@ public sealed class AccessoryCraftTests : AccessoryTestBase
         Assert.Equal("+570", Driver.TextOf("Gain/Amount"));
         Client.Wire.Next("accDismantleMulti", Fault.Delay(.5));
 
-        DoubleTap("Popup_AccDismantleMulti/Dismantle");
+        Driver.DoubleTap("Popup_AccDismantleMulti/Dismantle");
         Driver.PressBack();
         Driver.WaitFor("AccDismantleMultiResult");
         Driver.PressBack();

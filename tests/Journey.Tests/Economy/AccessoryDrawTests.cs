@@ -20,7 +20,7 @@ public sealed class AccessoryDrawTests : AccessoryTestBase
         Client.Wire.Next("accGacha", mishap == Mishap.LostReply ? Fault.LoseReply : Fault.Delay(.3));
 
         Driver.Tap(GoldDraw);
-        DoubleTap("Popup_Cost/Ok");
+        Driver.DoubleTap("Popup_Cost/Ok");
         if (mishap == Mishap.BackKey)
             Driver.PressBack();
         Client.Settle();

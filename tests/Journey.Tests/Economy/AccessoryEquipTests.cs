@@ -61,7 +61,7 @@ public sealed class AccessoryEquipTests : AccessoryTestBase
         Client.Wire.Next("charAcc", Fault.LoseReply);
         Client.TapAccessory(Necklace(Hopper, 2));
 
-        DoubleTap("AccItemSelect/Action");
+        Driver.DoubleTap("AccItemSelect/Action");
         Client.Settle();
 
         Assert.Equal([Necklace(Hopper, 2), 0, 0], WornBy(Hopper));

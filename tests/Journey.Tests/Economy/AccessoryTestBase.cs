@@ -33,14 +33,6 @@ public abstract class AccessoryTestBase : LobbyTest
         Driver.Tap(option);
     }
 
-    protected void DoubleTap(string selector)
-    {
-        Driver.Wait(.5);
-        var position = Driver.PositionOf(selector);
-        Driver.Tap(position);
-        Driver.Tap(position);
-    }
-
     protected void AssertClientAgreesWithServer()
     {
         var user = Client.User;

@@ -32,7 +32,7 @@ public sealed class BoxScreenTests : RewardTest
         Driver.Tap("LobbyButtons/TreasureBox");
         Assert.Equal([COMPLETE, LOCK, LOCK], States);
         int gold = User.aGold;
-        TapTwice("Line0/Button");
+        Driver.DoubleTap("Line0/Button");
         FinishOpening();
         Driver.WaitFor("Line:0, boxIdx6");
 
@@ -73,7 +73,7 @@ public sealed class BoxScreenTests : RewardTest
 
         Client.Wire.Next(Skip, mishap == "lost reply" ? Fault.LoseReply : Fault.Delay(1));
         if (mishap == "double tap")
-            TapTwice("Popup_Cost/Ok");
+            Driver.DoubleTap("Popup_Cost/Ok");
         else
             Driver.Tap("Popup_Cost/Ok");
         if (mishap == "back key")

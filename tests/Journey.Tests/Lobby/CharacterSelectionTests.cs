@@ -13,10 +13,7 @@ public sealed class CharacterSelectionTests : LobbyTest
         Client.EnterLobby(account => account.WithStagesUpTo(3).WithCharacter(2001).WithGold(1000));
         OpenSelection(map: 3);
         Driver.Tap("SelectCharacter/Next");
-        var enter = Driver.PositionOf("SelectCharacter/Enter");
-
-        Driver.Tap(enter);
-        Driver.Tap(enter);
+        Driver.DoubleTap("SelectCharacter/Enter");
         Client.WaitForRace();
 
         using (Client.Enter())

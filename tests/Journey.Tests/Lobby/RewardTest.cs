@@ -9,14 +9,6 @@ public abstract class RewardTest : LobbyTest
 
     protected IEnumerable<string> Sounds => Client.Host.Sounds.Select(sound => sound.Clip);
 
-    protected void TapTwice(string selector)
-    {
-        Driver.Wait(.5);
-        var position = Driver.PositionOf(selector);
-        Driver.Tap(position);
-        Driver.Tap(position);
-    }
-
     /// <summary>Taps as soon as the box opening accepts it.</summary>
     protected void AdvanceOpening()
     {

@@ -79,9 +79,7 @@ public sealed class StageCarouselTests : LobbyTest
         Client.Settle();
         Assert.Equal(1000, User.aGold);
 
-        var claim = Driver.PositionOf("Quest/Progress");
-        Driver.Tap(claim);
-        Driver.Tap(claim);
+        Driver.DoubleTap("Quest/Progress");
         Driver.WaitUntil(() => Driver.TextOf("GoldField") == "1,050");
 
         Assert.Equal(2, World.Wire.Count("getquestreward"));

@@ -1,19 +1,15 @@
 using Climbrace.Game.LobbyNet;
+using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
 namespace Climbrace.Journey.Tests.Matching;
 
 /// <summary>One player, who searches and races bots.</summary>
-public sealed class SearchTests : IDisposable
+public sealed class SearchTests : LobbyTest
 {
     private const int StartGold = 1000;
 
-    private readonly TestWorld _world = TestWorld.Start();
-
     public SearchTests() => Client.EnterLobby(account => account.WithGold(StartGold));
-
-    private TestClient Client => _world.Client;
-    private UiDriver Driver => Client.Driver;
 
     [Theory]
     [InlineData(true, 1090)]
@@ -153,8 +149,6 @@ public sealed class SearchTests : IDisposable
         Assert.Equal(counts, laterCounts);
         Assert.InRange(laterMemory, 0, memory * 1.05);
     }
-
-    public void Dispose() => _world.Dispose();
 
     private (int[] Counts, long Memory) MeasureAfter(int rounds)
     {

@@ -1,20 +1,16 @@
 using Climbrace.Game.Services;
+using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Services;
 
-public sealed class AchievementServiceTests : IDisposable
+public sealed class AchievementServiceTests : LobbyTest
 {
     private const string ServiceButton = "Popup_Achievement/Platform";
 
-    private readonly TestWorld _world = TestWorld.Start();
+    public AchievementServiceTests() => Client.EnterLobby();
 
-    public AchievementServiceTests() => _world.Client.EnterLobby();
-
-    private UiDriver Driver => _world.Client.Driver;
-    private GameCenter Center => _world.Client.Manager.vGameCenter;
+    private GameCenter Center => Client.Manager.vGameCenter;
     private AchievementSimulator Service => (AchievementSimulator)Center.vGoogleLeaderboard.vPlatform;
-
-    public void Dispose() => _world.Dispose();
 
     [Theory]
     [InlineData(0, 1)]
@@ -56,7 +52,7 @@ public sealed class AchievementServiceTests : IDisposable
 
         Restart();
         Assert.Null(Scenes.FindOfType<SimulatedPanel>());
-        Assert.Contains(_world.Client.Host.Lines, line => line.Text.EndsWith("_OnAuthenticate() pIsSuccess=False"));
+        Assert.Contains(Client.Host.Lines, line => line.Text.EndsWith("_OnAuthenticate() pIsSuccess=False"));
 
         SignIn("OK");
         Driver.WaitFor("AchievementShelf");
@@ -103,8 +99,8 @@ public sealed class AchievementServiceTests : IDisposable
 
     private void Restart()
     {
-        _world.Client.Quit();
-        _world.Client.EnterLobby();
+        Client.Quit();
+        Client.EnterLobby();
         Driver.Wait(1);
     }
 }

@@ -1,28 +1,23 @@
 using Climbrace.Game.Services;
+using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.Services.DodoRuvaMgr;
 
 namespace Climbrace.Journey.Tests.Services;
 
-public sealed class MoreGamesTests : IDisposable
+public sealed class MoreGamesTests : LobbyTest
 {
     private const string Address = "http://127.0.0.1:38400/";
 
-    private readonly TestWorld _world = TestWorld.Start();
-
     public MoreGamesTests()
     {
-        _world.Client.EnterLobby();
+        Client.EnterLobby();
         Driver.Tap("TopSection/Options");
     }
 
-    private UiDriver Driver => _world.Client.Driver;
-
     private static List<DodoRuvaItem> Panels => Scenes.FindOfType<DodoRuvaMgr>()!.Object.AllInChildren<DodoRuvaItem>();
 
-    private IEnumerable<string> TrackingEvents => _world.Client.Host.Lines
+    private IEnumerable<string> TrackingEvents => Client.Host.Lines
         .Where(line => line.Text.Contains("SDK simulator: logTrackingEvent")).Select(line => line.Text.Split(' ')[^1]);
-
-    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void TheListIsDownloadedOnceAndItsPanelsOpenTheirPages()
@@ -32,13 +27,13 @@ public sealed class MoreGamesTests : IDisposable
         Open();
         Assert.Equal([101, 102, 103, 0], Panels.Select(panel => panel.appId));
         Assert.All(Panels, panel => Assert.NotNull(panel.gameImage.Sprite));
-        Assert.Equal(1, _world.Wire.Count("promo/list"));
+        Assert.Equal(1, World.Wire.Count("promo/list"));
 
         Driver.Tap("DodoRuvaPanel_Download");
         Driver.Tap("DodoRuvaPanel_DodoRuvas");
         Driver.Tap("Popup_Common/Ok");
 
-        Assert.Equal([$"open {Address}pages/games", $"open {Address}pages/games"], _world.Client.Host.ProcessCalls);
+        Assert.Equal([$"open {Address}pages/games", $"open {Address}pages/games"], Client.Host.ProcessCalls);
         Assert.Equal(["DODORUVA_C_101_1"], TrackingEvents);
     }
 
@@ -49,7 +44,7 @@ public sealed class MoreGamesTests : IDisposable
     public void AFailedDownloadShowsTheBuiltInPanelsAndResumesLater(string request, bool isSilent, int registrations)
     {
         Driver.ExpectedErrors.Add("promotion request failed");
-        _world.Wire.Next(request, isSilent ? Fault.Silence : Fault.Status(500));
+        World.Wire.Next(request, isSilent ? Fault.Silence : Fault.Status(500));
         Open();
         Assert.Equal([0, 0, 0, 0], Panels.Select(panel => panel.appId));
 
@@ -58,29 +53,29 @@ public sealed class MoreGamesTests : IDisposable
         Open();
 
         Assert.Equal([101, 102, 103, 0], Panels.Select(panel => panel.appId));
-        Assert.Equal(registrations, _world.Wire.Count("promo/register"));
+        Assert.Equal(registrations, World.Wire.Count("promo/register"));
     }
 
     [Fact]
     public void ALateListBuildsNoSecondSetOfPanelsAndIsNotRequestedTwice()
     {
-        _world.Wire.Next("promo/list", Fault.Delay(8));
+        World.Wire.Next("promo/list", Fault.Delay(8));
         Driver.Tap("MoreGames");
         Driver.Wait(.5);
         Driver.PressBack();
         Open();
         Driver.Wait(4);
 
-        Assert.True(_world.Client.Manager.vDodoRuva.aIsValid);
+        Assert.True(Client.Manager.vDodoRuva.aIsValid);
         Assert.Equal([0, 0, 0, 0], Panels.Select(panel => panel.appId));
-        Assert.Equal(1, _world.Wire.Count("promo/list"));
+        Assert.Equal(1, World.Wire.Count("promo/list"));
     }
 
     [Fact]
     public void AMalformedListKeepsItsGoodEntriesAndCannotOpenAFile()
     {
         Driver.ExpectedErrors.AddRange(["_DownloadDodoRuvaInfo() error:", "promotion request failed", "not a web address"]);
-        _world.Wire.Next("promo/list", Fault.Body($$"""
+        World.Wire.Next("promo/list", Fault.Body($$"""
             {"content_list":[{{Entry("DOWNLOAD soon", "you")}},{{Entry("Soon!", "mov")}},{{Entry("Play", "gif")}},
                 {"app_id":4},{{Entry("Play", "gif")}}]}
             """));
@@ -90,7 +85,7 @@ public sealed class MoreGamesTests : IDisposable
             [(PanelType.Download, true), (PanelType.CommingSoon, true), (PanelType.Link, false), (PanelType.DodoRuvas, false)],
             Panels.Select(panel => (panel.panelType, panel.moviePlayBtn.Object.Active)));
         Driver.Tap("DodoRuvaPanel_Download");
-        Assert.Empty(_world.Client.Host.ProcessCalls);
+        Assert.Empty(Client.Host.ProcessCalls);
 
         static string Entry(string linkText, string type) => $$"""
             {"app_id":7.0,"material_id":1,"material_type":"{{type}}","material_link":"x","link_text":"{{linkText}}",
@@ -104,14 +99,14 @@ public sealed class MoreGamesTests : IDisposable
         var cache = Directory.CreateTempSubdirectory();
         try
         {
-            byte[] icon = _world.Handle(new("GET", "/promo/icon_1.png")).Body;
+            byte[] icon = World.Handle(new("GET", "/promo/icon_1.png")).Body;
             File.WriteAllBytes(Path.Combine(cache.FullName, "icon_1.png"), icon);
             File.WriteAllText(Path.Combine(cache.FullName, "game_1.png"), "not an image");
-            _world.Client.Manager.vDodoRuva.vCacheFolder = cache.FullName;
+            Client.Manager.vDodoRuva.vCacheFolder = cache.FullName;
 
             Open();
 
-            Assert.Equal((0, 1), (_world.Wire.Count("promo/icon_1.png"), _world.Wire.Count("promo/game_1.png")));
+            Assert.Equal((0, 1), (World.Wire.Count("promo/icon_1.png"), World.Wire.Count("promo/game_1.png")));
             Assert.Equal(6, cache.GetFiles().Count(file => Texture.Decode(File.ReadAllBytes(file.FullName)) is not null));
         }
         finally
@@ -140,7 +135,7 @@ public sealed class MoreGamesTests : IDisposable
         if (ending == "close")
             Driver.Tap("Movie/Close");
         else
-            _world.Client.Host.Press(ending == "escape" ? Key.Escape : Key.Backspace);
+            Client.Host.Press(ending == "escape" ? Key.Escape : Key.Backspace);
         Driver.WaitUntilGone("Movie/Still", timeoutSeconds: .5);
 
         // The first movie's timer must not end the second.
@@ -164,7 +159,7 @@ public sealed class MoreGamesTests : IDisposable
         Driver.Tap("Game/Movie");
         Driver.WaitFor("Movie/Still");
 
-        _world.Client.Manager.RestartLoading();
+        Client.Manager.RestartLoading();
         Driver.Wait(1);
 
         Assert.Null(Scenes.FindOfType<SimulatedPanel>());

@@ -1,24 +1,17 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Shop;
 
-public sealed class OfferTests : IDisposable
+public sealed class OfferTests : LobbyTest
 {
     private const string Purchase = "buyShopItem";
     private const string FirstOffer = "Popup_SpecialOffer/Offer1/Buy";
     private const string Confirm = "Popup_Cost/Ok";
 
-    private readonly TestWorld _world = TestWorld.Start();
-
-    private TestClient Client => _world.Client;
-
-    private UiDriver Driver => Client.Driver;
-
     private static int Insurance => VuzaMapSpecTable.get.aSpecs[2].aInsuranceReward;
-
-    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void LosingTheLastGoldInARaceBringsTheInsuranceAndTheGoldOffer()
@@ -46,7 +39,7 @@ public sealed class OfferTests : IDisposable
     public void TheInsuranceIsPaidOnceAndTheGoldOfferFollows(bool losesReply)
     {
         Client.ArriveWithoutGold(diamonds: 0);
-        _world.Wire.Next("getInsurance", losesReply ? Fault.LoseReply : Fault.Delay(.3));
+        World.Wire.Next("getInsurance", losesReply ? Fault.LoseReply : Fault.Delay(.3));
 
         Driver.DoubleTap("Popup_Insurance/Claim");
         Driver.PressBack();
@@ -57,14 +50,14 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((Insurance, 0), Client.SettledBalances());
         Assert.False(Client.User.CheckInsurance());
         Assert.Equal(["E_SPECIAL_OFFER", "E_FREE_CHARGE", "E_DAILY_CHALLENGE"], StepsAfterInsurance().Take(3));
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
     public void ARefusedInsuranceStillContinuesTheChain()
     {
         Client.ArriveWithoutGold(diamonds: 0);
-        _world.Wire.Next("getInsurance", Fault.Refuse(502));
+        World.Wire.Next("getInsurance", Fault.Refuse(502));
 
         Driver.PressBack();
         Driver.WaitFor("Popup_Insurance_Fail");
@@ -81,7 +74,7 @@ public sealed class OfferTests : IDisposable
     public void ABoughtOfferSkipsTheFreeRewardsEvenAfterTheBackKey(bool losesReply)
     {
         ReachGoldOffer(diamonds: 50);
-        _world.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
+        World.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
 
         Driver.Tap(FirstOffer);
         Driver.DoubleTap(Confirm);
@@ -94,7 +87,7 @@ public sealed class OfferTests : IDisposable
         Assert.InRange(gold - Insurance, 3_000, 8_000);
         Assert.Equal(40, diamonds);
         Assert.Equal(["E_SPECIAL_OFFER", "E_DAILY_CHALLENGE", "E_STAGE_OPEN"], StepsAfterInsurance().Take(3));
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -107,8 +100,8 @@ public sealed class OfferTests : IDisposable
         Driver.WaitFor("ShopMenu");
 
         Assert.Equal(["E_SPECIAL_OFFER", "E_END"], StepsAfterInsurance());
-        Assert.Equal(0, _world.Wire.Count(Purchase));
-        Client.AssertLobbyResponds();
+        Assert.Equal(0, World.Wire.Count(Purchase));
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -118,7 +111,7 @@ public sealed class OfferTests : IDisposable
 
         foreach (var (code, message) in new[] { (8003, "Popup_UnKnown_Error"), (8007, "Popup_Refresh_Shop_Info") })
         {
-            _world.Wire.Next(Purchase, Fault.Refuse(code));
+            World.Wire.Next(Purchase, Fault.Refuse(code));
             Driver.Tap(FirstOffer);
             Driver.Tap(Confirm);
             Driver.WaitFor(message);
@@ -128,7 +121,7 @@ public sealed class OfferTests : IDisposable
         Client.DismissLobbyPopups();
 
         Assert.Equal((Insurance, 50), Client.SettledBalances());
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -154,10 +147,10 @@ public sealed class OfferTests : IDisposable
     {
         OpenStartPackages(diamonds: 50);
 
-        _world.Wire.Next(Purchase, Fault.Refuse(8003));
+        World.Wire.Next(Purchase, Fault.Refuse(8003));
         Driver.Tap("Purchase_Price_Free");
         Driver.Tap("TempPanel_Ok");
-        _world.Wire.Next(Purchase, Fault.Delay(.3));
+        World.Wire.Next(Purchase, Fault.Delay(.3));
         Driver.DoubleTap("Purchase_Price_Free");
         Client.Settle();
         foreach (string price in (string[])["10", "15", "20"])
@@ -169,7 +162,7 @@ public sealed class OfferTests : IDisposable
         Driver.PressBack();
 
         Assert.Equal((26_500, 5), Client.SettledBalances());
-        Assert.Equal(5, _world.Wire.Count(Purchase));
+        Assert.Equal(5, World.Wire.Count(Purchase));
         Assert.False(Driver.IsVisible("LobbyButtons/StartPackage"));
     }
 
@@ -179,7 +172,7 @@ public sealed class OfferTests : IDisposable
     public void AStartPackageIsPaidOnceDespiteTheBackKey(bool losesReply)
     {
         OpenStartPackages(diamonds: 50);
-        _world.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
+        World.Wire.Next(Purchase, losesReply ? Fault.LoseReply : Fault.Delay(.3));
 
         Driver.Tap("10");
         Driver.DoubleTap(Confirm);
@@ -188,7 +181,7 @@ public sealed class OfferTests : IDisposable
         Driver.Tap("Popup_StartPackageList/Close");
 
         Assert.Equal((5_000, 40), Client.SettledBalances());
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -210,8 +203,8 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((40001, false), (rows[^1].aShopItem.aShopItemIndex, rows[^1].vPurchaseBtn.Enabled));
         Driver.PressBack();
         Assert.Equal((0, 10), Client.SettledBalances());
-        Assert.Equal(1, _world.Wire.Count(Purchase));
-        Client.AssertLobbyResponds();
+        Assert.Equal(1, World.Wire.Count(Purchase));
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -226,7 +219,7 @@ public sealed class OfferTests : IDisposable
 
         Assert.Equal((1_500, 0), Client.SettledBalances());
         Assert.Equal("5,000", Driver.TextOf("StartPackage/Reward"));
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Theory]
@@ -239,12 +232,12 @@ public sealed class OfferTests : IDisposable
         Driver.Tap("TopSection/Options");
         Driver.Tap("Popup_Option/Coupon");
         Redeem("   ", "Popup_Coupon_FailMsg_Wrong");
-        Assert.Equal(0, _world.Wire.Count("reqCouponReward"));
+        Assert.Equal(0, World.Wire.Count("reqCouponReward"));
         Redeem("nonsuch", "Popup_Coupon_FailMsg_Wrong");
         Assert.Equal("NONSUCH", Driver.TextOf("Popup_Coupon/Code"));
-        _world.Wire.Next("reqCouponReward", Fault.Refuse(9204));
+        World.Wire.Next("reqCouponReward", Fault.Refuse(9204));
         Redeem("spring2", "Popup_Coupon_Noti");
-        _world.Wire.Next("reqCouponReward", losesReply ? Fault.LoseReply : Fault.Delay(.3));
+        World.Wire.Next("reqCouponReward", losesReply ? Fault.LoseReply : Fault.Delay(.3));
         Redeem(" welcome ", "Popup_Coupon_SuccessMsg");
         Driver.WaitUntil(() => Scenes.FindOfType<CouponPopup>() is null);
 

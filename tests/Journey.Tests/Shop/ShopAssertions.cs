@@ -15,22 +15,4 @@ internal static class ShopAssertions
         Assert.Equal($"{server.Diamonds:N0}", client.Driver.TextOf("CashField/Amount"));
         return server;
     }
-
-    /// <summary>No popup is left, and the alarm bus runs: the back key, which is an alarm, leaves the menu.</summary>
-    public static void AssertLobbyResponds(this TestClient client)
-    {
-        Assert.Equal(0, PopUpManager.main!.aStackCount);
-        client.Driver.Tap("TopSection/GoldField");
-        client.Driver.WaitFor("ShopMenu");
-        client.Driver.PressBack();
-        client.Driver.WaitUntilGone("ShopMenu");
-    }
-
-    public static void DoubleTap(this UiDriver driver, string selector)
-    {
-        driver.Wait(.4);
-        var position = driver.PositionOf(selector);
-        driver.Tap(position);
-        driver.Tap(position);
-    }
 }

@@ -1,23 +1,16 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
+using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Shop;
 
-public sealed class ShopTests : IDisposable
+public sealed class ShopTests : LobbyTest
 {
     public enum Trouble { None, LostReply, DoubleTap, BackKey }
 
     private const string Purchase = "buyShopItem";
     private const string BuyPack = "Popup_PurchaseGoldDia/Buy";
-
-    private readonly TestWorld _world = TestWorld.Start();
-
-    private TestClient Client => _world.Client;
-
-    private UiDriver Driver => Client.Driver;
-
-    public void Dispose() => _world.Dispose();
 
     [Theory]
     [InlineData(Trouble.None)]
@@ -52,7 +45,7 @@ public sealed class ShopTests : IDisposable
         Assert.InRange(gold, 13_500, 15_500);
         Assert.Equal(190 - 45 + 5, diamonds);
         Assert.Single(Client.User.aAccDic);
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -89,8 +82,8 @@ public sealed class ShopTests : IDisposable
             Driver.PressBack();
         }
 
-        Assert.Equal(0, _world.Wire.Count(Purchase));
-        Client.AssertLobbyResponds();
+        Assert.Equal(0, World.Wire.Count(Purchase));
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -106,7 +99,7 @@ public sealed class ShopTests : IDisposable
         Driver.Tap("Featured/Tile1");
         Assert.Equal(0, PopUpManager.main!.aStackCount);
 
-        _world.Skip(TimeSpan.FromHours(12));
+        World.Skip(TimeSpan.FromHours(12));
         Driver.WaitUntilGone("Featured/Tile1/Cover");
         Assert.Equal("Free", Driver.TextOf("Featured/Tile1/Price"));
         Driver.Tap("Featured/Tile1");
@@ -129,7 +122,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((50_000, 0), Client.SettledBalances());
         Assert.Equal("Chest of diamonds", Driver.TextOf("DiamondPacks/Tile2/Name"));
         Assert.False(Driver.IsVisible("DiamondPacks/Tile3"));
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Theory]
@@ -160,7 +153,7 @@ public sealed class ShopTests : IDisposable
     public void ARefusedOfferCanBeBoughtAgainAfterTheBackKey(int errorCode, string message)
     {
         Client.EnterShop(gold: 0, diamonds: 100);
-        _world.Wire.Next(Purchase, Fault.Refuse(errorCode));
+        World.Wire.Next(Purchase, Fault.Refuse(errorCode));
 
         Driver.Tap("Offers/Buy");
         Driver.WaitFor(message);
@@ -178,7 +171,7 @@ public sealed class ShopTests : IDisposable
         Client.EnterShop(gold: 0, diamonds: 0);
         Assert.StartsWith("14:59:", Driver.TextOf("Offers/TimeLimit"));
 
-        _world.Skip(TimeSpan.FromHours(15));
+        World.Skip(TimeSpan.FromHours(15));
         Driver.WaitUntilGone("Offers/Buy");
         Driver.Tap("Offers/Next");
 
@@ -190,7 +183,7 @@ public sealed class ShopTests : IDisposable
     {
         Client.EnterShop(gold: 0, diamonds: 200);
         Client.SetBalances(gold: 0, diamonds: 0);
-        _world.Wire.Next(Purchase, Fault.Delay(.8));
+        World.Wire.Next(Purchase, Fault.Delay(.8));
 
         Driver.Tap("Featured/Tile2");
         Driver.Tap(BuyPack);
@@ -256,7 +249,7 @@ public sealed class ShopTests : IDisposable
         PurchaseCharPopup.Create().Init(pCharNumber: 1001, pAfterPurchase: null);
         Driver.Wait(.5);
 
-        Client.AssertLobbyResponds();
+        AssertLobbyResponds();
     }
 
     [Fact]
@@ -282,8 +275,8 @@ public sealed class ShopTests : IDisposable
 
     private void Buy(string button, Trouble trouble)
     {
-        _world.Wire.ClearCalls();
-        _world.Wire.Next(Purchase, trouble == Trouble.LostReply ? Fault.LoseReply : Fault.Delay(.3));
+        World.Wire.ClearCalls();
+        World.Wire.Next(Purchase, trouble == Trouble.LostReply ? Fault.LoseReply : Fault.Delay(.3));
         if (trouble == Trouble.DoubleTap)
             Driver.DoubleTap(button);
         else
@@ -291,7 +284,7 @@ public sealed class ShopTests : IDisposable
         if (trouble == Trouble.BackKey)
             Driver.PressBack();
         Client.Settle();
-        Assert.Equal(trouble == Trouble.LostReply ? 2 : 1, _world.Wire.Count(Purchase));
+        Assert.Equal(trouble == Trouble.LostReply ? 2 : 1, World.Wire.Count(Purchase));
     }
 
     private void TapThroughBoxOpening()

@@ -34,7 +34,7 @@ public sealed class AttendanceTests : RewardTest
         int diamonds = User.aCash;
         Client.Wire.Next(Request, Fault.LoseReply);
 
-        TapTwice(Calendar + "/Claim");
+        Driver.DoubleTap(Calendar + "/Claim");
         Client.Settle();
         Client.DismissLobbyPopups();
 

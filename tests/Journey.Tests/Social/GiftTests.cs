@@ -24,7 +24,7 @@ public sealed class GiftTests : RewardTest
     {
         Driver.WaitFor(Sender);
         Client.Wire.Next("getgift", Fault.LoseReply);
-        TapTwice("Gift1/Claim");
+        Driver.DoubleTap("Gift1/Claim");
         Client.Settle();
         Driver.WaitFor("+5,000");
         Driver.PressBack();

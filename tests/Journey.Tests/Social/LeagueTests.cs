@@ -50,7 +50,7 @@ public sealed class LeagueTests : RewardTest
         diamonds = User.aTotalCash;
         Client.OpenLeague();
         Assert.Equal("1st", Driver.TextOf("High/Rank"));
-        TapTwice(Results + "/Ok");
+        Driver.DoubleTap(Results + "/Ok");
         Driver.PressBack();
         Driver.Tap(Today + "/Ok");
         Assert.Equal("Bronze", Driver.TextOf("Header/Name"));
@@ -236,7 +236,7 @@ public sealed class LeagueTests : RewardTest
         Driver.Tap("SelectCharacter/Enter");
         Driver.Wait(6);
 
-        TapTwice("SelectCharacter/Enter");
+        Driver.DoubleTap("SelectCharacter/Enter");
 
         Client.WaitForRace();
         Assert.Equal(1, Client.Lobby.Count("match"));
@@ -343,7 +343,7 @@ public sealed class LeagueTests : RewardTest
         Client.OpenLeague();
         Driver.Tap("Header/Info");
 
-        TapTwice("Popup_RankingLeagueInfo/Previous");
+        Driver.DoubleTap("Popup_RankingLeagueInfo/Previous");
         Driver.Wait(.3);
         Assert.Equal("Platinum", Driver.TextOf("Page/Name"));
         for (int i = 0; i < 2; i++)

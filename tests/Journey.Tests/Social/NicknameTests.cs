@@ -17,7 +17,7 @@ public sealed class NicknameTests : RewardTest
     public void ANameIsSentOnceAndShownInTheTopBar(string typed, string stored)
     {
         Driver.Type("Popup_ChangeName/Input", typed);
-        TapTwice("Popup_ChangeName/Ok");
+        Driver.DoubleTap("Popup_ChangeName/Ok");
         Driver.WaitUntilGone("Popup_ChangeName/Ok");
 
         Driver.WaitFor(stored);

@@ -76,7 +76,7 @@ public sealed class QuestTests : RewardTest
     {
         OpenDailyQuests(account => account.WithDailyGoalsReached());
 
-        TapTwice(Claim);
+        Driver.DoubleTap(Claim);
         Driver.Wait(secondsAfterTap);
         TapOrPressBack(button);
         Client.DismissLobbyPopups();
@@ -141,7 +141,7 @@ public sealed class QuestTests : RewardTest
         Assert.Equal(["Tireless I", "Treasure Hunter I"], Titles().Take(2));
         int diamonds = User.aCash;
 
-        TapTwice("30101/Claim");
+        Driver.DoubleTap("30101/Claim");
         Driver.WaitFor("30101/Stamp");
         Driver.PressBack();
         Assert.DoesNotContain(popup.aAchievmentLists, row => row.vButtonGetReward.Enabled);
@@ -173,7 +173,7 @@ public sealed class QuestTests : RewardTest
         Assert.True(Driver.IsVisible("Tireless I"));
         Driver.WaitFor("Tireless II", timeoutSeconds: 1);
         Driver.WaitFor("Tireless III");
-        TapTwice("QuestNotice/Card");
+        Driver.DoubleTap("QuestNotice/Card");
 
         Assert.Equal(1, PopUpManager.main!.aStackCount);
         Assert.NotNull(Scenes.FindOfType<AchievementPopup>());

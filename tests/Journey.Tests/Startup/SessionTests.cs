@@ -1,16 +1,12 @@
 using Climbrace.Game.App;
+using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.ServerClient.GameHttpNetwork;
 
 namespace Climbrace.Journey.Tests.Startup;
 
 /// <summary>What the root object does with a logged-in session.</summary>
-public sealed class SessionTests : IDisposable
+public sealed class SessionTests : LobbyTest
 {
-    private readonly TestWorld _world = TestWorld.Start();
-
-    private TestClient Client => _world.Client;
-    private UiDriver Driver => Client.Driver;
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -25,7 +21,7 @@ public sealed class SessionTests : IDisposable
             Client.Kill();
         else
             Client.Quit();
-        _world.RestartServers();
+        World.RestartServers();
         Client.Launch();
         Driver.WaitUntil(() => Client.IsInLobby);
 
@@ -77,7 +73,7 @@ public sealed class SessionTests : IDisposable
         Client.StartInLobby();
         int gold = Client.User.aGold;
         Client.Grant(gold: 70);
-        _world.Skip(TimeSpan.FromHours(hoursAway));
+        World.Skip(TimeSpan.FromHours(hoursAway));
         if (isRefused)
             Client.Wire.Next("userinfo", Fault.Refuse(100001));
         List<string> scenes = [];
@@ -96,7 +92,7 @@ public sealed class SessionTests : IDisposable
         Client.Wire.Next("userinfo", Fault.Drop);
         Client.Manager.QuitToLobby(pIsCompletedStage: false);
         Driver.WaitFor("Popup_Network_Error_Retry_Status");
-        _world.RestartServers();
+        World.RestartServers();
 
         Driver.Tap("Popup_Common/Ok");
 
@@ -111,7 +107,7 @@ public sealed class SessionTests : IDisposable
         Client.EnterLobby();
 
         LaunchOptions.main = new() { aServer = Task.FromResult(new Uri("http://127.0.0.1:40000/")) };
-        _world.RestartServers();
+        World.RestartServers();
         Driver.WaitUntil(() => Client.Lobby.Count("connectlumoid") == 2);
 
         Assert.StartsWith("ws://127.0.0.1:40000/", Client.Lobby.Url);
@@ -127,7 +123,7 @@ public sealed class SessionTests : IDisposable
         Client.Wire.ClearCalls();
 
         Device.Pause(true);
-        _world.Skip(TimeSpan.FromSeconds(seconds));
+        World.Skip(TimeSpan.FromSeconds(seconds));
         Device.Pause(false);
         Driver.Wait(1);
 
@@ -145,7 +141,7 @@ public sealed class SessionTests : IDisposable
         Device.AppVersion = app;
         Client.Wire.Next("patch/maintenancever.txt", Fault.Body($"2000-01-01,2000-01-02,{server},{server}\n"));
         Client.StartLoading();
-        _world.Step();
+        World.Step();
         Client.Manager.vHttpNetwork.vConnectionServer = ConnectionServer.PVPLive;
 
         Driver.WaitUntil(() => Client.Manager.aIsAuthenticated);
@@ -171,5 +167,4 @@ public sealed class SessionTests : IDisposable
         Assert.True(isOk);
     }
 
-    public void Dispose() => _world.Dispose();
 }

@@ -23,6 +23,10 @@ public sealed class UiDriver(TestClient client)
 
     // A press spans several frames, as a real one does, so the UI can change between press and release.
     private const double PressSeconds = .05;
+
+    // The animations that move controls into place are shorter.
+    private const double SettleSeconds = .5;
+
     private const float ScrollLinesPerFrame = .3f;
 
     private readonly List<string> _actions = [];
@@ -92,6 +96,15 @@ public sealed class UiDriver(TestClient client)
         using var scope = client.Enter();
         _actions.Add($"tap {position} ({UiInspector.HitTest(position)?.Path})");
         PressAndRelease(position);
+    }
+
+    /// <summary>Taps a control twice at the same position, even if the first tap removes it.</summary>
+    public void DoubleTap(string selector)
+    {
+        Wait(SettleSeconds);
+        var position = PositionOf(selector);
+        Tap(position);
+        Tap(position);
     }
 
     public void TapRepeatedly(string selector, int times)
