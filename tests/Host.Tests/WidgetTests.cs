@@ -49,6 +49,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void AButtonDisabledWhileHiddenIsShownDisabled()
+    {
+        var button = Show(Widgets.Button("Button", "button", () => { }));
+        button.Object.Active = false;
+        button.Enabled = false;
+
+        button.Object.Active = true;
+
+        Assert.Equal(ButtonState.Disabled, button.State);
+    }
+
+    [Fact]
     public void AGroupKeepsOneToggleCheckedAndEachReportsItsChanges()
     {
         var group = new ToggleGroup();

@@ -24,6 +24,7 @@ public sealed class Button : Component, IPressable, IClickable, IHoverable
 
     protected override void OnCreate() => Refresh();
     protected override void OnEnable() => Refresh();
+    private protected override void OnEnabledSet() => Refresh();
 
     protected override void OnDisable()
     {

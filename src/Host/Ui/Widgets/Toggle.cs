@@ -47,6 +47,7 @@ public sealed class Toggle : Component, IClickable, IHoverable
     }
 
     protected override void OnEnable() => RaiseStateChanged();
+    private protected override void OnEnabledSet() => RaiseStateChanged();
     protected override void OnDisable() => RaiseStateChanged();
 
     void IHoverable.OnPointerEnter(Pointer pointer) => RaiseStateChanged();
