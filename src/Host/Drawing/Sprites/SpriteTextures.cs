@@ -18,6 +18,8 @@ internal sealed class SpriteTextures : IDisposable
     private const int RequestsBeforeRasterizing = 12;
     private const long MaxBytes = 768L << 20;
     private const int PixelsPerFrame = 1 << 20; // upload budget for sprites that are not needed yet
+    // Every upload leaves a second copy of the pixels in Skia's cache, which would otherwise keep up to 256 MB of them.
+    private const int UnusedMilliseconds = 1000;
 
     private static readonly float[] LevelScales =
         [.. Enumerable.Range(0, LevelCount).Select(level => MathF.Pow(2, (BaseLevel - level) / 2f))];
@@ -121,6 +123,7 @@ internal sealed class SpriteTextures : IDisposable
             budget -= _waiting[i].Width * _waiting[i].Height;
             _waiting.RemoveAt(i);
         }
+        _gpu?.PurgeUnusedResources(UnusedMilliseconds);
         return wasIncomplete;
     }
 
