@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Climbrace.Host;
 using SDL;
 using SkiaSharp;
@@ -34,6 +35,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     /// <exception cref="NotSupportedException">There is no display or no usable OpenGL driver.</exception>
     public GameWindow(string title, int width, int height)
     {
+        AllocateTexturesSeparately();
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -171,6 +173,18 @@ internal sealed unsafe partial class GameWindow : IGameWindow
             icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(surface);
+    }
+
+    /// <summary>
+    /// Makes glibc return freed textures to the system. A software OpenGL driver allocates them with malloc, which by
+    /// default moves such large blocks to the heap after the first one is freed. There they leave gaps that stay resident.
+    /// </summary>
+    private static void AllocateTexturesSeparately()
+    {
+        const int mmapThreshold = -3; // M_MMAP_THRESHOLD
+        const int bytes = 1 << 20;
+        if (NativeLibrary.TryLoad("libc.so.6", out nint glibc))
+            _ = ((delegate* unmanaged<int, int, int>)NativeLibrary.GetExport(glibc, "mallopt"))(mmapThreshold, bytes);
     }
 
     private static NotSupportedException Unsupported(string reason) => new($"{reason}; try --headless");
