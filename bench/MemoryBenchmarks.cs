@@ -12,14 +12,21 @@ internal static class MemoryBenchmarks
 {
     public const string Command = "memory";
 
-    private const int Races = 3;
+    private const int Races = 7;
+    private const int FirstRaces = 3; // these still load many new courses and characters
 
     private static readonly string[] Menus = ["CharacterInfo", "Accessory", "Shop", "Ranking", "Matching"];
+
+    private static readonly Lazy<double[]> Results =
+        new(() => WindowProcess.Run(Command, ("DOTNET_gcConcurrent", "0")));
 
     /// <summary>
     /// Anonymous resident memory in MB. It includes the backend's core, which runs in the same process on a stepped clock.
     /// </summary>
-    public static double ClientMegabytes() => WindowProcess.Run(Command, ("DOTNET_gcConcurrent", "0"))[0];
+    public static double ClientMegabytes() => Results.Value[0];
+
+    /// <summary>Growth in MB per further race. Unlike <c>soak_growth_kb</c>, it includes native memory.</summary>
+    public static double GrowthPerRace() => Results.Value[1];
 
     /// <summary>Entry point of the child process. Its log shows the memory after each step.</summary>
     public static int Play()
@@ -39,12 +46,14 @@ internal static class MemoryBenchmarks
         Report("menus");
         OpenBox(world);
         Report("box");
-        for (int race = 1; race <= Races; race++)
+        double[] megabytes = Ui.Repeat(Races, race =>
         {
             client.PlayBotMatch(wins: true);
-            Report($"race {race}");
-        }
-        return WindowProcess.PrintResults(AnonymousMegabytes());
+            Report($"race {race + 1}");
+            return AnonymousMegabytes();
+        });
+        double first = megabytes[FirstRaces - 1];
+        return WindowProcess.PrintResults(first, (megabytes[^1] - first) / (Races - FirstRaces));
     }
 
     private static void OpenBox(TestWorld world)

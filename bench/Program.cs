@@ -37,6 +37,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["lobby_worst_frame_ms"] = LobbyFrameBenchmarks.WorstFrame,
     ["lobby_cpu_ratio"] = LobbyFrameBenchmarks.CpuRatio,
     ["client_memory_mb"] = MemoryBenchmarks.ClientMegabytes,
+    ["client_growth_mb"] = MemoryBenchmarks.GrowthPerRace,
     ["economy_frame_bytes"] = EconomyBenchmarks.FrameBytes,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
     ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,
