@@ -189,7 +189,7 @@ public sealed partial class LobbyMenuCharacter
             if (aVuzaCharacter.aIsMaxLv)
                 yield return _ChangeCostume();
 
-            _RefreshTopBar();
+            TopUserInfo.UpdateUserInfo();
             _RefreshAttentionMarks();
             game.vGameAlarm.ExecutePause(false);
             Logger.Log("_UpgradeResult");
@@ -211,10 +211,8 @@ public sealed partial class LobbyMenuCharacter
     private void _EndUpgrade()
     {
         aIsRequest = false;
-        _RefreshTopBar();
+        TopUserInfo.UpdateUserInfo();
     }
-
-    private static void _RefreshTopBar() => PVPLobbyMgr.sMain?.vMyInfo.SetUserInfo();
 
     private IEnumerator _PlayCutScene(bool pIsSuccess, string pFactorName)
     {

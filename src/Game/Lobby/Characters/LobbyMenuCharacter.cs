@@ -111,7 +111,7 @@ public sealed partial class LobbyMenuCharacter : LobbyMenuPanel
         PurchaseCharPopup.Create().Init(aVuzaCharacter.aCharNumber, () =>
         {
             Initialize();
-            _RefreshTopBar();
+            TopUserInfo.UpdateUserInfo();
         });
     }
 
