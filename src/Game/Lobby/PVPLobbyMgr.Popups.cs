@@ -28,7 +28,7 @@ public sealed partial class PVPLobbyMgr
         if (!RequireClearTutorial())
             return;
 
-        aQuestPopup ??= Scenes.Instantiate(Resources.Load<QuestPopup>(QuestPopup.cPath)!);
+        aQuestPopup ??= ObjectUtil.InstantiateComponentObject<QuestPopup>(QuestPopup.cPath)!;
         aQuestPopup.Object.Active = true;
     }
 

@@ -47,7 +47,7 @@ public sealed class AccCraftContentPanel : Component
 
         private void _ShowCharacter(VuzaCharacter? pOwned)
         {
-            var character = pOwned ?? VuzaCharacter.NewIntance(VuzaCharacterSpecTable.get.FindSpec(aSelectedCharNumber)!);
+            var character = pOwned ?? VuzaCharacter.NewIntance(aSelectedCharNumber);
             if (character.aLobbyPrefabAssetKey != mModelKey)
             {
                 mModelKey = character.aLobbyPrefabAssetKey;
@@ -175,7 +175,7 @@ public sealed class AccCraftContentPanel : Component
 
     public void OnClickFilter()
     {
-        mFilterPanel ??= Scenes.Instantiate(Resources.Load<AccItemFilterPanel>(AccItemFilterPanel.cPath)!);
+        mFilterPanel ??= ObjectUtil.InstantiateComponentObject<AccItemFilterPanel>(AccItemFilterPanel.cPath)!;
         mFilterPanel.vCraftContentPanel = this;
         mFilterPanel.Show();
     }

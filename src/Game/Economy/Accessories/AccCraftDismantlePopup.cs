@@ -71,7 +71,7 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
         VuzaAccSpec pAccSpec, long pAccSN, int pCharNumberEquipped,
         Action<long>? pDismantleDelegate, Action<long>? pPopupCloseDelegate)
     {
-        var popup = sPopup.Value ??= Scenes.Instantiate(Resources.Load<AccCraftDismantlePopup>(cPath)!);
+        var popup = sPopup.Value ??= ObjectUtil.InstantiateComponentObject<AccCraftDismantlePopup>(cPath)!;
         popup.mAccSpec = pAccSpec;
         popup.mAccSN = pAccSN;
         popup.mCharNumberEquipped = pCharNumberEquipped;

@@ -29,7 +29,7 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
     private List<string> mSelectedAccSrlList = [];
 
     public static void Show(Action? pOnDismantleAllDelegate) =>
-        Scenes.Instantiate(Resources.Load<AccDismantleMultiPopup>(cPath)!).aOnDismantleAllDelegate =
+        ObjectUtil.InstantiateComponentObject<AccDismantleMultiPopup>(cPath)!.aOnDismantleAllDelegate =
             pOnDismantleAllDelegate;
 
     protected override void OnCreate()

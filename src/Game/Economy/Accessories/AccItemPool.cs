@@ -14,7 +14,7 @@ public sealed class AccItemPool : Component
     /// <summary>Returns an active view under the parent, with the template's local transform.</summary>
     public static AccItem Allocate(Transform pParent)
     {
-        var pool = sInst.Value ??= Scenes.Instantiate(Resources.Load<AccItemPool>(cPath)!);
+        var pool = sInst.Value ??= ObjectUtil.InstantiateComponentObject<AccItemPool>(cPath)!;
         if (pool.mAccItemPool.TryDequeue(out var item))
         {
             var origin = pool.mTemplate.Transform;

@@ -122,7 +122,7 @@ public sealed partial class OptionManager : PopUpManagerObject
 
     public void OnClickFacebookFanPage() => ServerAddress.OpenInBrowser(GameConfig.get.aFacebookFanPageURL);
 
-    public void OnClickDodoRuva() => Scenes.Instantiate(Resources.Load<DodoRuvaMgr>(DodoRuvaMgr.cPath)!);
+    public void OnClickDodoRuva() => ObjectUtil.InstantiateComponentObject<DodoRuvaMgr>(DodoRuvaMgr.cPath);
 
     public void OnClickCoupon() => ObjectUtil.InstantiateComponentObject<CouponPopup>(CouponPopup.cPath);
 

@@ -25,7 +25,7 @@ public sealed class GDPRPopup : PopUpManagerObject
 
     public static GDPRPopup Open(GDPR_AGREE_POPUP_TYPE pType)
     {
-        var popup = ResourceUtil.InstantiateComponentObject<GDPRPopup>(cPath)!;
+        var popup = ObjectUtil.InstantiateComponentObject<GDPRPopup>(cPath)!;
         popup.Init(pType);
         return popup;
     }

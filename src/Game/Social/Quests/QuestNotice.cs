@@ -65,6 +65,6 @@ public sealed class QuestNoticeAchievement : QuestBaseUI
     public void OnClickOpenAchievementPopup()
     {
         if (Scenes.FindOfType<AchievementPopup>() is null)
-            Scenes.Instantiate(Resources.Load<AchievementPopup>(AchievementPopup.cPath)!);
+            ObjectUtil.InstantiateComponentObject<AchievementPopup>(AchievementPopup.cPath);
     }
 }
