@@ -42,7 +42,7 @@ public sealed class QuestTests : RewardTest
         }
 
         Client.DismissLobbyPopups(until: "Popup_AttendanceExtend");
-        Assert.True(Driver.IsVisible("Test_0/Today"));
+        Driver.WaitFor("Test_0/Today");
     }
 
     [Fact]
