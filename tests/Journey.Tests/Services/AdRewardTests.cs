@@ -187,7 +187,7 @@ public sealed class AdRewardTests : LobbyTest
     }
 
     [Fact]
-    public void DiamondsThatArriveAfterThePopupHasClosedAreNotAddedAgainLater()
+    public void DiamondsThatArriveAfterThePopupHasClosedAreShownAndNotAddedAgainLater()
     {
         Driver.Tap("Offers/Go");
         CompleteOffersAndLeave(1);
@@ -195,6 +195,7 @@ public sealed class AdRewardTests : LobbyTest
         Driver.PressBack();
         Driver.Wait(1);
         AssertGained(diamonds: 2);
+        Assert.Equal($"{_diamonds + 2}", Driver.TextOf("CashField/Amount"));
 
         Client.OpenFreeRewards();
         Driver.Tap("Offers/Go");

@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
 
 namespace Climbrace.Game.Services;
@@ -123,9 +124,14 @@ public sealed partial class GameFyber
 
         // Diamonds that waited for a later screen would be added a second time once the balance has been refreshed.
         if (aOnOfferWallFinishedDelegate is null)
+        {
             vManager.vUserData.ChangeCash(diamonds);
+            TopUserInfo.UpdateBalance(GIFT_TYPE.DIAMOND);
+        }
         else
+        {
             aOfferWallRewardGold += diamonds;
+        }
         Logger.Log($"aOfferWallRewardGold={aOfferWallRewardGold}");
         aOnOfferWallFinishedDelegate?.Invoke(true);
         ResetTryCount();

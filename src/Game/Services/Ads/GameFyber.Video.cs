@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
 
 namespace Climbrace.Game.Services;
@@ -155,9 +156,14 @@ public sealed partial class GameFyber
 
         // Gold that waited for a later screen would be added a second time once the balance has been refreshed.
         if (aOnRewardedVideoFinishedDelegate is null)
+        {
             vManager.vUserData.ChangeGold(gold);
+            TopUserInfo.UpdateBalance(GIFT_TYPE.GOLD);
+        }
         else
+        {
             aRewardedVideoRewardGold += gold;
+        }
         aOnRewardedVideoFinishedDelegate?.Invoke(true);
         ResetTryCount();
         vManager.vAnalytics.LogFreeGoldPathAdReward(pAnalyticsType);
