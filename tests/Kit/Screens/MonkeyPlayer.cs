@@ -9,8 +9,10 @@ namespace Climbrace.Kit.Screens;
 /// </summary>
 internal sealed class MonkeyPlayer
 {
-    private const int MovesPerDisturbance = 12;
+    private readonly record struct Balances(int Gold, int Diamonds, int CraftPoints, int Accessories, int Matches);
+
     private const int MovesPerErrand = 20;
+    private const int MovesPerCheck = 20;
     private const int MaxMovesToLobby = 1500;
     private const double RestSeconds = 4;
 
@@ -48,6 +50,7 @@ internal sealed class MonkeyPlayer
     private readonly TestWorld _world;
     private readonly Random _random;
     private readonly MonkeyTester _monkey;
+    private readonly int _movesPerDisturbance;
     private readonly HashSet<string> _unansweredPaths = [];
     private int _requestsToFail;
 
@@ -57,6 +60,7 @@ internal sealed class MonkeyPlayer
         _world = client.World;
         _random = new(seed);
         _monkey = new(Driver, _random.Next());
+        _movesPerDisturbance = Pick(4, 12, 40);
         Driver.ExpectedErrors.AddRange(OrdinaryErrors);
         client.Wire.Faults = ChooseFault;
     }
@@ -68,11 +72,19 @@ internal sealed class MonkeyPlayer
     private bool IsAtRest =>
         Client.IsInLobby && Client.IsLobbyIdle && PopUpManager.main!.aStackCount == 0 && Client.Wire.IsIdle;
 
-    private (int Gold, int Diamonds, int CraftPoints) ClientBalances =>
-        (Client.User.aGold, Client.User.aTotalCash, Client.User.aCraftPoint);
+    private Balances ClientBalances => new(
+        Client.User.aGold,
+        Client.User.aTotalCash,
+        Client.User.aCraftPoint,
+        Client.User.aAccDic.Count,
+        Matches: Client.User.aPlayCount);
 
-    private (int Gold, int Diamonds, int CraftPoints) ServerBalances => Client.ReadAccount(account =>
-        (account.Wallet.Gold, account.Wallet.Diamonds + account.Wallet.PaidDiamonds, account.Wallet.CraftPoints));
+    private Balances ServerBalances => Client.ReadAccount(account => new Balances(
+        account.Wallet.Gold,
+        account.Wallet.Diamonds + account.Wallet.PaidDiamonds,
+        account.Wallet.CraftPoints,
+        account.Accessories.Owned.Count,
+        Matches: account.Progress.Wins + account.Progress.Losses + account.Progress.Draws));
 
     private long AccountNumber => Client.ReadAccount(account => account.Number);
 
@@ -80,7 +92,7 @@ internal sealed class MonkeyPlayer
     public void Move()
     {
         using var scope = Client.Enter();
-        if (_random.Next(MovesPerDisturbance) == 0)
+        if (_random.Next(_movesPerDisturbance) == 0)
             Disturb();
         if (_random.Next(MovesPerErrand) == 0)
             RunErrand();
@@ -90,7 +102,7 @@ internal sealed class MonkeyPlayer
         else
             _monkey.Run(actionCount: 1);
         // The next login would hide a difference, so the check cannot wait for the end of the session.
-        if (IsAtRest && ClientBalances != ServerBalances && StaysAtRest())
+        if (IsAtRest && (ClientBalances != ServerBalances || _random.Next(MovesPerCheck) == 0) && StaysAtRest())
             CheckBalances();
     }
 
@@ -152,9 +164,10 @@ internal sealed class MonkeyPlayer
             ("fail requests", FailRequests),
             ("idle", () => _monkey.Wait(_random.Next(2, 15))),
             ("minimise", () => Minimise(Pick(1, 10, 100))),
-            ("skip time", () => _world.Skip(TimeSpan.FromHours(Pick(1, 9, 24, 24, 8 * 24)))),
+            ("skip time", () => _world.Skip(TimeSpan.FromHours(Pick(1, 9, 24, 24, 8 * 24, 40 * 24)))),
             ("cut the lobby socket", () => Client.Lobby.Cut(Pick(0, 2, 12))),
             ("cut the stage socket", () => Client.Stage.Cut(Pick(0, 2, 12))),
+            ("delay stage packets", () => Client.Stage.Conditions = new(MinDelay: .02, MaxDelay: Pick(.05, .3, 1.5))),
             ("restart the server", _world.RestartServers),
             ("restart the client", RestartClient),
             ("race differently", () => Client.RaceStyle = Pick(Enum.GetValues<RaceStyle>())),
@@ -229,6 +242,8 @@ internal sealed class MonkeyPlayer
 
     private void CheckBalances()
     {
+        CheckLabel("GoldField/Amount", Client.User.aGold);
+        CheckLabel("CashField/Amount", Client.User.aTotalCash);
         if (ClientBalances == ServerBalances)
             return;
         var entries = _world.Store.Query(
@@ -236,8 +251,14 @@ internal sealed class MonkeyPlayer
             row => $"{row.GetString(0)} {row.GetInt32(1)} {row.GetString(2)} {row.GetString(3)}",
             AccountNumber);
         throw Driver.CreateFailure(
-            $"{Client} has gold, diamonds and craft points {ClientBalances}, but {ServerBalances} on the server\n"
+            $"{Client} has {ClientBalances}, but {ServerBalances} on the server\n"
             + $"Latest ledger entries at {_world.Clock.UtcNow:s}: {string.Join("; ", entries)}");
+    }
+
+    private void CheckLabel(string selector, int amount)
+    {
+        if (Driver.IsVisible(selector) && Driver.TextOf(selector) != $"{amount:N0}")
+            throw Driver.CreateFailure($"{selector} shows {Driver.TextOf(selector)} instead of {amount:N0}");
     }
 
     private T Pick<T>(params T[] choices) => choices[_random.Next(choices.Length)];

@@ -34,7 +34,7 @@ public sealed class MonkeySession
         var scenario = (Scenario)(seed % Enum.GetValues<Scenario>().Length);
         try
         {
-            using var world = TestWorld.Start(seed);
+            using var world = TestWorld.Start(seed, CreateSetup(new(seed)));
             var session = new MonkeySession(world, seed);
             session.Start(scenario);
             session.Run(moves);
@@ -50,6 +50,13 @@ public sealed class MonkeySession
         }
     }
 
+    private static ClientSetup CreateSetup(Random random) => new()
+    {
+        Height = random.GetItems([TestClient.StandardHeight, TestClient.TallHeight], 1)[0],
+        Locale = random.GetItems(["en-US", "de-DE", "ja-JP", "th-TH", "pt-BR"], 1)[0],
+        Zone = TimeZoneInfo.CreateCustomTimeZone("local", TimeSpan.FromHours(random.Next(-11, 14)), null, null),
+    };
+
     private void Start(Scenario scenario)
     {
         var ann = _world.Client;
@@ -60,7 +67,7 @@ public sealed class MonkeySession
                 ann.Launch();
                 break;
             case Scenario.TwoFriends:
-                var bob = _world.AddClient("bob");
+                var bob = _world.AddClient("bob", CreateSetup(_random));
                 StartInLobby(ann, MakeMidGame);
                 StartInLobby(bob, MakeMidGame);
                 ann.Befriend(bob);
