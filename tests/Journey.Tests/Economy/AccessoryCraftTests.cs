@@ -8,7 +8,7 @@ using static Climbrace.Kit.Players.AccessoryActions;
 namespace Climbrace.Journey.Tests.Economy;
 
 /// <summary>Crafting and dismantling. A new account has 50 craft points, the cost of the lowest grade.</summary>
-public sealed class AccessoryCraftTests : AccessoryTestBase
+public sealed class AccessoryCraftTests : AccessoryTest
 {
     private const int CraftQuest = 30801;
 

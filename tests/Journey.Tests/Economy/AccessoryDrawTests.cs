@@ -3,7 +3,7 @@ using Climbrace.Game.Economy;
 
 namespace Climbrace.Journey.Tests.Economy;
 
-public sealed class AccessoryDrawTests : AccessoryTestBase
+public sealed class AccessoryDrawTests : AccessoryTest
 {
     private const string GoldDraw = "GachaPage1/Single/Draw", TenfoldDiamondDraw = "GachaPage2/Multiple/Draw";
     private const int GoldPrice = 3000, DiamondPrice = 280;

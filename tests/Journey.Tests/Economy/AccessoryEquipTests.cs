@@ -3,7 +3,7 @@ using static Climbrace.Kit.Players.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 
-public sealed class AccessoryEquipTests : AccessoryTestBase
+public sealed class AccessoryEquipTests : AccessoryTest
 {
     private const int Old = 2000007, New = 2200006;
 

@@ -5,7 +5,7 @@ using static Climbrace.Kit.Players.AccessoryActions;
 namespace Climbrace.Journey.Tests.Economy;
 
 /// <summary>The accessory menu, and what its grid lists.</summary>
-public sealed class AccessoryGridTests : AccessoryTestBase
+public sealed class AccessoryGridTests : AccessoryTest
 {
     [Fact]
     public void TheMenuIsClosedUntilACharacterIsFullyUpgradedAndLeadsToItsUpgrades()

@@ -7,7 +7,7 @@ using static Climbrace.Kit.Players.AccessoryActions;
 namespace Climbrace.Journey.Tests.Economy;
 
 /// <summary>A player in the accessory menu whose first character is fully upgraded.</summary>
-public abstract class AccessoryTestBase : LobbyTest
+public abstract class AccessoryTest : LobbyTest
 {
     /// <summary>The IDs of the grid's entries.</summary>
     protected int[] Listed => [.. Client.AccessoryGrid.aAccSpecList.Select(spec => spec.aId)];
