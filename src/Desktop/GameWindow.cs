@@ -13,6 +13,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private const ulong FrameTime = 1_000_000_000 / 61;
 
     private const int MinWidth = 270, MinHeight = 480; // below this, text is unreadable
+    private const string LobbyScene = "BattleLobby";
     private const int TitleBar = 40; // the approximate height of a window's title bar
 
     // The game is designed for portrait phones; other aspect ratios are letterboxed.
@@ -69,6 +70,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
         Device.Process = new DesktopProcess();
         Hardware.Graphics = DescribeGraphics();
+        Scenes.Loaded += CollectGarbage;
     }
 
     public bool IsOpen { get; private set; } = true;
@@ -189,8 +191,19 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     private static NotSupportedException Unsupported(string reason) => new($"{reason}; try --headless");
 
+    /// <summary>
+    /// Frees a race's objects on the return to the lobby. They live long enough to reach generation 2, where the garbage
+    /// of several races would pile up. The loading tip hides the pause.
+    /// </summary>
+    private static void CollectGarbage(string scene)
+    {
+        if (scene == LobbyScene)
+            GC.Collect();
+    }
+
     public void Dispose()
     {
+        Scenes.Loaded -= CollectGarbage;
         _writing.Wait();
         _renderer.Dispose();
         _surface?.Dispose();
