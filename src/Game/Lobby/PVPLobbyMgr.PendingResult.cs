@@ -16,6 +16,10 @@ public sealed partial class PVPLobbyMgr
 
     private int mRetryCount;
     private bool mHasAskedForSession;
+    private bool mIsMatchChecked;
+
+    /// <summary>The server's latest answer, or null while it is awaited.</summary>
+    private (bool IsCompleted, int Ttl)? mSession;
 
     /// <param name="pTTL">The seconds until the match ends at the latest.</param>
     public void OnClickWaitPVPResult(int pTTL) => _OpenPaused<WaitResultPopup>(WaitResultPopup.cPath).SetTimeout(pTTL);
@@ -44,17 +48,28 @@ public sealed partial class PVPLobbyMgr
         });
     }
 
-    /// <summary>Makes up for the check if a shop button ended the chain before it.</summary>
-    private IEnumerator _CheckSkippedSession()
+    /// <summary>
+    /// Takes over if a shop button ends the chain before this step: reloads the user once the match is settled.
+    /// </summary>
+    private IEnumerator _FollowPendingMatch()
     {
-        while (!aIsSocketLogined)
-            yield return null;
-        if (!mHasAskedForSession)
+        mIsMatchChecked = true;
+        bool isPending = mHasAskedForSession; // the server reports a refund only once
+        while (true)
+        {
+            while (!aIsSocketLogined)
+                yield return null;
             yield return _AskForMatchSession(GameSocketNetwork.main!);
+            if (mSession is { IsCompleted: true })
+                break;
+            isPending = true;
+            if (mSession is { Ttl: <= 0 })
+                break;
+            yield return new Wait(cSessionTimeoutSeconds);
+        }
+        if (isPending)
+            ReloadUser();
     }
-
-    /// <summary>Runs only if a shop button ended the chain while the player's previous match went on.</summary>
-    private void _OnResultInfo() => ReloadUser();
 
     private IEnumerator _CheckWaitPVPResult()
     {
@@ -67,10 +82,22 @@ public sealed partial class PVPLobbyMgr
 
         yield return aIsSocketLogined ? null : new Wait(cLoginWaitSeconds);
         Logger.Log($"CheckWaitPVPResult - check completed - logined - {aIsSocketLogined} - {this}");
-        if (aIsSocketLogined)
-            yield return _AskForMatchSession(GameSocketNetwork.main!);
-        else
+        if (!aIsSocketLogined)
+        {
             _RetryWaitPVPResult();
+            yield break;
+        }
+
+        yield return _AskForMatchSession(GameSocketNetwork.main!);
+        if (!mPopupFlow) // a shop button has ended the chain
+            yield break;
+        mIsMatchChecked = true;
+        if (mSession is not { } answer)
+            aManager.RestartLoading();
+        else if (answer.IsCompleted)
+            Post(E_ATTENDANCE_CHECK);
+        else
+            OnClickWaitPVPResult(answer.Ttl);
     }
 
     private void _RetryWaitPVPResult()
@@ -91,28 +118,15 @@ public sealed partial class PVPLobbyMgr
     {
         Logger.Log($"CheckWaitPVPResult - logined - flow  - {this}");
         mHasAskedForSession = true;
-        (bool IsCompleted, int Ttl)? session = null;
+        mSession = null;
         pSocket.aOnMatchSessionDelegate = (isCompleted, ttl) =>
         {
             Logger.Log($"aOnMatchSessionDelegate - completed - {isCompleted}");
-            session = (isCompleted, ttl);
+            mSession = (isCompleted, ttl);
             pSocket.aOnMatchSessionDelegate = null;
         };
         pSocket.Request_MatchSession();
-        for (float seconds = 0; session is null && seconds < cSessionTimeoutSeconds; seconds += HostTime.Delta)
+        for (float seconds = 0; mSession is null && seconds < cSessionTimeoutSeconds; seconds += HostTime.Delta)
             yield return null;
-
-        if (!mPopupFlow) // a shop button has ended the chain, but the match still counts
-        {
-            if (session is not { IsCompleted: true })
-                ReloadUser();
-            yield break;
-        }
-        if (session is not { } answer)
-            aManager.RestartLoading();
-        else if (answer.IsCompleted)
-            Post(E_ATTENDANCE_CHECK);
-        else
-            OnClickWaitPVPResult(answer.Ttl);
     }
 }

@@ -259,9 +259,8 @@ public sealed partial class PVPLobbyMgr
         _UnsubscribeFromSocket();
         GameSocketNetwork.main?.aOnRecvAddFriendDelegate += _OnRecvFriend;
         GameSocketNetwork.main?.aOnRecvAcceptFriendDelegate += _OnRecvFriend;
-        GameSocketNetwork.main?.aOnResultInfoDelegate += _OnResultInfo;
-        if (!aManager.aIsCompletedStage && !mHasAskedForSession)
-            Run(_CheckSkippedSession());
+        if (!aManager.aIsCompletedStage && !mIsMatchChecked)
+            Run(_FollowPendingMatch());
     }
 
     private void _Escape()

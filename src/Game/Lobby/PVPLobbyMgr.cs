@@ -180,7 +180,6 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
             return;
         socket.aOnRecvAddFriendDelegate -= _OnRecvFriend;
         socket.aOnRecvAcceptFriendDelegate -= _OnRecvFriend;
-        socket.aOnResultInfoDelegate -= _OnResultInfo;
     }
 
     private void _OnRecvFriend()

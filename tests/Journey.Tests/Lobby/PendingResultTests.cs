@@ -52,7 +52,8 @@ public sealed class PendingResultTests : LobbyTest
         Driver.WaitUntil(() => Client.Lobby.Count("matchsession") > 0, timeoutSeconds: 15);
 
         Driver.Tap("GoldField");
-        Driver.Wait(4);
+        Client.Lobby.Drops = _ => false;
+        Driver.Wait(8);
 
         Assert.Equal(Client.ReadAccount(account => account.Wallet.Gold), User.aGold);
     }
