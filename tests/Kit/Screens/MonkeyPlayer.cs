@@ -16,6 +16,9 @@ internal sealed class MonkeyPlayer
     private const int MaxMovesToLobby = 1500;
     private const double RestSeconds = 4;
 
+    /// <summary>The lobby asks every few seconds whether a match that the player left is settled.</summary>
+    private const double SettlementSeconds = 8;
+
     /// <summary>Taps in the lobby that lead to what random taps seldom reach.</summary>
     private static readonly string[][] Errands =
     [
@@ -242,6 +245,8 @@ internal sealed class MonkeyPlayer
 
     private void CheckBalances()
     {
+        if (ClientBalances != ServerBalances)
+            _monkey.Wait(SettlementSeconds);
         CheckLabel("GoldField/Amount", Client.User.aGold);
         CheckLabel("CashField/Amount", Client.User.aTotalCash);
         if (ClientBalances == ServerBalances)
