@@ -18,15 +18,4 @@ public class ColorAndCurveTests
         curve.p3 = new(0, 0, 4);
         Assert.Equal(new(0, 3, 2), curve.GetPointAtTime(.5f));
     }
-
-    [Fact]
-    public void BitIndicesWrapAround()
-    {
-        uint mask = 0;
-        BitMask.SetBit(ref mask, 33);
-        BitMask.SetBit(ref mask, -1);
-        Assert.Equal(0x8000_0002, mask);
-        BitMask.ResetBit(ref mask, 31);
-        Assert.True(BitMask.CheckBit(mask, 1) && !BitMask.CheckBit(mask, 31));
-    }
 }

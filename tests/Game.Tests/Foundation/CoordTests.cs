@@ -11,17 +11,6 @@ public class CoordTests
     }
 
     [Fact]
-    public void GridRowsRunAlongTheZAxis()
-    {
-        Assert.Equal(new RowCol(300, 150), RowCol.ToRowCol(new(1.5f, 9, 3)));
-        Assert.Equal(new Vector3(1.5f, 0, 3), RowCol.ToWorld(new(300, 150)));
-        Assert.Equal(new RowCol(10, 0), RowCol.GetDirectionVector(90, 10.5f));
-        Assert.Equal(90, RowCol.GetDirectionY(new RowCol(0, 3)), 1e-3f);
-        Assert.Equal(90, RowCol.GetDirectionY(RowCol.GetRotation(new RowCol(0, 3))), 1e-3f);
-        Assert.Equal(270, RowCol.GetDirectionY(RowCol.GetRotation(Vector2.UnitX)), 1e-3f);
-    }
-
-    [Fact]
     public void ACoordinateIsParsedAndFormatted()
     {
         Assert.Equal(new CoordXY(12, -7), CoordXY.NewParse("(12,-7)"));

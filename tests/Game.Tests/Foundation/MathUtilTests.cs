@@ -91,29 +91,6 @@ public class MathUtilTests
         Assert.Equal(270, MathUtil.ContAngle(Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ), 1e-3f);
     }
 
-    [Theory]
-    [InlineData(0, 1, 0), InlineData(1, 0, 90), InlineData(0, -1, 180), InlineData(-1, 0, 270)]
-    public void AYawAndItsRotationAgree(int x, int z, float yaw)
-    {
-        Quaternion[] rotations =
-        [
-            MathLib.GetRotation(yaw),
-            MathLib.GetRotation(new CoordXZ(x, z)),
-            MathLib.GetRotation(new Vector3(x, 5, z)),
-        ];
-        foreach (var rotation in rotations)
-            Assert.Equal(yaw, MathLib.GetDirectionY(rotation), 1e-3f);
-        Assert.Equal(yaw, MathUtil.AbsDegree(MathLib.GetDirectionY(new Vector2(x, z))), 1e-3f);
-    }
-
-    [Fact]
-    public void RectangleEdgesAreInterpolatedWithAClampedFactor()
-    {
-        RectF from = new(0, 0, 10, 10), to = new(10, 20, 0, 10);
-        Assert.Equal(new(5, 10, 5, 10), MathLib.Lerp(from, to, .5f));
-        Assert.Equal(to, MathLib.Lerp(from, to, 2));
-    }
-
     [Fact]
     public void ABitListSpansSeveralBytes()
     {

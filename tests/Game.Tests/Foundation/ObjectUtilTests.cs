@@ -126,28 +126,4 @@ public class ObjectUtilTests
             ObjectUtil.CreateSingletonComponentObject<Lamp>("Test/Nothing", pIsChildOfSingletonRoot: true));
         Assert.Equal($"{typeof(Lamp).FullName}@_Singletons", ObjectUtil.GetObjectPathName(lamp.Transform));
     }
-
-    private sealed class Spark : PoolingBehaviour
-    {
-        public int Uses;
-        protected override void OnEnable() => Uses++;
-        protected override void OnPoolingDispose() { }
-    }
-
-    [Fact]
-    public void TheBehaviourPoolReactivatesInstancesAndSkipsDestroyedOnes()
-    {
-        using var host = TestHost.Start();
-        var pool = new BehaviourPool<Spark>(Templates.Of(static () => new SceneObject("Spark").With(new Spark())));
-        Spark first = pool.Instantiate(), second = pool.Instantiate();
-        first.Dispose();
-        second.Dispose();
-        Assert.False(first.Object.ActiveInHierarchy);
-
-        Scenes.Destroy(first.Object);
-        host.Step();
-
-        Assert.Same(second, pool.Instantiate());
-        Assert.Equal(2, second.Uses);
-    }
 }

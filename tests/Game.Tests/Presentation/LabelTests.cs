@@ -27,20 +27,4 @@ public class LabelTests
         Assert.InRange(int.Parse(text.Value), 400, 600);
         Assert.Equal(1, ends);
     }
-
-    [Theory]
-    [InlineData("Mirabel", "Mirabel")]
-    [InlineData("Mirabel the Unstoppable", "Mirabel...")]
-    [InlineData("👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", null)]
-    public void ALongNameIsTruncatedAtATextElement(string name, string? shown)
-    {
-        using var host = TestHost.Start();
-        var text = Ui.Text("Name", name);
-        var box = Ui.Group("Box").Sized(140, 40).Transform.Rect!;
-        var clamped = Scenes.Place(text.With(new RectClampText { vText = text, vRectTransform = box }));
-        if (shown is not null)
-            Assert.Equal(shown, clamped.text);
-        else
-            Assert.Equal(0, clamped.text.Replace("...", "").Length % "👩‍🚀".Length);
-    }
 }

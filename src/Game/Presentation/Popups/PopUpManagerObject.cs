@@ -100,11 +100,3 @@ public class PopUpManagerObject : Component, IPopUpItem
         vCloseBtn?.Object.Active = vActiveCloseBtn;
     }
 }
-
-/// <summary>A popup that is hidden, not destroyed, when it is closed.</summary>
-public class ToolTipPopup : PopUpManagerObject
-{
-    protected override void OnCreate() { }
-
-    public override void OnClickDestroy() => ClosePopUp();
-}

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Shows the latest log lines in a test scene, newest at the bottom, and forwards them to the console.</summary>
 public sealed class GUITextLogger : Component, ILogger

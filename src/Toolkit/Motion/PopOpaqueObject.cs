@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Drops its object from a large scale to its resting scale, like a stamp, each time it is shown.</summary>
 public sealed class PopOpaqueObject : Component

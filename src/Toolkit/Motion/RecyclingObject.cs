@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>A component that is initialised again each time its object is activated.</summary>
 public abstract class RecyclingObject : Component

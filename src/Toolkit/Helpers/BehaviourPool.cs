@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>A pool of instances of one template, which are inactive between uses. Main thread only.</summary>
 public sealed class BehaviourPool<T>(T pBehaviourPrefab) where T : PoolingBehaviour

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Truncates a text that is too wide, such as a long name, and appends a suffix.</summary>
 public sealed class RectClampText : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>A debug button that speeds up, slows down or pauses the game.</summary>
 public sealed class TimeScaleButton : Component, IPressable, IClickable

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Sets a UI graphic's colour and alpha independently of each other.</summary>
 public static class ColorLib

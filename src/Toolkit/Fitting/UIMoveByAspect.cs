@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Offsets its object on short and on very tall screens.</summary>
 public sealed class UIMoveByAspect : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>A cell of the ground grid, in hundredths of a world unit. Columns run to the right, rows forward.</summary>
 public record struct RowCol

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Converts between directions, rotations and yaw angles (degrees from forward towards right).</summary>
 public static class MathLib

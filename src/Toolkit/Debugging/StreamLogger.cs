@@ -1,4 +1,4 @@
-namespace Climbrace.Rules.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Writes each line to a stream immediately, prefixed with its severity. Disposing closes the stream.</summary>
 public sealed class StreamLogger(Stream pStream) : ILogger, IDisposable

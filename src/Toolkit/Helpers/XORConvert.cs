@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Obfuscates integers by XOR with a key.</summary>
 public sealed class XORConvert(int pKey)

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Counts down seconds of game time on a label and invokes a callback at the end.</summary>
 public sealed class CountdownTimer : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Suspends the acceleration of <see cref="TimeUtil"/> while this component is enabled.</summary>
 public sealed class TimePauseObject : Component

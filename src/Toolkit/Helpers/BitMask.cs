@@ -1,4 +1,4 @@
-namespace Climbrace.Rules.Foundation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Operations on single bits of a 32-bit mask. Bit indices wrap around at 32.</summary>
 public static class BitMask

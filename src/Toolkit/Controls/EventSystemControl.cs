@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Presentation;
+namespace Climbrace.Toolkit;
 
 /// <summary>Sets the drag threshold as a physical distance, independent of the screen's pixel density.</summary>
 public sealed class EventSystemControl : Component
