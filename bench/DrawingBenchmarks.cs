@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Climbrace.Game.App;
-using Climbrace.Game.Services;
+using Climbrace.Game.Presentation;
 using Climbrace.Host;
 using Climbrace.Kit;
 using SkiaSharp;

@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using System.Text.Json;
 
 namespace Climbrace.Game.Tests.Presentation;

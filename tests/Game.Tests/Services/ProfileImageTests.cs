@@ -1,4 +1,3 @@
-using Climbrace.Game.Services;
 using static Climbrace.Game.App.GamePlatformProtocol;
 
 namespace Climbrace.Game.Tests.Services;

@@ -1,4 +1,3 @@
-using Climbrace.Game.Services;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 using static Climbrace.Journey.Tests.Matching.Duel;
 

@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;

@@ -1,5 +1,3 @@
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;

@@ -1,6 +1,3 @@
-using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;

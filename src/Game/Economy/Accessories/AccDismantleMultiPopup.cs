@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.ServerClient;
-using static Climbrace.Game.Lobby.Spawner;
+using static Climbrace.Game.Presentation.Spawner;
 
 namespace Climbrace.Game.Economy;
 

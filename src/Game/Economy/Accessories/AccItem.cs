@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Economy;

@@ -1,5 +1,3 @@
-using Climbrace.Game.Lobby;
-
 namespace Climbrace.Game.Economy;
 
 /// <summary>A reward in the box opening: the one that rises from the box, or an entry of the summary.</summary>

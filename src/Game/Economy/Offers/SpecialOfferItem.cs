@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.ServerClient.GameShopData;
 

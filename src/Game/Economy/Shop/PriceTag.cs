@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Economy;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 
 namespace Climbrace.Game.Economy;

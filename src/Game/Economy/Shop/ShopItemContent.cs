@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.ServerClient.GameShopData;
 

@@ -1,4 +1,3 @@
-using Climbrace.Game.Services;
 using static Climbrace.Game.Lobby.PvpButton;
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;

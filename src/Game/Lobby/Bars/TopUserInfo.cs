@@ -1,7 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
-using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 
 namespace Climbrace.Game.Lobby;

@@ -1,4 +1,4 @@
-using static Climbrace.Game.Lobby.Spawner.E_FONT_COLOR;
+using static Climbrace.Game.Presentation.Spawner.E_FONT_COLOR;
 
 namespace Climbrace.Game.Lobby;
 

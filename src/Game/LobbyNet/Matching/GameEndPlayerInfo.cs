@@ -1,5 +1,3 @@
-using Climbrace.Game.Services;
-
 namespace Climbrace.Game.LobbyNet;
 
 /// <summary>One player's row under the verdict, with the height reached.</summary>

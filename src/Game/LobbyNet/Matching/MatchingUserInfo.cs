@@ -1,6 +1,5 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 

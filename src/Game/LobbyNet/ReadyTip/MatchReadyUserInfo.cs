@@ -1,5 +1,3 @@
-using Climbrace.Game.Services;
-
 namespace Climbrace.Game.LobbyNet;
 
 /// <summary>One player's card in the tip before a match. It is faded until that player is ready.</summary>

@@ -1,5 +1,3 @@
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameUserData;
 
 namespace Climbrace.Game.Social;

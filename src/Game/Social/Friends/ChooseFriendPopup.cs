@@ -1,6 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 using static Climbrace.Game.ServerClient.GameUserData;
 using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;

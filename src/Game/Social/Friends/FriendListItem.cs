@@ -2,7 +2,6 @@ using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
-using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameUserData;
 using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;
 using static Climbrace.Game.Social.FriendListPopup.FriendTitle;

@@ -1,5 +1,4 @@
 using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 
 namespace Climbrace.Game.Social;
 

@@ -1,9 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
-using Climbrace.Game.Services;
-using static Climbrace.Game.Lobby.Spawner.E_FONT_COLOR;
+using static Climbrace.Game.Presentation.Spawner.E_FONT_COLOR;
 
 namespace Climbrace.Game.Social;
 

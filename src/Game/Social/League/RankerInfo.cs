@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.ServerClient.GameUserData;
 

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Social;
 

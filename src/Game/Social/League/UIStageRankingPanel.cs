@@ -1,7 +1,5 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
-using Climbrace.Game.LobbyNet;
-using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameUserData;
 
 namespace Climbrace.Game.Social;

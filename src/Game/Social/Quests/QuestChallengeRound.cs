@@ -1,5 +1,4 @@
-using Climbrace.Game.Lobby;
-using static Climbrace.Game.Lobby.Spawner.E_FONT_COLOR;
+using static Climbrace.Game.Presentation.Spawner.E_FONT_COLOR;
 
 namespace Climbrace.Game.Social;
 

@@ -2,7 +2,6 @@ using Climbrace.Backend.Accounts;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
-using Climbrace.Game.Services;
 
 namespace Climbrace.Kit.Screens;
 

@@ -1,5 +1,3 @@
-using Climbrace.Game.Services;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>Each player's HUD: the combo gauge and the elements that follow the character.</summary>

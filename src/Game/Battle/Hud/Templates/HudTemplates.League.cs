@@ -1,4 +1,3 @@
-using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 
 namespace Climbrace.Game.Battle;

@@ -1,5 +1,3 @@
-using Climbrace.Game.Services;
-
 namespace Climbrace.Game.Battle;
 
 /// <summary>The standings at the top right, and the arrows to an opponent who is off screen.</summary>

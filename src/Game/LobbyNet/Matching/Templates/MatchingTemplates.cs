@@ -1,7 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.ServerClient;
-using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 

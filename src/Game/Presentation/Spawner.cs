@@ -2,7 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.Presentation.UIAtlasLoader;
 
-namespace Climbrace.Game.Lobby;
+namespace Climbrace.Game.Presentation;
 
 /// <summary>Character lists, models, atlas sprites, text colours and cached profile pictures for every screen.</summary>
 public static class Spawner

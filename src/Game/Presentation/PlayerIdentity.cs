@@ -1,12 +1,10 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
-using Climbrace.Game.Services;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.App.GamePlatformProtocol;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Presentation;
 
 /// <summary>What the screens around a match show of a player: name, flag and portrait.</summary>
 public sealed record PlayerIdentity(

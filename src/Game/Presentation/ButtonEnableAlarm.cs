@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Presentation;
 
@@ -28,34 +27,5 @@ public sealed class ButtonEnableAlarm : GameAlarmData
         if (!pool.TryGetValue((pEnableType, pEnabled), out var alarm))
             pool.Add((pEnableType, pEnabled), alarm = new(pEnableType, pEnabled));
         return alarm;
-    }
-}
-
-/// <summary>Enables and disables the buttons of one group.</summary>
-public sealed class ButtonAlarmExecutor : GameAlarmExecutor
-{
-    public ButtonEnableAlarm.E_ENABLE_TYPE vEnableType;
-    public SceneObject[] vButtons = [];
-
-    public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Button_Enable;
-
-    public override void ExecuteAlarm(IGameAlarmData pAlarmData)
-    {
-        var alarm = (ButtonEnableAlarm)pAlarmData;
-        Logger.Log(
-            $"ExecuteAlarm button enable alarm - {alarm.aEnableType} -  - enable - {alarm.aEnabled} - {Object.Name}");
-        if (alarm.aEnableType != vEnableType)
-        {
-            Logger.Log($"not matched enable type - {alarm.aEnableType} - {vEnableType} - {Object.Name}");
-            return;
-        }
-
-        foreach (var button in vButtons)
-        {
-            button.Get<Button>()?.Enabled = alarm.aEnabled;
-            button.Get<ButtonMain>()?.RefreshButton(); // a disabled ButtonMain no longer polls its button
-            button.Get<ButtonMain>()?.Enabled = alarm.aEnabled;
-            button.Get<PvpButton>()?.Enabled = alarm.aEnabled;
-        }
     }
 }

@@ -1,8 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
 
-namespace Climbrace.Game.Services;
+namespace Climbrace.Game.Presentation;
 
 /// <summary>Shows a player's portrait on the image of its object.</summary>
 public sealed class DownloadProfileImage : Component
