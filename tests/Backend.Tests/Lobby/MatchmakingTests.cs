@@ -316,6 +316,8 @@ public sealed class MatchmakingTests : IDisposable
     public void ALeagueRaceRecordsOnlyTheHeightAndCostsAFeeDuringTheCooldown()
     {
         var ann = _lobby.Join();
+        ann.Update(account => account.Wallet.Add(Currency.Diamonds, 15, Reason.TestGrant));
+        int diamonds = ann.Account.Wallet.Diamonds;
         ann.Search(mode: 2);
         Assert.Equal(["waitmatch", "matchinfo"], ann.EventNames);
         var seats = _lobby.Start(ann);
@@ -324,15 +326,15 @@ public sealed class MatchmakingTests : IDisposable
 
         int height = (int)ann.Take("resultinfo")!["lose"]!["height"]!;
         Assert.NotEqual(0, height);
-        Assert.Equal((height, 30, StartGold), (ann.Account.League.BestHeight, ann.Account.Wallet.Diamonds, ann.Gold));
+        Assert.Equal((height, diamonds, StartGold), (ann.Account.League.BestHeight, ann.Account.Wallet.Diamonds, ann.Gold));
         Assert.Equal(0, ann.Account.Progress.Losses);
 
         var firstEntry = ann.Account.League.LastEntry;
         ann.Search(mode: 2);
-        Assert.Equal((15, 2), (ann.Account.Wallet.Diamonds, ann.Account.League.Entries));
+        Assert.Equal((diamonds - 15, 2), (ann.Account.Wallet.Diamonds, ann.Account.League.Entries));
         _lobby.World.RestartServers();
         var league = ann.Account.League;
-        Assert.Equal((30, 1, firstEntry), (ann.Account.Wallet.Diamonds, league.Entries, league.LastEntry));
+        Assert.Equal((diamonds, 1, firstEntry), (ann.Account.Wallet.Diamonds, league.Entries, league.LastEntry));
     }
 
     [Fact]

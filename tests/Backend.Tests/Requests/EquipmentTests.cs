@@ -14,7 +14,7 @@ public class EquipmentTests : RequestTests
     [Fact]
     public void GoldUpgradesMayFailAndCostTheLevelsPriceEitherWay()
     {
-        int[] prices = [200, 300, 450, 650, 900, 1300, 1800, 2500, 3500, 5000];
+        int[] prices = VuzaUpgradePriceGoldSpecTable.get.FindSpec(1001)!.aGold;
         var upgrade = new { char_number = 1001, upgrade_type = 0 };
         Ann.Grant(gold: 1_000_000);
         int gold = Balances().Gold;

@@ -1,4 +1,5 @@
 using Climbrace.Kit;
+using Climbrace.Rules.Data;
 using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Backend.Tests.Requests;
@@ -9,7 +10,11 @@ public abstract class RequestTests : IDisposable
     protected const int StartGold = 1500;
     protected const int StartDiamonds = 30;
 
-    protected RequestTests() => Ann = Server.AddPlayer();
+    protected RequestTests()
+    {
+        Ann = Server.AddPlayer();
+        Ann.Grant(diamond: StartDiamonds - GameConfig.get.aStartDiamond);
+    }
 
     private protected ServerFixture Server { get; } = new();
     protected ApiPlayer Ann { get; }

@@ -65,6 +65,7 @@ public class ShopTests : RequestTests
     [Fact]
     public void AStartPackageIsSoldOnlyOnceItsMapIsOpen()
     {
+        Ann.Grant(diamond: 100);
         AssertRefused(CANNOT_FIND_SHOP_ITEM, "buyShopItem", Item(ShopItemType.RandomBox, 40_004));
 
         Server.Change(Ann, account => account.Channels.Wins[3] = 20);

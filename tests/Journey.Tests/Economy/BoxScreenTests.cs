@@ -219,6 +219,7 @@ public sealed class BoxScreenTests : RewardTest
 
     private void OpenScreen(Action<Account>? prepare = null)
     {
+        Client.Grant(diamonds: 30);
         Client.EnterLobby(prepare);
         Driver.Tap("LobbyButtons/TreasureBox");
         Driver.Wait(1.5);

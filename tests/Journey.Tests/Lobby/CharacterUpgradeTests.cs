@@ -5,6 +5,8 @@ namespace Climbrace.Journey.Tests.Lobby;
 
 public sealed class CharacterUpgradeTests : LobbyTest
 {
+    private static int[] Prices => VuzaUpgradePriceGoldSpecTable.get.FindSpec(1001)!.aGold;
+
     private int Level => User.aPlayerCharacter.aAllFactor;
 
     [Fact]
@@ -22,7 +24,7 @@ public sealed class CharacterUpgradeTests : LobbyTest
 
         Assert.Equal(1, World.Wire.Count("charupgrade"));
         Assert.Equal((1, 800), Client.ReadAccount(account => (account.Characters.Get(1001).Level, account.Wallet.Gold)));
-        Assert.Equal((1, "800", "300"), (Level, Driver.TextOf("GoldField"), Driver.TextOf("Prices/Gold")));
+        Assert.Equal((1, "800", $"{Prices[1]:N0}"), (Level, Driver.TextOf("GoldField"), Driver.TextOf("Prices/Gold")));
         AssertLobbyResponds();
     }
 
@@ -34,7 +36,7 @@ public sealed class CharacterUpgradeTests : LobbyTest
         Client.UpgradeUntilItFails();
         Client.WaitForUpgradeTab();
 
-        int gold = 100_000 - 3500 * World.Wire.Count("charupgrade");
+        int gold = 100_000 - Prices[8] * World.Wire.Count("charupgrade");
         Assert.Equal((8, gold), (Level, User.aGold));
         Assert.Equal($"{gold:N0}", Driver.TextOf("GoldField"));
         AssertLobbyResponds();
@@ -43,7 +45,7 @@ public sealed class CharacterUpgradeTests : LobbyTest
     [Fact]
     public void TooLittleGoldOffersTheShopInsteadOfAsking()
     {
-        OpenUpgradeTab(account => account.WithGold(199));
+        OpenUpgradeTab(account => account.WithGold(Prices[0] - 1).WithMoreDiamonds(10));
 
         Driver.Tap("Prices/Gold");
 
@@ -121,12 +123,13 @@ public sealed class CharacterUpgradeTests : LobbyTest
     }
 
     [Theory]
-    [InlineData(2, 1799, true)]
-    [InlineData(2, 1800, false)]
-    [InlineData(1, 0, false)]
-    public void GoldIsOfferedFromSixUpgradesOnToAPlayerWhoCannotPay(int thirdStat, int gold, bool isOffered)
+    [InlineData(6, 1, true)]
+    [InlineData(6, 0, false)]
+    [InlineData(5, 1, false)]
+    public void GoldIsOfferedFromSixUpgradesOnToAPlayerWhoCannotPay(int upgrades, int missingGold, bool isOffered)
     {
-        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, thirdStat).WithGold(gold));
+        int gold = Prices[upgrades] - missingGold;
+        OpenUpgradeTab(account => account.WithCharacter(1001, 2, 2, upgrades - 4).WithGold(gold));
         Driver.Wait(.5);
 
         Assert.Equal(isOffered, Driver.IsVisible("Popup_SpecialOffer/OuterBG"));

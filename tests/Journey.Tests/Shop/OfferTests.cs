@@ -145,7 +145,8 @@ public sealed class OfferTests : LobbyTest
     [Fact]
     public void BuyingEveryStartPackageRemovesTheLobbyButton()
     {
-        OpenStartPackages(diamonds: 50);
+        int[] prices = [PriceOf(40001), PriceOf(40002), PriceOf(40003)];
+        OpenStartPackages(diamonds: prices.Sum() + 5);
 
         World.Wire.Next(Purchase, Fault.Refuse(8003));
         Driver.Tap("Purchase_Price_Free");
@@ -153,9 +154,9 @@ public sealed class OfferTests : LobbyTest
         World.Wire.Next(Purchase, Fault.Delay(.3));
         Driver.DoubleTap("Purchase_Price_Free");
         Client.Settle();
-        foreach (string price in (string[])["10", "15", "20"])
+        foreach (int price in prices)
         {
-            Driver.Tap(price);
+            Driver.Tap($"{price}");
             Driver.Tap(Confirm);
             Client.Settle();
         }
@@ -190,7 +191,7 @@ public sealed class OfferTests : LobbyTest
         OpenStartPackages(diamonds: 10);
         Client.ChangeAccount(account => account.Purchases.Count(VuzaShopItemSpecTable.get.GetSpec(4, 40001)!));
 
-        Driver.Tap("15");
+        Driver.Tap($"{PriceOf(40002)}");
         Driver.WaitFor("Popup_GoToShop");
         Driver.PressBack();
         Driver.Tap("10");
@@ -269,6 +270,8 @@ public sealed class OfferTests : LobbyTest
         Assert.Same(Spawner.sGetShopIcon($"item_shop_gold_{tier}"), ShopOfferRewardPopup.GetAmountGoldIcon(gold));
         Assert.Same(Spawner.sGetShopIcon($"item_shop_diamond_{tier}"), ShopOfferRewardPopup.GetAmountDiaIcon(diamonds));
     }
+
+    private static int PriceOf(int startPackage) => (int)VuzaShopItemSpecTable.get.GetSpec(4, startPackage)!.aPrice;
 
     private void OpenStartPackages(int diamonds)
     {
