@@ -1,6 +1,6 @@
 using System.CommandLine;
 using System.Globalization;
-using Climbrace.Kit.Screens;
+using Climbrace.Kit.Monkey;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Bench;

@@ -1,4 +1,4 @@
-using Climbrace.Kit.Screens;
+using Climbrace.Kit.Monkey;
 
 namespace Climbrace.Bench;
 

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
+using Climbrace.Kit.Screens;
 
-namespace Climbrace.Kit.Screens;
+namespace Climbrace.Kit.Monkey;
 
 /// <summary>
 /// Sends random taps, double taps, drags and back presses to find crashes and dead ends, and launches the game again

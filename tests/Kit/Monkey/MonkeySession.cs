@@ -3,7 +3,7 @@ using Climbrace.Backend.Storage;
 using Climbrace.Game.Social;
 using Climbrace.Kit.Players;
 
-namespace Climbrace.Kit.Screens;
+namespace Climbrace.Kit.Monkey;
 
 /// <summary>
 /// One seeded play of the whole game by one or two <see cref="MonkeyPlayer"/>s. It ends in the lobby, with the backend's

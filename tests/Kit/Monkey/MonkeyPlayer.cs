@@ -1,7 +1,8 @@
 using Climbrace.Backend;
+using Climbrace.Kit.Screens;
 using Climbrace.Rules.Protocol;
 
-namespace Climbrace.Kit.Screens;
+namespace Climbrace.Kit.Monkey;
 
 /// <summary>
 /// One client of a <see cref="MonkeySession"/>: a <see cref="MonkeyTester"/> operates it while the network, the calendar
