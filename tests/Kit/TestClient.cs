@@ -37,11 +37,42 @@ public sealed partial class TestClient
 
     public StageWire Stage { get; }
 
+    /// <summary>How far the machine's clock is ahead of the backend's.</summary>
+    public TimeSpan ClockError
+    {
+        get;
+        set
+        {
+            field = value;
+            SynchroniseClock();
+        }
+    }
+
+    /// <summary>
+    /// Whether the machine sleeps: its client runs no frame and its connections carry nothing, but stay open.
+    /// </summary>
+    public bool IsSuspended
+    {
+        get;
+        set
+        {
+            field = value;
+            SynchroniseClock();
+        }
+    }
+
     /// <summary>Null for the world's first client, which uses the process's own globals.</summary>
     internal GlobalSet? Globals { get; }
 
     /// <summary>Makes this client's singletons current until the scope is disposed. The world can step meanwhile.</summary>
     public TestWorld.Scope Enter() => World.Enter(Globals);
+
+    /// <summary>Sets the calendar after time has passed without frames.</summary>
+    public void SynchroniseClock()
+    {
+        using var scope = Enter();
+        Host.Utc = World.Clock.UtcNow + ClockError;
+    }
 
     public override string ToString() => Name;
 
@@ -50,7 +81,7 @@ public sealed partial class TestClient
     {
         Host = host;
         Host.Random = new Random(World.Random.Next());
-        Host.Utc = World.Clock.UtcNow;
+        SynchroniseClock();
         HostTime.Zone = _setup.Zone;
         Device.Language = _setup.Locale;
         Http.Handler = Wire;

@@ -106,7 +106,7 @@ public sealed partial class TestWorld : IDisposable
     private void Step(float seconds, bool stepsClients)
     {
         Clock.Advance(TimeSpan.FromSeconds(seconds));
-        foreach (var client in _clients)
+        foreach (var client in _clients.Where(client => !client.IsSuspended))
         {
             using var scope = client.Enter();
             if (stepsClients)

@@ -36,6 +36,9 @@ public sealed class UiDriver(TestClient client)
     /// <summary>Prefixes of the error log lines that the test expects. Any other error fails the test.</summary>
     public List<string> ExpectedErrors { get; } = [];
 
+    /// <summary>Called after each frame that any client's driver steps, with this client entered.</summary>
+    internal Action? AfterFrame { get; set; }
+
     internal TestClient Client => client;
 
     private TestHost Host => client.Host;
@@ -294,7 +297,11 @@ public sealed class UiDriver(TestClient client)
         }
 
         foreach (var other in client.World.Clients)
+        {
+            using var scope = other.Enter();
             other.Driver.CheckLog();
+            other.Driver.AfterFrame?.Invoke();
+        }
     }
 
     private void CheckLog()
