@@ -7,8 +7,6 @@ namespace Climbrace.Backend.Accounts;
 /// </summary>
 public static class Nicknames
 {
-    private const int MaxLength = 12;
-
     public static bool IsValid(string name) => name.Length > 0 && CutToFit(name) == name;
 
     /// <summary>
@@ -22,7 +20,7 @@ public static class Nicknames
         var fitted = new StringBuilder();
         foreach (var rune in name.EnumerateRunes().Where(IsAllowed))
         {
-            if (fitted.Length + rune.Utf16SequenceLength > MaxLength)
+            if (fitted.Length + rune.Utf16SequenceLength > RequestLimits.cMaxNicknameLength)
                 break;
             fitted.Append(rune.ToString());
         }

@@ -8,9 +8,6 @@ public enum ShopItemType { Character, Gold, Diamond, Package, RandomBox }
 /// <param name="SortOrder">The position within the category; 0 hides the tile.</param>
 public sealed record ShopEntry(VuzaShopItemSpec Spec, ShopCategory Category, int SortOrder)
 {
-    private const int FirstStartPackage = 40_000;
-    private const int LastUnlockedStartPackage = 40_003;
-
     /// <summary>The shop's stock, in the order of the sheet.</summary>
     public static IEnumerable<ShopEntry> All => VuzaShopItemSpecTable.get.aSpecs.SelectMany(EntriesOf);
 
@@ -23,13 +20,11 @@ public sealed record ShopEntry(VuzaShopItemSpec Spec, ShopCategory Category, int
     /// <summary>Daily offers expire at midnight and return with the next day's login.</summary>
     public bool IsDailyOffer => Type == ShopItemType.RandomBox && !IsStartPackage;
 
-    private bool IsStartPackage => Type == ShopItemType.RandomBox && Spec.aItemIdx >= FirstStartPackage;
+    private bool IsStartPackage => Type == ShopItemType.RandomBox && Spec.aItemIdx >= VuzaShopItemSpec.cFirstStartPackage;
 
     /// <summary>The later start packages are listed from the beginning, but sold only once their map is open.</summary>
     public bool IsUnlockedBy(Channels channels) =>
-        !IsStartPackage
-        || Spec.aItemIdx <= LastUnlockedStartPackage
-        || channels.OpenMaps.Any(map => map.aStartPackage >= Spec.aItemIdx);
+        !IsStartPackage || VuzaShopItemSpec.IsStartPackageUnlocked(Spec.aItemIdx, channels.OpenMaps.LastOrDefault());
 
     private static IEnumerable<ShopEntry> EntriesOf(VuzaShopItemSpec spec)
     {

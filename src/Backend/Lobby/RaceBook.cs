@@ -65,7 +65,7 @@ internal sealed class RaceBook(Services services)
         // A void race needs no map, so it can be refunded even if the sheets have changed since it opened.
         var map = result.IsVoid ? null : VuzaMapSpecTable.get.FindSpec(mapNumber)!;
         bool isPaidOut = mode == RaceMode.Staked && !result.IsDraw;
-        var settlement = new Settlement(race, mode, map, result, isPaidOut ? stake : 0, isPaidOut ? PrizeOf(map!) : 0);
+        var settlement = new Settlement(race, mode, map, result, isPaidOut ? stake : 0, isPaidOut ? map!.aWinnerGold : 0);
 
         var seats = AccountsIn(race);
         var winner = seats.Single(account => account.Id == result.Winner.Account);
@@ -101,9 +101,6 @@ internal sealed class RaceBook(Services services)
     /// <param name="LostStake">What the loser loses; 0 unless the race has a winner and a stake.</param>
     private sealed record Settlement(
         long Race, RaceMode Mode, VuzaMapSpec? Map, RaceResult Result, int LostStake, int Prize);
-
-    // In single precision like the client, which shows this amount. Double precision can differ by one.
-    private static int PrizeOf(VuzaMapSpec map) => map.aMatchPrize - (int)(map.aMatchPrize * (map.aMatchTex / 100f));
 
     private List<Account> AccountsIn(long race) =>
         _store.Query("SELECT account FROM seat WHERE race = $1", row => row.GetInt64(0), race).ConvertAll(_accounts.Get);

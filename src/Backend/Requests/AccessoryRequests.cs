@@ -5,7 +5,6 @@ namespace Climbrace.Backend.Requests;
 
 internal static class AccessoryRequests
 {
-    private const int MaxDismantleCount = 50;
     private const int NoAccessory = 0;
 
     public static object List(Account account) => Replies.AccessoryList(account.Accessories.Owned);
@@ -43,7 +42,7 @@ internal static class AccessoryRequests
     public static object Dismantle(Call call)
     {
         int[] serials = call.Form.List<int>("acc_sn_list");
-        if (serials.Length is 0 or > MaxDismantleCount)
+        if (serials.Length is 0 or > RequestLimits.cMaxDismantleCount)
             throw new Refusal(CANNOT_FIND_ACC);
 
         object[] results = [.. serials.Select(serial => DismantleOne(call.Account, serial))];

@@ -34,7 +34,7 @@ internal static class BoxRequests
     public static object SkipWait(Call call)
     {
         var line = LineOf(call);
-        return Open(call, line, line.SkipPrice(call.Now));
+        return Open(call, line, GameConfig.get.GetTreasureBoxSkipCost(line.ReadyAt - call.Now));
     }
 
     public static object WatchAd(Call call)

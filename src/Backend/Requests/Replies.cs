@@ -43,7 +43,7 @@ public static class Replies
 
     public static object Quest(Quest quest)
     {
-        bool isCumulative = Quests.IsCumulative(quest.Spec.aType);
+        bool isCumulative = quest.Spec.aIsCumulative;
         return new
         {
             quest_id = quest.Spec.aId,

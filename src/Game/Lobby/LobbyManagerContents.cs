@@ -99,15 +99,8 @@ public sealed class LobbyManagerContents
     public void SetActiveAttendance(bool pActive) =>
         vButtonAttendance.Active = pActive && aUser.GetRecentDailyRewardDay() != int.MaxValue;
 
-    /// <summary>Whether a start package can be bought. The later packages are offered once their stage is open.</summary>
-    public bool CheckStartPackage()
-    {
-        int lastOpenMap = aUser.GetLastOpenChannel()?.vVuzaMapSpec?.aIdx ?? 0;
-        return _CanBuy(GameShopData.ShopItem.cBeginnerStartPackage)
-            || VuzaMapSpecTable.get.aSpecs.Any(map =>
-                (map.aStartPackage <= GameShopData.ShopItem.cUnlockStartPackage || map.aIdx <= lastOpenMap)
-                && _CanBuy(map.aStartPackage));
-    }
+    /// <summary>Whether a start package can be bought.</summary>
+    public bool CheckStartPackage() => StartPackage.GetUnlockedPackages().Exists(StartPackage.IsAvailable);
 
     public void CheckNewMail()
     {
@@ -186,8 +179,4 @@ public sealed class LobbyManagerContents
 
     private static bool _IsAvailable(FREE_REWARD_TYPE pType) =>
         aUser.GetFreeRewardData(pType)?.IsAvailableReward() ?? true;
-
-    private static bool _CanBuy(int pItemIndex) =>
-        GameManager.main.vGameShopData.GetSpecialOfferItem(pItemIndex) is { } item
-        && item.aCurrentBuyCount < item.aMaxBuyCount;
 }

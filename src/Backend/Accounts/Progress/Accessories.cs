@@ -29,10 +29,3 @@ public sealed class Accessories
     /// <summary>The sheet ids of the necklace and the two rings that a character wears; 0 for an empty slot.</summary>
     public int[] IdsWornBy(Character character) => [.. character.Slots.Select(serial => Find(serial)?.Id ?? 0)];
 }
-
-internal static class AccessorySpecExtensions
-{
-    /// <summary>Whether the accessory is made for this character or for all.</summary>
-    public static bool Suits(this VuzaAccSpec spec, int character) =>
-        spec.aCharNumber == 0 || spec.aCharNumber == character;
-}

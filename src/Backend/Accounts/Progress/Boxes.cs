@@ -20,13 +20,6 @@ public sealed record BoxLine(int Id)
 
     public bool IsCooling(DateTime now) => IsStarted && now < ReadyAt;
 
-    /// <summary>
-    /// In diamonds. Computed in single precision, because the client shows the price that it computes so.
-    /// </summary>
-    public int SkipPrice(DateTime now) =>
-        Math.Max(
-            1, (int)MathF.Ceiling((float)(ReadyAt - now).TotalMinutes / GameConfig.get.aTreasureBoxSkipCostPerMin));
-
     public void Start(DateTime now)
     {
         if (IsStarted)
@@ -68,6 +61,9 @@ public sealed class Boxes
 internal static class BoxSpecExtensions
 {
     /// <summary>The end of a box's wait after a rewarded video.</summary>
-    public static DateTime ShortenWait(this VuzaBoxRewardSpec box, DateTime end, DateTime now) =>
-        end.AddSeconds(-box.aReduceTimeSec) is var shortened && shortened > now ? shortened : now;
+    public static DateTime ShortenWait(this VuzaBoxRewardSpec box, DateTime end, DateTime now)
+    {
+        var shortened = end.AddSeconds(-box.aReduceTimeSec);
+        return shortened > now ? shortened : now;
+    }
 }

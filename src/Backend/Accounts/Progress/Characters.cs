@@ -1,3 +1,4 @@
+using Climbrace.Rules.Sim;
 using static Climbrace.Rules.Data.VuzaAccSpec;
 
 namespace Climbrace.Backend.Accounts;
@@ -5,8 +6,6 @@ namespace Climbrace.Backend.Accounts;
 /// <summary>An owned character.</summary>
 public sealed record Character(int Number)
 {
-    private const int MaxFactor = 2;
-
     /// <summary>The levels of jump, spring, skill A, skill B and delay.</summary>
     public int[] Factors { get; init; } = new int[5];
 
@@ -15,12 +14,12 @@ public sealed record Character(int Number)
 
     public int Level => Factors.Sum();
 
-    public bool IsFullyUpgraded => Level >= Factors.Length * MaxFactor;
+    public bool IsFullyUpgraded => Level >= Factors.Length * VuzaCharacter.cMaxFactorLevel;
 
     /// <returns>The index of the factor that was raised.</returns>
     public int RaiseRandomFactor(Random random)
     {
-        int factor = random.Pick([.. Enumerable.Range(0, Factors.Length).Where(index => Factors[index] < MaxFactor)]);
+        int factor = random.Pick([.. Enumerable.Range(0, Factors.Length).Where(index => Factors[index] < VuzaCharacter.cMaxFactorLevel)]);
         Factors[factor]++;
         return factor;
     }

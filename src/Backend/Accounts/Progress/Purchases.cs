@@ -3,8 +3,6 @@ namespace Climbrace.Backend.Accounts;
 /// <summary>How often a player has bought each shop item, by the "index" of its row.</summary>
 public sealed class Purchases
 {
-    private static readonly TimeSpan FreeGoldInterval = TimeSpan.FromHours(12);
-
     public Dictionary<int, int> Total { get; init; } = [];
     public Dictionary<int, int> Today { get; init; } = [];
     public DateTime LastFreeGold { get; set; } = WireJson.Never;
@@ -21,7 +19,7 @@ public sealed class Purchases
 
     public void ClaimFreeGold(DateTime now)
     {
-        if (now < LastFreeGold + FreeGoldInterval)
+        if (now < LastFreeGold + VuzaShopItemSpec.cFreeGoldInterval)
             throw new Refusal(CANNOT_BUY_FREE_GOLD);
         LastFreeGold = now;
     }

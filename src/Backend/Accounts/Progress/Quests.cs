@@ -30,11 +30,6 @@ public sealed class Quests
     private static IEnumerable<VuzaQuestSpec> Specs =>
         Enum.GetValues<QuestCategory>().SelectMany(category => VuzaQuestSpecTable.get.GetQuestCategory(category) ?? []);
 
-    /// <summary>Whether the quest sums up an amount, which the client reads from "optional_data".</summary>
-    public static bool IsCumulative(QuestType type) =>
-        type is QuestType.AccumReward or QuestType.UpdateCharacter
-            or QuestType.AccumAchieveHeight or QuestType.AccumHeight;
-
     /// <param name="map">The number of the map that was played. A main quest counts only on its own.</param>
     public void Count(QuestType type, int amount = 1, int map = 0) => Advance(type, value => (long)value + amount, map);
 
@@ -67,13 +62,8 @@ public sealed class Quests
         Count(QuestType.Login);
     }
 
-    private Quest Get(VuzaQuestSpec spec)
-    {
-        int goal = spec.aType == QuestType.AccumHeight ? HeightGoal
-            : IsCumulative(spec.aType) ? spec.aConditionMins[0]
-            : spec.aConditionCount;
-        return new(spec, States.GetValueOrDefault(spec.aId), goal);
-    }
+    private Quest Get(VuzaQuestSpec spec) =>
+        new(spec, States.GetValueOrDefault(spec.aId), spec.GetGoal(HeightGoal));
 
     private void Advance(QuestType type, Func<int, long> update, int map)
     {

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.ServerClient;
+using Climbrace.Rules.Protocol;
 using static Climbrace.Game.Presentation.Spawner;
 
 namespace Climbrace.Game.Economy;
@@ -10,8 +11,6 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
 {
     public const string cPath = "Prefabs0/Accessory/Popup_AccDismantleMulti";
 
-    // The server refuses longer lists.
-    private const int cMaxSelection = 50;
     private const float cCountDelaySeconds = .4f;
 
     public Toggle vNormal = null!;
@@ -44,7 +43,7 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
     {
         var selected = aUser.aAccDic.Values
             .Where(acc => _IsTicked(acc.aSpec.aGrade) && !aUser.aAccDicEquipped.ContainsKey(acc.aAccSN))
-            .Take(cMaxSelection)
+            .Take(RequestLimits.cMaxDismantleCount)
             .ToList();
         mSelectedAccSrlList = selected.ConvertAll(acc => $"{acc.aAccSN}");
         int points = selected.Sum(acc => acc.aSpec.aDismantlePoint);

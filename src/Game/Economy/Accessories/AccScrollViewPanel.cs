@@ -33,7 +33,7 @@ public sealed partial class AccScrollViewPanel : ScrollViewRecycleList
         public bool aOtherAccMaskOn { get; init; }
 
         public bool Accepts(VuzaAccSpec pSpec) =>
-            (aCharNumber == 0 || pSpec.aCharNumber == 0 || pSpec.aCharNumber == aCharNumber)
+            (aCharNumber == 0 || pSpec.Suits(aCharNumber))
             && (aEffectTypeExpand == 0 || pSpec.aEffectFilter == aEffectTypeExpand)
             && (aParts == Parts.None || pSpec.aPart == (aParts == Parts.Ring_Right ? Parts.Ring : aParts))
             && (aGrade == Grade.Num || pSpec.aGrade == aGrade)

@@ -15,15 +15,14 @@ public sealed class StartPackage
     public static List<GameShopData.ShopItem> GetUnlockedPackages()
     {
         var manager = GameManager.main;
-        int lastOpened = manager.vUserData.GetLastOpenChannel()?.vVuzaMapSpec?.aStartPackage ?? 0;
-        int lastUnlocked = Math.Max(GameShopData.ShopItem.cUnlockStartPackage, lastOpened);
+        var lastOpenMap = manager.vUserData.GetLastOpenChannel()?.vVuzaMapSpec;
         return
         [
             .. VuzaMapSpecTable.get.aSpecs
                 .Select(map => map.aStartPackage)
                 .Prepend(GameShopData.ShopItem.cBeginnerStartPackage)
                 .Distinct()
-                .Where(index => index <= lastUnlocked)
+                .Where(index => VuzaShopItemSpec.IsStartPackageUnlocked(index, lastOpenMap))
                 .Select(manager.vGameShopData.GetSpecialOfferItem)
                 .OfType<GameShopData.ShopItem>()
                 .OrderByDescending(IsAvailable)

@@ -180,11 +180,7 @@ public sealed partial class MatchingControl : Component
     public string GetBetGoldStr() => $"{GetBetGoldResult():0,0}";
 
     /// <summary>The winner's prize after the fee.</summary>
-    public int GetRewardGold()
-    {
-        var map = aUser.aStageVuzaMapSpec;
-        return GameManager.main.aFriendMatch ? 0 : map.aMatchPrize - (int)(map.aMatchPrize * (map.aMatchTex / 100));
-    }
+    public int GetRewardGold() => GameManager.main.aFriendMatch ? 0 : aUser.aStageVuzaMapSpec.aWinnerGold;
 
     /// <summary>The sender may be the opponent, who has left and now asks to stay in touch.</summary>
     private void _OnRecvAddFriend()

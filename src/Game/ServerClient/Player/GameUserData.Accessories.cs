@@ -144,8 +144,7 @@ public sealed partial class GameUserData
         var part = pParts == VuzaAccSpec.Parts.Ring_Right ? VuzaAccSpec.Parts.Ring : pParts;
         foreach (var (serial, spec, _) in aAccDic.Values)
         {
-            bool fits = spec.aPart == part && (spec.aCharNumber == 0 || spec.aCharNumber == pCharNumberPrefix);
-            if (fits && !aAccDicEquipped.ContainsKey(serial))
+            if (spec.aPart == part && spec.Suits(pCharNumberPrefix) && !aAccDicEquipped.ContainsKey(serial))
                 return true;
         }
         return false;

@@ -32,8 +32,7 @@ public sealed partial class GameUserData
         public bool aCanReceiveReward => aIsStarted && !aIsCoolTime;
 
         /// <summary>The diamonds that end the wait at once.</summary>
-        public int aSkipCost =>
-            Math.Max(1, (int)MathF.Ceiling((float)aRemaining.TotalMinutes / GameConfig.get.aTreasureBoxSkipCostPerMin));
+        public int aSkipCost => GameConfig.get.GetTreasureBoxSkipCost(aRemaining);
 
         public int aBoxRewardID => VuzaBoxRewardPatternSpecTable.get.GetLineRewardID(vLineID, vLineIdx);
         public int aImgPrefabID => aSpec?.aBoxPrefabId ?? 0;

@@ -65,13 +65,8 @@ public sealed partial class GameUserData
 
         private (int Progress, int Goal) _GetShownProgress()
         {
-            var (progress, goal) = aType switch
-            {
-                QuestType.UpdateCharacter or QuestType.AccumAchieveHeight or QuestType.AccumReward =>
-                    (aOptionalData, pSpec.aConditionMins[0]),
-                QuestType.AccumHeight => (aOptionalData, aCompleteGoal),
-                _ => (aCurrentCount, pSpec.aConditionCount),
-            };
+            int progress = pSpec.aIsCumulative ? aOptionalData : aCurrentCount;
+            int goal = pSpec.GetGoal(pHeightGoal: aCompleteGoal);
             return (aCompleted > 0 ? goal : Math.Min(progress, goal), goal);
         }
     }

@@ -8,9 +8,9 @@ public sealed partial class GameShopData
 {
     public sealed class ShopItem
     {
-        // The item indexes of the beginner's start package and of the first one that a map unlocks.
-        public const int cBeginnerStartPackage = 40000;
-        public const int cUnlockStartPackage = 40003;
+        // The item indexes of the beginner's start package and of the last one that needs no open map.
+        public const int cBeginnerStartPackage = VuzaShopItemSpec.cFirstStartPackage;
+        public const int cUnlockStartPackage = VuzaShopItemSpec.cLastInitialStartPackage;
 
         public E_SHOP_CATEGORY aShopCategory { get; private set; }
         public E_SHOP_ITEM_TYPE aShopItemType { get; private set; }

@@ -12,8 +12,6 @@ public sealed partial class GameShopData : Component
 
     public enum E_SPECIAL_OFFER_TYPE { Gold, Diamond, GoldAndDia }
 
-    private const int cFreeGoldIntervalHours = 12;
-
     // Gold offers are numbered from 10000, diamond offers from 20000, mixed ones from 30000.
     private const int cIndexesPerOfferType = 10_000;
 
@@ -77,7 +75,7 @@ public sealed partial class GameShopData : Component
         .ToDictionary(type => type, type => SpecialOfferView.GetInstance(vManager.aAccountGuid, type));
 
     public void SetFreeGoldResetTime(DateTime pLastFreeGoldTime) =>
-        aFreeGoldResetTime = pLastFreeGoldTime.AddHours(cFreeGoldIntervalHours);
+        aFreeGoldResetTime = pLastFreeGoldTime + VuzaShopItemSpec.cFreeGoldInterval;
 
     /// <summary>Sets the player's balances to the totals of a purchase reply.</summary>
     public void RecvGoldDiaReward(long pGold, long pDiamond, long pPayDiamond)

@@ -1,11 +1,11 @@
 using Climbrace.Game.LobbyNet;
+using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Game.Social;
 
 // The small popups: a panel above one or two buttons.
 public static partial class FriendTemplates
 {
-    private const int cMaxNicknameLength = 12;
     private const int cMaxIdLength = 40;
 
     /// <summary>The matching scene's question about the opponent's friend request.</summary>
@@ -81,7 +81,7 @@ public static partial class FriendTemplates
         var face = Ui.Image("Face", "Profile/portrait_1");
         var popup = new NameChangePopup { vPortrait = face.With(new DownloadProfileImage()) };
         popup.vInputName = Ui.InputField("Input", width: 470, ended: _ => popup.OnEditEnd());
-        popup.vInputName.MaxLength = cMaxNicknameLength;
+        popup.vInputName.MaxLength = RequestLimits.cMaxNicknameLength;
         return _Dialog("Popup_ChangeName", popup, "Ui_ChangeName",
             Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickChangeName),
             Ui.Portrait("Portrait", face, isLocalPlayer: true).Scaled(1.25f).At(0, 92),

@@ -86,6 +86,9 @@ public sealed class VuzaAccSpec
         }
     }
 
+    /// <summary>Whether the accessory is made for this character or for all.</summary>
+    public bool Suits(int pCharNumber) => aCharNumber == 0 || aCharNumber == pCharNumber;
+
     public string GetAccNameLocalizingKey() => $"AccN_{aStringId}";
 
     public string GetGradeLocalizingKey() => GetGradeLocalizingKey(aGrade);

@@ -243,6 +243,10 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int GetJumpHeight(int pRecordHeight) => (int)((long)pRecordHeight * 1_000_000 / aJumpHeightScale);
     public int GetJumpVelocity(float pRecordVelocity) => (int)(pRecordVelocity * 1_000_000 / aJumpHeightScale);
 
+    /// <summary>The price in diamonds for ending a reward box's wait at once, at least 1.</summary>
+    public int GetTreasureBoxSkipCost(TimeSpan pRemaining) =>
+        Math.Max(1, (int)MathF.Ceiling((float)pRemaining.TotalMinutes / aTreasureBoxSkipCostPerMin));
+
     public void SetTutorialABTest(int pValue) => aUseBETutorialVersion2 = pValue;
 
     // Sprite names within their atlases

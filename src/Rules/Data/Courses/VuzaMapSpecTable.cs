@@ -30,6 +30,9 @@ public sealed class VuzaMapSpec(CSVRow pRow, int pIdx)
     /// <summary>The fee deducted from the prize, in percent.</summary>
     public float aMatchTex { get; } = pRow.GetFloatValue("수수료율(%)");
 
+    /// <summary>What the winner receives: the prize less the fee, which is rounded down.</summary>
+    public int aWinnerGold => aMatchPrize - (int)(aMatchPrize * (aMatchTex / 100));
+
     /// <summary>The minimum gold that a player needs to enter.</summary>
     public int aMinBettingEntrance { get; } = pRow.GetIntValue("입장가능최소금액");
 

@@ -3,6 +3,15 @@ namespace Climbrace.Rules.Data;
 /// <summary>The client's data for a shop item. Prices, limits and texts come from the server.</summary>
 public sealed class VuzaShopItemSpec(CSVRow pRow)
 {
+    /// <summary>The item index of the beginner's start package, the first of these packages.</summary>
+    public const int cFirstStartPackage = 40000;
+
+    /// <summary>The last start package that is sold from the beginning. Each later one is sold with its map.</summary>
+    public const int cLastInitialStartPackage = 40003;
+
+    /// <summary>The wait between two claims of the shop's free gold.</summary>
+    public static readonly TimeSpan cFreeGoldInterval = TimeSpan.FromHours(12);
+
     public int aIdx { get; } = pRow.GetIntValue("index");
 
     /// <summary>The item's type. Together with <see cref="aItemIdx"/> it identifies the item.</summary>
@@ -24,6 +33,10 @@ public sealed class VuzaShopItemSpec(CSVRow pRow)
     public string aDisplayDiscount { get; } = pRow.GetStringValue("display_discount%");
     public string aItemCodeAOS { get; } = pRow.GetStringValue("item_code_AOS");
     public string aItemCodeIOS { get; } = pRow.GetStringValue("item_code_IOS");
+
+    /// <summary>Whether a start package is sold to a player whose last open map is the given one.</summary>
+    public static bool IsStartPackageUnlocked(int pItemIdx, VuzaMapSpec? pLastOpenMap) =>
+        pItemIdx <= Math.Max(cLastInitialStartPackage, pLastOpenMap?.aStartPackage ?? 0);
 
     public override string ToString() => $"VuzaShopItemSpec[{aIdx}]<Type={aItemType} Desc={aItemDesc}>";
 }

@@ -49,6 +49,14 @@ public sealed class VuzaQuestSpec(CSVRow pRow)
     public int aRewardValue { get; } = pRow.GetIntValue("Reward_Value");
     public int aRewardCount { get; } = pRow.GetIntValue("Reward_Count");
     public QuestRepeatType aRepeatType { get; } = (QuestRepeatType)pRow.GetIntValue("Repeat_Type");
+
+    /// <summary>Whether the quest sums up an amount, which replies carry in "optional_data".</summary>
+    public bool aIsCumulative => aType is QuestType.AccumReward or QuestType.UpdateCharacter
+        or QuestType.AccumAchieveHeight or QuestType.AccumHeight;
+
+    /// <param name="pHeightGoal">The goal of the daily climbing quest, which changes every day.</param>
+    public int GetGoal(int pHeightGoal) =>
+        aType == QuestType.AccumHeight ? pHeightGoal : aIsCumulative ? aConditionMins[0] : aConditionCount;
 }
 
 public sealed class VuzaQuestSpecTable : CSVTableSingleton<VuzaQuestSpecTable>

@@ -7,8 +7,11 @@ namespace Climbrace.Rules.Sim;
 /// <summary>A character owned by a player, with its upgrades, accessories and resulting costume.</summary>
 public sealed class VuzaCharacter
 {
-    // The sum of five stats at upgrade level 2.
-    private const int cMaxFactor = 10;
+    /// <summary>The highest upgrade level of each factor.</summary>
+    public const int cMaxFactorLevel = 2;
+
+    // The sum of the five factors at their highest level.
+    private const int cMaxFactor = 5 * cMaxFactorLevel;
 
     public VuzaCharacterSpec aVuzaCharacterSpec { get; private set; }
     public int aCharNumber => aVuzaCharacterSpec.aSpecNo;
