@@ -52,7 +52,7 @@ public sealed class LobbyServer
             ["cancelmatch"] = _matchmaking.Cancel,
             ["matchtarget"] = _rematches.Answer,
             ["matchresultcache"] = races.ResendResult,
-            ["matchsession"] = races.ReportSession,
+            ["matchsession"] = races.LeaveSession,
             ["connectedfriend"] = _friends.ListOnline,
             ["addfriend"] = _friends.RelayRequest,
             ["acceptfriend"] = _friends.RelayAcceptance,

@@ -109,10 +109,11 @@ internal sealed class Races
     }
 
     /// <summary>
-    /// A client that asks is in the lobby and will not enter the room. It reloads the account after any race that was
-    /// not completed before, even if there is nothing left to wait for.
+    /// Answers "matchsession". A client that asks is in the lobby and will not enter its room, so its race is cancelled
+    /// where that is still possible. It reloads the account after any race that was not completed before, even if there
+    /// is nothing left to wait for.
     /// </summary>
-    public void ReportSession(Request request)
+    public void LeaveSession(Request request)
     {
         var player = request.Player;
         bool isCompleted = player is { Race: null, HasMissedResult: false };

@@ -45,6 +45,9 @@ public sealed partial class Stage : Component
     public AudioClip? vOppDeadAudioClip;
     public AudioClip[] vAudioClips = [];
 
+    /// <summary>
+    /// The balance number of the sheets. Must stay 0 for races on a server, which replays them with balance 0.
+    /// </summary>
     public int vPvpBalanceNo;
 
     /// <summary>Parent of the pre-created, pooled views.</summary>

@@ -139,9 +139,9 @@ public sealed partial class StageVozerProtocol
         if (unit.aVuzaPlayer == aControlVuzaPlayer)
             return;
         mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // that player will not come back
-        string message = LocalizingTable.get.GetLocalizingText("InGame_OtherPlayer_GameOver_Message");
-        aStage.vUi.ShowBottomMessage(
-            string.Format(message, unit.aVuzaPlayer.aPlayerName), pAutoHide: true, cExitMessageDelay);
+        string message = LocalizingTable.get.FormatLocalizingText(
+            "InGame_OtherPlayer_GameOver_Message", unit.aVuzaPlayer.aPlayerName);
+        aStage.vUi.ShowBottomMessage(message, pAutoHide: true, cExitMessageDelay);
     }
 
     private void OnBroadcastPacket_StartGame(InPacket pPacket)

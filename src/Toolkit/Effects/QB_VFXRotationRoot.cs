@@ -36,11 +36,10 @@ public sealed class QB_VFXRotationRoot : Component
 
     private void _FollowSkillJump(StagePlayer pPlayer)
     {
-        if (pPlayer is not { aComboSkill: { } skill, aVuzaObject: { aPlayingSkillSpec: { } spec } body })
+        if (pPlayer is not { aComboSkill: not null, aVuzaObject: { aPlayingSkillSpec: not null } body })
             return;
-        float strength = body.aIsPositionLock
-            ? 0
-            : body.aJumpUpDistance / cReferenceDistance / Math.Max(1, skill.OnGetSkillJumpCount(spec));
+        bool isRising = pPlayer.aJumpUpCount > 0 && !body.aIsPositionLock;
+        float strength = isRising ? body.aJumpUpDistance / cReferenceDistance / pPlayer.aJumpUpCount : 0;
         mParticles.Rate = strength * cReferenceRate;
         if (strength > 0)
             mParticles.Lifetime = cReferenceLifetime / strength;

@@ -52,13 +52,15 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
     public override void OnSkillEnd(VuzaSkillSpec? pSkillSpec)
     {
         base.OnSkillEnd(pSkillSpec);
-        OnInterrupted();
+        _RemoveGates();
         if (!vPlayer.aVuzaRoom.aIsRewinding && mExitGateAnimator is not null)
             mGateRoutine = Run(_Leave(mExitGateAnimator));
     }
 
-    /// <summary>Removes the gates and makes sure that the character is visible.</summary>
-    public override void OnInterrupted()
+    public override void OnInterrupted() => _RemoveGates();
+
+    /// <summary>Also makes sure that the character is visible, whatever the gates were doing.</summary>
+    private void _RemoveGates()
     {
         mGateRoutine?.Stop();
         mEntranceGateAnimator?.Object.Active = false;

@@ -155,8 +155,8 @@ public sealed partial class GameSocketNetwork
         if (GameManager.main.vUserData.GetFriendInfo(id) is { vOnline: false } friend)
         {
             friend.vOnline = true;
-            string format = LocalizingTable.get.GetLocalizingText("Connected_Friend_Alarm");
-            string notice = string.Format(format, RichText.PlayerName(friend.vNickname));
+            string notice = LocalizingTable.get.FormatLocalizingText(
+                "Connected_Friend_Alarm", RichText.PlayerName(friend.vNickname));
             GameManager.main.vGameAlarm.RecvAlarm(SystemNoticeAlarm.NewInstance(notice));
         }
         _Log($"_OnConnectedAlarm friendid : {id}");

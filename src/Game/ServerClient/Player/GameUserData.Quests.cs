@@ -39,9 +39,10 @@ public sealed partial class GameUserData
 
         public static string GetDescText(GameUserQuest pGameUserQuest)
         {
-            string text =
-                LocalizingTable.get.GetLocalizingText(VuzaQuestSpecTable.get.GetDescLocalizingKey(pGameUserQuest.aId));
-            return pGameUserQuest.aType == QuestType.AccumHeight ? string.Format(text, pGameUserQuest.aCompleteGoal) : text;
+            string key = VuzaQuestSpecTable.get.GetDescLocalizingKey(pGameUserQuest.aId);
+            return pGameUserQuest.aType == QuestType.AccumHeight
+                ? LocalizingTable.get.FormatLocalizingText(key, pGameUserQuest.aCompleteGoal)
+                : LocalizingTable.get.GetLocalizingText(key);
         }
 
         /// <param name="pColorValue">An opening colour tag for the goal, or null.</param>
