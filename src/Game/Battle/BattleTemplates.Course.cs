@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The course: platforms, items, scenery and flame.</summary>
+// The course: platforms, items, scenery and flame.
 public static partial class BattleTemplates
 {
     // World units per second; matches the speed at which a belt carries a player.

@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Cutscenes and the camera rig of the opponent's cut-in.</summary>
+// Cutscenes and the camera rig of the opponent's cut-in.
 public static partial class BattleTemplates
 {
     // Longer than the wait for the result.

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The effect pools and the flame overlay.</summary>
+// The effect pools and the flame overlay.
 public static partial class BattleTemplates
 {
     public static StageFxManager Effects(Stage pStage)

@@ -2,7 +2,7 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The testers' menu, enabled by the sheet row "TestCheatMenu".</summary>
+// The testers' menu, enabled by the sheet row "TestCheatMenu".
 public static partial class BattleTemplates
 {
     private const float cTestButtonSpacing = 88;

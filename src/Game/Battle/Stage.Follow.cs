@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Points the camera, the map view and the clock at one player.</summary>
+// Points the camera, the map view and the clock at one player.
 public sealed partial class Stage
 {
     /// <summary>The room of the followed player.</summary>

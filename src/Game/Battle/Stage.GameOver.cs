@@ -6,7 +6,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Ends the local run and the match, and hands over to the result screen.</summary>
+// Ends the local run and the match, and hands over to the result screen.
 public sealed partial class Stage
 {
     // Seconds for which the screen darkens before the camera cuts to the opponent.

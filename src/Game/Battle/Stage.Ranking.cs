@@ -2,7 +2,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Compares the players: the standings, and the slow motion while one passes the other.</summary>
+// Compares the players: the standings, and the slow motion while one passes the other.
 public sealed partial class Stage
 {
     // Music pitch: raised in the last seconds, lowered in slow motion.

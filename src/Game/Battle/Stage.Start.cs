@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Joins the room, creates the player views and starts the local player's run.</summary>
+// Joins the room, creates the player views and starts the local player's run.
 public sealed partial class Stage
 {
     /// <summary>Seconds from all players being ready to the start of the local player's run.</summary>

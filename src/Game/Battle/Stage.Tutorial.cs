@@ -2,7 +2,7 @@ using Climbrace.Game.Tutorial;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Tutorial support: pausing the match and highlighting the objects that a step explains.</summary>
+// Tutorial support: pausing the match and highlighting the objects that a step explains.
 public sealed partial class Stage
 {
     // Platforms within this many world units of the player are highlighted.

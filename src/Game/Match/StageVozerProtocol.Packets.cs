@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>Packet handlers. A malformed packet throws, which closes the connection.</summary>
+// Packet handlers. A malformed packet throws, which closes the connection.
 public sealed partial class StageVozerProtocol
 {
     /// <summary>The subtypes of <see cref="EINTERCLIENT.IC_GameLibraryRes"/>.</summary>

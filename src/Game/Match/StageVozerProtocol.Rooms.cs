@@ -2,10 +2,8 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
 
-/// <summary>
-/// Synchronisation of remote rooms. They run slightly behind the events that drive them. A late event rewinds its room
-/// to the last snapshot, and the time since then is simulated again.
-/// </summary>
+// Synchronisation of remote rooms. They run slightly behind the events that drive them. A late event rewinds its room
+// to the last snapshot, and the time since then is simulated again.
 public sealed partial class StageVozerProtocol
 {
     private const int cOtherRoomLatency = 320;

@@ -9,7 +9,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The actions that rows of the tutorial sheet can name, and the implementation of those in a match.</summary>
+// The actions that rows of the tutorial sheet can name, and the implementation of those in a match.
 public sealed partial class TutorialManager
 {
     private const double cJumpInfoTime = 3;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The race's cameras.</summary>
+// The race's cameras.
 public static partial class BattleTemplates
 {
     // At this distance the viewport is exactly as wide as the course.

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Animates all conveyors at once, through two shared belt materials and roller rotations.</summary>
+// Animates all conveyors at once, through two shared belt materials and roller rotations.
 public sealed partial class StageMap
 {
     private static readonly string[] cBeltTextures = ["_MainTex", "_MaskTex", "_BumpMap"];

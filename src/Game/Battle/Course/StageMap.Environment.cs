@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Sky, lighting and weather. A course can pass through several environments on the way up.</summary>
+// Sky, lighting and weather. A course can pass through several environments on the way up.
 public sealed partial class StageMap
 {
     private const float cEnvironmentChangeTime = 4;

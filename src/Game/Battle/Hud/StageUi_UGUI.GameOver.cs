@@ -4,7 +4,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Giving up, and the game-over views of the local player and the opponent.</summary>
+// Giving up, and the game-over views of the local player and the opponent.
 public sealed partial class StageUi_UGUI
 {
     // Seconds for which the opponent's game-over window stays open.

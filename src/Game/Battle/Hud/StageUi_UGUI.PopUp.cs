@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The panels that cover the course: the waiting panel and the tap panel.</summary>
+// The panels that cover the course: the waiting panel and the tap panel.
 public sealed partial class StageUi_UGUI
 {
     // Seconds for which touches are swallowed after the tap panel closes.

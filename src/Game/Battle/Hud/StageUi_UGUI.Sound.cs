@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Audio channels for HUD sounds. A new clip interrupts only the one on its own layer.</summary>
+// Audio channels for HUD sounds. A new clip interrupts only the one on its own layer.
 public sealed partial class StageUi_UGUI
 {
     public enum SoundLayer { Layer0, Layer1, Layer2 }

@@ -4,7 +4,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The testers' controls. They can select unowned characters, so players never see them.</summary>
+// The testers' controls. They can select unowned characters, so players never see them.
 public sealed partial class StageUi_UGUI
 {
     /// <summary>Shown only while a tester has switched them on.</summary>

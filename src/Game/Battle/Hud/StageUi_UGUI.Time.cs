@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The match clock: the countdown, the remaining time and the last ten seconds.</summary>
+// The match clock: the countdown, the remaining time and the last ten seconds.
 public sealed partial class StageUi_UGUI
 {
     // Delay of the characters' entrance and duration of each countdown number, in seconds.

@@ -5,7 +5,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The hints and pages of a tutorial match.</summary>
+// The hints and pages of a tutorial match.
 public sealed partial class StageUi_UGUI
 {
     private const double cJumpInfoTime = 3;

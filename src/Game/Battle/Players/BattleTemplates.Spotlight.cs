@@ -3,10 +3,8 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>
-/// The backdrop of the local player's combo skill: a shade over the scenery, light behind the character during the
-/// cast, and speed lines during the flight.
-/// </summary>
+// The backdrop of the local player's combo skill: a shade over the scenery, light behind the character during the cast,
+// and speed lines during the flight.
 public static partial class BattleTemplates
 {
     private static readonly Parameter cFly = new("Fly", isTrigger: true);

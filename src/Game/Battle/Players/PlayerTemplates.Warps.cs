@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Skill views. The skill's row selects the kind: a jump, a gate warp or a touch warp.</summary>
+// Skill views. The skill's row selects the kind: a jump, a gate warp or a touch warp.
 public static partial class PlayerTemplates
 {
     private static StagePlayerSkill _Skill(StagePlayer pPlayer, VuzaSkillSpec? pSpec, string pTrigger)

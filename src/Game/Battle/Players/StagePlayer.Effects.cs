@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Effects that are attached to the player or spawned at its position.</summary>
+// Effects that are attached to the player or spawned at its position.
 public sealed partial class StagePlayer
 {
     /// <summary>

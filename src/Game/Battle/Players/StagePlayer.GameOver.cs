@@ -3,7 +3,7 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Presentation of the player's death and of the end of the match.</summary>
+// Presentation of the player's death and of the end of the match.
 public sealed partial class StagePlayer
 {
     // The tombstone is centred on the course.

@@ -2,7 +2,7 @@ using Climbrace.Game.Characters;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>The character's materials.</summary>
+// The character's materials.
 public sealed partial class StagePlayer
 {
     // Timing of the opponent's translucency at the start of the race, in seconds.

@@ -2,10 +2,8 @@ using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>
-/// Reactions to jumps, landings, items and combo changes. The handlers run inside simulation steps, often several per
-/// frame, so they must be cheap and must not depend on the frame time.
-/// </summary>
+// Reactions to jumps, landings, items and combo changes. The handlers run inside simulation steps, often several per
+// frame, so they must be cheap and must not depend on the frame time.
 public sealed partial class StagePlayer
 {
     // Tile order of the distance strip: the digits 1 to 9, then 0, the unit and a blank.

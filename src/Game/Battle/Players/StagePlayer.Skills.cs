@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Skill notifications. Each combo skill has a view that presents it and decides its jump count.</summary>
+// Skill notifications. Each combo skill has a view that presents it and decides its jump count.
 public sealed partial class StagePlayer
 {
     private const float cSystemMessageTime = 2;

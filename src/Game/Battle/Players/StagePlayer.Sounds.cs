@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The player's sounds. The followed player uses the scene's audio sources.</summary>
+// The player's sounds. The followed player uses the scene's audio sources.
 public sealed partial class StagePlayer
 {
     public AudioSource? vCharacterAudioSource;

@@ -2,7 +2,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Tutorial;
 
-/// <summary>The page-based tutorial: its pages and the missions of the following match.</summary>
+// The page-based tutorial: its pages and the missions of the following match.
 public static partial class TutorialTemplates
 {
     private static readonly string[] cPages = ["page_jump", "page_combo", "page_skill"];

@@ -4,7 +4,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Accessory effects: a medal above the head shows the accessory's kind, with its bonus beside it.</summary>
+// Accessory effects: a medal above the head shows the accessory's kind, with its bonus beside it.
 public static partial class EffectTemplates
 {
     private const float cMedalX = -50;

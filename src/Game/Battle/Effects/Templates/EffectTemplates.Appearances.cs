@@ -3,7 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Effects for spawning, landing, dying and warping.</summary>
+// Effects for spawning, landing, dying and warping.
 public static partial class EffectTemplates
 {
     private const string cSoot = "#8f7fa8";

@@ -3,7 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Effects that last as long as a buff. They must not hide the character.</summary>
+// Effects that last as long as a buff. They must not hide the character.
 public static partial class EffectTemplates
 {
     private const float cWingBeats = 2.2f;

@@ -3,7 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Item pickup effects, shown above the collecting player's head.</summary>
+// Item pickup effects, shown above the collecting player's head.
 public static partial class EffectTemplates
 {
     private const float cOverHead = 118;

@@ -2,7 +2,7 @@ using static Climbrace.Game.Battle.FxBuilder;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>Jump and footstep effects.</summary>
+// Jump and footstep effects.
 public static partial class EffectTemplates
 {
     private const string cTeal = "#35d6c0";

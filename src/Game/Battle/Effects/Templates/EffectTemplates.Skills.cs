@@ -3,9 +3,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.Battle;
 
-/// <summary>
-/// Each skill has a cast effect and a jump effect that continues from it. Both are anchored at the feet.
-/// </summary>
+// Each skill has a cast effect and a jump effect that continues from it. Both are anchored at the feet.
 public static partial class EffectTemplates
 {
     private const float cCenterY = 72;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The match clock and the two countdowns.</summary>
+// The match clock and the two countdowns.
 public static partial class HudTemplates
 {
     private const int cEndCountStart = 10;

@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The emoticons, their list and its button.</summary>
+// The emoticons, their list and its button.
 public static partial class HudTemplates
 {
     private const int cEmoticonCount = 5;

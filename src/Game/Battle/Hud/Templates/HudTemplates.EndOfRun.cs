@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The local player's record and messages after the run, and the verdict after the match.</summary>
+// The local player's record and messages after the run, and the verdict after the match.
 public static partial class HudTemplates
 {
     private static readonly string[] cConfettiColors =

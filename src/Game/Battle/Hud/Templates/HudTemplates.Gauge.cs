@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>Each player's HUD: the combo gauge and the elements that follow the character.</summary>
+// Each player's HUD: the combo gauge and the elements that follow the character.
 public static partial class HudTemplates
 {
     // Centre and width of the gauge's bars, and the position of the combo number.

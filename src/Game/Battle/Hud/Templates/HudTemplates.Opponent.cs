@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The corner windows that show the opponent's skill and game over. Each has a camera of its own.</summary>
+// The corner windows that show the opponent's skill and game over. Each has a camera of its own.
 public static partial class HudTemplates
 {
     private const float cWindowSize = 164;

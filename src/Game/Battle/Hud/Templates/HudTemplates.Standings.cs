@@ -1,6 +1,6 @@
 namespace Climbrace.Game.Battle;
 
-/// <summary>The standings at the top right, and the arrows to an opponent who is off screen.</summary>
+// The standings at the top right, and the arrows to an opponent who is off screen.
 public static partial class HudTemplates
 {
     private const float cStandingsRowSpacing = 76;
