@@ -12,6 +12,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     // In nanoseconds. Slightly under 1/60 s, so that vertical sync sets the pace where it is available.
     private const ulong FrameTime = 1_000_000_000 / 61;
 
+    // In nanoseconds. Keeps a game that waits for the network from using a whole core.
+    private const ulong SkippedFrameTime = 250_000;
+
     private const int MinWidth = 270, MinHeight = 480; // below this, text is unreadable
     private const string LobbyScene = "BattleLobby";
     private const int TitleBar = 40; // the approximate height of a window's title bar
@@ -81,6 +84,12 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     public void Show()
     {
+        if (Screen.MaySkipFrames && SDL_GetTicksNS() - _lastFrame < FrameTime)
+        {
+            SDL_DelayNS(SkippedFrameTime);
+            return;
+        }
+
         SyncSize();
         if (SDL_ScreenSaverEnabled() == Screen.StaysAwake)
             _ = Screen.StaysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

@@ -20,6 +20,12 @@ internal sealed class HeadlessWindow : IGameWindow
 
     public void Show()
     {
+        if (Screen.MaySkipFrames)
+        {
+            Thread.Sleep(1);
+            return;
+        }
+
         double left = FrameSeconds - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
         if (left > 0)
             Thread.Sleep(TimeSpan.FromSeconds(left));

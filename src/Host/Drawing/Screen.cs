@@ -9,6 +9,7 @@ public static class Screen
         public int Height = 1280;
         public float Dpi = 96;
         public bool StaysAwake;
+        public bool MaySkipFrames;
         public Action<string>? SaveFrame;
     }
 
@@ -23,6 +24,12 @@ public static class Screen
 
     /// <summary>Whether the screen saver is suppressed.</summary>
     public static bool StaysAwake { get => Current.Value.StaysAwake; set => Current.Value.StaysAwake = value; }
+
+    /// <summary>
+    /// Whether the next frame may begin before the display is ready for it. Frames that the display cannot show are then
+    /// not drawn. For loading, which otherwise mostly waits between its steps.
+    /// </summary>
+    public static bool MaySkipFrames { get => Current.Value.MaySkipFrames; set => Current.Value.MaySkipFrames = value; }
 
     /// <summary>Set by the renderer: writes the current frame to a PNG file.</summary>
     internal static Action<string>? SaveFrame { get => Current.Value.SaveFrame; set => Current.Value.SaveFrame = value; }

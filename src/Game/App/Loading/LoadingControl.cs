@@ -35,10 +35,16 @@ public sealed partial class LoadingControl : Component
 
     protected override void OnUpdate()
     {
+        bool isAwaitingPlayer = PopUpManager.main?.PeekItem() is not null
+            || vLoginPopUpObject.Active || vClauseAgreePopup.Object.Active;
+        Screen.MaySkipFrames = !isAwaitingPlayer;
+
         if (aManager.Object.ActiveInHierarchy
             && (Input.IsReleased(vBackButtonKeyCode1) || Input.IsReleased(vBackButtonKeyCode2)))
             QuitGame();
     }
+
+    protected override void OnDestroy() => Screen.MaySkipFrames = false;
 
     public void QuitGame()
     {
