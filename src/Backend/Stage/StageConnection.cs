@@ -51,6 +51,7 @@ public sealed class StageConnection(
             socket.NoDelay = true; // events are small and urgent
             var packets = new PacketStream(new NetworkStream(socket), NewKey(), NewKey());
             await packets.SendKeys(_closed.Token);
+            await owner.StartNew(() => rooms.Connect(this));
             sending = SendAll(packets);
             await await Task.WhenAny(sending, ReceiveAll(packets));
             log.LogInformation("{Client} has left", _name);

@@ -6,6 +6,9 @@ public sealed class StageRooms(
 {
     private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(60);
 
+    // A client enters as soon as it is connected. The number of connections is limited, and idle ones would use it up.
+    private static readonly TimeSpan EntryTimeout = TimeSpan.FromSeconds(10);
+
     // A player who lost the connection at the very end comes back for the opponent's last events.
     private static readonly TimeSpan Retention = TimeSpan.FromSeconds(20);
 
@@ -21,6 +24,9 @@ public sealed class StageRooms(
     private readonly List<Entry> _entries = [];
     private readonly Dictionary<string, Entry> _byTicket = [];
     private readonly Dictionary<IStageClient, StageRoom> _byClient = [];
+
+    /// <summary>The clients that have not entered a room yet, with the timestamps of their connections.</summary>
+    private readonly Dictionary<IStageClient, long> _newClients = [];
 
     /// <summary>Opens a room in which each player needs the ticket of that seat.</summary>
     /// <param name="tickets">Unguessable secrets in seat order; null for a bot.</param>
@@ -39,6 +45,8 @@ public sealed class StageRooms(
         return entry is not null;
     }
 
+    public void Connect(IStageClient client) => _newClients.Add(client, clock.GetTimestamp());
+
     /// <exception cref="InvalidDataException">The packet is invalid; the caller must close the connection.</exception>
     public void Receive(IStageClient client, ReadOnlySpan<byte> bytes)
     {
@@ -52,6 +60,7 @@ public sealed class StageRooms(
 
     public void Leave(IStageClient client)
     {
+        _newClients.Remove(client);
         if (_byClient.Remove(client, out var room))
             room.Leave(client);
     }
@@ -67,6 +76,13 @@ public sealed class StageRooms(
             else if (entry.Result is not null && clock.GetElapsedTime(entry.EndedAt) > entry.Retention)
                 Free(i);
         }
+
+        foreach (var (client, connectedAt) in _newClients)
+            if (clock.GetElapsedTime(connectedAt) > EntryTimeout)
+            {
+                _newClients.Remove(client);
+                client.Close("it has not entered a room");
+            }
     }
 
     private StageRoom Open(

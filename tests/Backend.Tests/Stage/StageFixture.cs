@@ -64,8 +64,16 @@ internal sealed class StageFixture : TimeProvider
     }
 }
 
-internal sealed class FakeClient(StageRooms rooms) : IStageClient
+internal sealed class FakeClient : IStageClient
 {
+    private readonly StageRooms _rooms;
+
+    public FakeClient(StageRooms rooms)
+    {
+        _rooms = rooms;
+        rooms.Connect(this);
+    }
+
     /// <summary>The received packets as text, without keep-alive requests.</summary>
     public List<string> Received { get; } = [];
 
@@ -76,7 +84,7 @@ internal sealed class FakeClient(StageRooms rooms) : IStageClient
     {
         var packet = new OutPacket(id);
         body?.Invoke(packet);
-        rooms.Receive(this, packet.GetBuffer().AsSpan(0, (int)packet.Offset));
+        _rooms.Receive(this, packet.GetBuffer().AsSpan(0, (int)packet.Offset));
     }
 
     public FakeClient Enter(string account, string room)
@@ -104,7 +112,7 @@ internal sealed class FakeClient(StageRooms rooms) : IStageClient
         packet.Encode4(since);
     });
 
-    public void Disconnect() => rooms.Leave(this);
+    public void Disconnect() => _rooms.Leave(this);
 
     void IStageClient.Close(string reason) => IsClosed = true;
 

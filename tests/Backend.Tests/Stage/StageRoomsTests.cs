@@ -32,6 +32,17 @@ public class StageRoomsTests
     }
 
     [Fact]
+    public void AConnectionThatEntersNoRoomIsClosedAfterTenSeconds()
+    {
+        var stage = new StageFixture();
+        var (ann, eve) = (stage.Enter("ann"), new FakeClient(stage.Rooms));
+        stage.Run(9.9, ann, eve);
+        Assert.False(eve.IsClosed);
+        stage.Run(.2, ann, eve);
+        Assert.Equal((false, true), (ann.IsClosed, eve.IsClosed));
+    }
+
+    [Fact]
     public void TheRaceStartsThreeSecondsAfterTheLastPlayerIsReady()
     {
         var stage = new StageFixture();

@@ -129,6 +129,7 @@ public sealed class SimulatedConnection(
             _state = SocketThreadState.Connected;
             _connectedAt = time;
             _link = new(this);
+            callServer(rooms => rooms.Connect(_link));
             foreach (byte[] packet in _unsent)
                 Send(packet);
             _unsent.Clear();
