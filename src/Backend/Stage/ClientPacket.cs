@@ -16,7 +16,10 @@ public abstract record ClientPacket
     public sealed record EventListRequest(short Player, int Since) : ClientPacket;
     public sealed record Emoticon(int Index) : ClientPacket;
 
-    /// <exception cref="InvalidDataException">The packet has an unknown id or the wrong length.</exception>
+    /// <summary>A newer client may send packets that this server does not know.</summary>
+    public sealed record Unknown(ushort Id) : ClientPacket;
+
+    /// <exception cref="InvalidDataException">The packet has the wrong length or contains an unknown event.</exception>
     public static ClientPacket Read(ReadOnlySpan<byte> bytes)
     {
         var reader = new Reader(bytes);
@@ -30,9 +33,9 @@ public abstract record ClientPacket
             6 => new RaceEvent(reader.ReadEvent()),
             7 => new EventListRequest((short)reader.ReadUInt16(), reader.ReadInt32()),
             8 => new Emoticon(reader.ReadInt32()),
-            _ => throw new InvalidDataException($"unknown packet id {id}"),
+            _ => new Unknown(id),
         };
-        return reader.IsAtEnd ? packet : throw new InvalidDataException($"packet {id} is too long");
+        return reader.IsAtEnd || packet is Unknown ? packet : throw new InvalidDataException($"packet {id} is too long");
     }
 
     private ref struct Reader(ReadOnlySpan<byte> bytes)

@@ -53,6 +53,8 @@ public sealed class StageRooms(
         var packet = ClientPacket.Read(bytes);
         if (packet is ClientPacket.EnterRoom request)
             Enter(client, request);
+        else if (packet is ClientPacket.Unknown { Id: var id })
+            log.LogInformation("a packet with the unknown id {Id} is skipped", id);
         else
             // A reconnected client may send events before it has entered again. It resends them afterwards.
             _byClient.GetValueOrDefault(client)?.Receive(client, packet);

@@ -43,6 +43,15 @@ public class StageRoomsTests
     }
 
     [Fact]
+    public void AnUnknownPacketIsSkipped()
+    {
+        var (ann, bob) = new StageFixture().StartRace();
+        ann.Send((ECLIENTINTER)99, packet => packet.Encode4(1));
+        ann.SendEvent(SyncEventKind.Jump, 160, 16);
+        Assert.Equal(["0 Jump 160"], bob.Received);
+    }
+
+    [Fact]
     public void TheRaceStartsThreeSecondsAfterTheLastPlayerIsReady()
     {
         var stage = new StageFixture();

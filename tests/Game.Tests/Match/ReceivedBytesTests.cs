@@ -71,7 +71,6 @@ public class ReceivedBytesTests
     [InlineData("0000FFFFFFFF", "invalid frame length -1")]
     [InlineData("000005000000", "invalid frame length 5")]
     [InlineData("0000FBFF0F00", "invalid frame length 1048571")]
-    [InlineData("000006000000BE89284BE81D", "unknown packet id 5")]
     [InlineData("000006000000BE89284BE01D", "packet 1 is malformed")]
     public void AMalformedFrameClosesTheConnectionAndLogsWhy(string bytes, string reason)
     {
@@ -80,6 +79,18 @@ public class ReceivedBytesTests
         socket.OnReceive(Convert.FromHexString(bytes), bytes.Length / 2);
         socket.Update();
         Assert.Contains(reason, Assert.Single(host.Lines).Text);
+    }
+
+    [Fact]
+    public void AnUnknownPacketIsLoggedAndSkipped()
+    {
+        using var host = TestHost.Start();
+        var socket = Listen(out var received);
+        byte[] bytes = Convert.FromHexString(Frames.Replace("284BE31D", "284BE81D")); // packet id 5 instead of 2
+        socket.OnReceive(bytes, bytes.Length);
+        socket.Update();
+        Assert.Contains("unknown packet id 5", Assert.Single(host.Lines).Text);
+        Assert.Equal(["IC_ErrorCode 06000000", "IC_Emoticon 010003000000"], received);
     }
 
     [Fact]

@@ -141,8 +141,8 @@ public sealed class BlockingSocket : IStageSocket
             ushort id = packet.Decode2();
             if (id >= (ushort)EINTERCLIENT.NUM_IC)
             {
-                _DropConnection($"unknown packet id {id}");
-                return;
+                Logger.LogWarning($"## VozerSocket : BlockingSocket, unknown packet id {id} is skipped");
+                continue;
             }
             if (id == (ushort)mWaitVozerProtocol)
                 mWaitVozerProtocol = EINTERCLIENT.NUM_IC;
