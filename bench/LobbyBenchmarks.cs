@@ -110,7 +110,7 @@ internal static class LobbyBenchmarks
         var data = Directory.CreateTempSubdirectory("climbrace-");
         try
         {
-            using var backend = new BackendProcess(data.FullName, options);
+            using var backend = new BackendProcess(data.FullName, ["--test", .. options]);
             return measure(backend).GetAwaiter().GetResult();
         }
         finally
@@ -128,7 +128,9 @@ internal static class LobbyBenchmarks
         {
             var address = new Uri($"ws://127.0.0.1:{backend.Port}/socket.io/?EIO=4&transport=websocket");
             await _socket.ConnectAsync(address, CancellationToken.None);
-            await Send(ApiPlayer.NewGuest(backend.Send).LobbyLoginFrame);
+            var player = ApiPlayer.NewGuest(backend.Send);
+            player.Grant(trained: 1);
+            await Send(player.LobbyLoginFrame);
             await WaitFor("registered");
         }
 

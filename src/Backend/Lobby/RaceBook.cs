@@ -18,8 +18,10 @@ internal sealed class RaceBook(Services services)
 
     public static bool CanEnter(Account account, RaceMode mode, VuzaMapSpec map) => mode switch
     {
-        RaceMode.Staked =>
-            account.Channels.IsOpen(map) && account.Wallet.Gold >= Math.Max(map.aMinBettingEntrance, map.aBettingPrice),
+        // During the tutorial, gold is refilled for free and could be lost to another account on purpose.
+        RaceMode.Staked => account.Tutorial.IsFinished
+            && account.Channels.IsOpen(map)
+            && account.Wallet.Gold >= Math.Max(map.aMinBettingEntrance, map.aBettingPrice),
         RaceMode.League => account.League.CanEnter(map, account.Wallet, account.Time),
         _ => true,
     };

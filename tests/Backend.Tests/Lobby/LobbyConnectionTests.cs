@@ -120,6 +120,7 @@ public sealed class LobbyConnectionTests
         var notices = new Notices { Inline = { ["english"] = "Hello", ["korean"] = "안녕" } };
         var core = new Servers(store, TimeProvider.System, new(1), new() { BotWait = TimeSpan.Zero, Notices = notices });
         var login = ApiPlayer.NewGuest(core.Handle);
+        core.Services.Accounts.Update(login.Id, account => account.Tutorial.Skip());
         await using var backend = await BackendHost.Start(core, new());
         using var socket = new ClientWebSocket();
         await socket.ConnectAsync(new($"ws://localhost:{backend.Address.Port}/socket.io/?EIO=4&transport=websocket"), stop);

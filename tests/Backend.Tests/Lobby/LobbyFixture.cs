@@ -22,7 +22,13 @@ internal sealed class LobbyFixture : IDisposable
 
     public Servers Servers => World.Servers;
 
-    public ApiPlayer LogIn() => ApiPlayer.NewGuest(call => Servers.Handle(call));
+    /// <summary>A new account that has finished its tutorial.</summary>
+    public ApiPlayer LogIn()
+    {
+        var player = ApiPlayer.NewGuest(call => Servers.Handle(call));
+        Servers.Services.Accounts.Update(player.Id, account => account.Tutorial.Skip());
+        return player;
+    }
 
     /// <summary>A logged-in socket, without the frames of its login. By default it is a new account's.</summary>
     public LobbyUser Join(ApiPlayer? login = null)

@@ -142,12 +142,15 @@ public sealed class MatchmakingTests : IDisposable
     [InlineData("unknown mode", 1, 1)]
     [InlineData("another league's map", 2, 2)]
     [InlineData("no gold", 1, 0)]
+    [InlineData("unfinished tutorial", 1, 0)]
     [InlineData("open race", 1, 0)]
     public void ARefusedSearchClosesTheSocket(string reason, int channel, int mode)
     {
         var ann = reason == "open race" ? _lobby.Pair().Ann : _lobby.Join();
         if (reason == "no gold")
             ann.Update(account => account.Wallet.Pay(Currency.Gold, StartGold - 99, Reason.Shop));
+        if (reason == "unfinished tutorial")
+            ann.Update(account => account.Tutorial.Wins--);
         ann.Clear();
         ann.Search(channel, mode);
 
