@@ -59,8 +59,9 @@ internal sealed record Entrant(RacePlayer Player, int Gold, int RacesPlayed, int
             profile_image_url = Player.PortraitUrl,
         };
 
-        // Clients recognise a bot by the presence of this key, so a null will not do.
-        object? jumps = Player.IsBot ? new { jump_record = Player.JumpRecord } : null;
+        // Clients recognise a bot by the presence of this key, so a null will not do. The jumps come only from the stage:
+        // until it has entered, a client can cancel the race for free.
+        object? jumps = Player.IsBot ? new { jump_record = "" } : null;
         return new { lumoid = Player.Account, startpos = seat, userInfo = WireJson.Merge(userInfo, jumps) };
     }
 }

@@ -12,8 +12,8 @@ internal sealed record OpenRace(long Id, IReadOnlyList<LobbyPlayer> Players)
 /// <summary>Starts races on the stage, and settles them and announces the result when they end.</summary>
 internal sealed class Races
 {
-    // An honest cancellation rarely crosses "matchinfo". A client that could always cancel would avoid every strong
-    // opponent and keep them from racing.
+    // An honest cancellation rarely crosses "matchinfo", and an honest client rarely fails to start. A client that could
+    // always withdraw would avoid every strong opponent, and keep people from racing.
     private static readonly TimeSpan FreeCancellationInterval = TimeSpan.FromMinutes(10);
 
     private readonly Services _services;
@@ -25,7 +25,10 @@ internal sealed class Races
     private readonly TimeProvider _clock;
     private readonly ILogger _log;
 
-    /// <summary>The timestamps of the latest free cancellations against another person, by account id.</summary>
+    /// <summary>
+    /// The timestamps of the latest free cancellations against another person, or after entering a bot's room, by account
+    /// id.
+    /// </summary>
     private readonly Dictionary<string, long> _freeCancellations = [];
 
     public Races(
@@ -64,7 +67,7 @@ internal sealed class Races
 
         string?[] tickets = [.. race.Players.Select(player => player.IsBot ? null : Secret.Create())];
         var open = new OpenRace(_book.Open(mode, map, race, tickets), players);
-        open.Room = _stage.Open(race, tickets, result => End(open, result));
+        open.Room = _stage.Open(race, tickets, result => End(open, IsForfeited(open) ? Forfeit(race) : result));
 
         if (players is [_, _])
             Pairing.Create(mode, map, players);
@@ -133,6 +136,15 @@ internal sealed class Races
                 _freeCancellations.Remove(id);
         return _freeCancellations.TryAdd(player.Id, _clock.GetTimestamp());
     }
+
+    /// <summary>
+    /// A player who has entered a bot's room knows all its jumps. Nobody else is there to start the race alone.
+    /// </summary>
+    private bool IsForfeited(OpenRace race) =>
+        race is { Room: { IsVoid: true, IsEntered: true }, Players: [var player] } && !TryCancelForFree(player);
+
+    private static RaceResult Forfeit(Race race) => RaceResult.Of(
+        race.Players.Select(player => new RaceResult.Standing(player.Account, Height: 0, HasLeft: !player.IsBot)));
 
     private void End(OpenRace race, RaceResult result)
     {

@@ -109,7 +109,7 @@ public sealed class FriendsTests : IDisposable
         _ann.Rematch(Bot);
         var racing = _ann.Events.Single()[1]!["other"]!["userInfo"]!;
         Assert.Equal($"{invited["char_selection"]}", $"{racing["char_selection"]}");
-        Assert.NotEmpty($"{racing["jump_record"]}");
+        Assert.True(racing.AsObject().ContainsKey("jump_record"));
         _lobby.Finish(_lobby.Start(_ann), time: 0);
 
         _ann.Rematch(Bot);

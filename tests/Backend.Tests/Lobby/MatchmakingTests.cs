@@ -198,7 +198,8 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Equal("BOT", $"{bot["platform"]}");
         Assert.NotEqual(1001, (int)bot["char_selection"]!);
         var seats = _lobby.Start(ann);
-        Assert.Contains($"\"jump_record\":\"{bot["jump_record"]}\"", seats[0].Received[0]);
+        Assert.Equal("", $"{bot["jump_record"]}"); // a player who has not entered can still cancel
+        Assert.Matches("\"jump_record\":\"[0-9]+,", seats[0].Received[0]);
 
         _lobby.Finish(seats, time: 0);
         Assert.InRange((int)ann.Take("resultinfo")!["win"]!["height"]!, 50, 600);
@@ -269,6 +270,31 @@ public sealed class MatchmakingTests : IDisposable
         _lobby.Run(100);
 
         Assert.Equal((StartGold - 100, StartGold + 90), (ann.Gold, bob.Gold));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void EnteringABotsRoomWithoutRacingIsFreeOnlyOnceInTenMinutes(int mode)
+    {
+        var ann = _lobby.Join();
+        int league = mode == 2 ? 1 : 0;
+        int stake = 100 - 100 * league;
+
+        EnterAndDisconnect();
+        Assert.Equal((StartGold, 0), (ann.Gold, ann.Account.League.Entries));
+        EnterAndDisconnect();
+        Assert.Equal((StartGold - stake, league), (ann.Gold, ann.Account.League.Entries));
+        Assert.Equal(1 - league, ann.Account.Progress.Losses);
+
+        void EnterAndDisconnect()
+        {
+            ann.Search(mode: mode);
+            _lobby.Run(5.1);
+            new Stage.FakeClient(_lobby.Servers.Stage).Enter(ann.Id, $"{ann.Take("matchinfo")!["roomid"]}").Disconnect();
+            _lobby.Run(61);
+            ann.Clear();
+        }
     }
 
     [Fact]
