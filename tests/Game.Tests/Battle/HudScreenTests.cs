@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Climbrace.Game.Tests.Match;
 using Climbrace.Rules.Sim;
 using Climbrace.Kit.Screens;
@@ -14,6 +15,8 @@ public class HudScreenTests
         using var match = OnlineMatch.Start();
         var ui = match.Stage.vUi;
         Screen.Resize(TestClient.ScreenWidth, height);
+        using var notice = JsonDocument.Parse("""{"2": "Double gold today"}""");
+        InlineNotice.AddInlineNotice(notice.RootElement, pMinutes: 5);
         HashSet<string> issues = [];
         Check("racing");
 

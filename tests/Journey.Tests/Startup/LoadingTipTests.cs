@@ -64,4 +64,22 @@ public class LoadingTipTests
 
         world.Client.Driver.WaitFor("Double gold today");
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABannerThatArrivesDuringATipIsShownAfterIt(bool isSceneLoaded)
+    {
+        using var world = TestWorld.StartInLobby();
+        using var texts = JsonDocument.Parse("""{"2": "Double gold today"}""");
+        GameManager.main.LoadLobby();
+        world.Step();
+        if (isSceneLoaded)
+            world.RunUntil(() => Scenes.Find(Theme.PopupLayer) is not null);
+        Assert.NotNull(Scenes.FindOfType<AsyncLoadingTip>());
+        InlineNotice.AddInlineNotice(texts.RootElement, pMinutes: 5);
+        world.RunUntil(() => world.Client.IsInLobby);
+
+        world.Client.Driver.WaitFor("Double gold today");
+    }
 }

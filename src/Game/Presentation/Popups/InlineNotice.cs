@@ -45,7 +45,8 @@ public sealed class InlineNotice : Component
             ? HostTime.LocalNow.AddMinutes(pMinutes)
             : sNotice.Value?.ExpireDate ?? HostTime.LocalNow;
         sNotice.Value = new(pNotice.Clone(), expireDate);
-        _Show(pNotice, Scenes.ActiveName);
+        bool isLoading = Scenes.FindOfType<AsyncLoadingTip>() is not null;
+        _Show(pNotice, isLoading ? GameManager.main.aNextSceneName : Scenes.ActiveName);
     }
 
     private static void _Show(JsonElement pNotice, string pSceneName)
@@ -81,26 +82,28 @@ public sealed class InlineNotice : Component
         return pLanguage == LocalizingLanguage.English ? null : _TextOf(pNotice, LocalizingLanguage.English);
     }
 
-    /// <summary>Returns this scene's banner, creating it on first use.</summary>
+    /// <summary>
+    /// Returns this scene's banner, creating it on first use. Null while a tip is shown and the scene is not loaded yet.
+    /// </summary>
     private static InlineNotice? _GetBanner(string pSceneName)
     {
         if (sInst.Value is { } present)
             return present;
+        bool isMatching = pSceneName == GameManager.main.vBattleMatchingSceneName;
         var key = AssetManager.get.CreateAssetKey("Prefabs0", "Popup/InlineNotice");
-        if (AssetManager.get.InstantiateComponentObject<InlineNotice>(key) is not { } banner)
+        if (Scenes.Find(isMatching ? Theme.MainCanvas : Theme.PopupLayer) is not { } parent
+            || AssetManager.get.InstantiateComponentObject<InlineNotice>(key) is not { } banner)
             return null;
 
         sInst.Value = banner;
-        bool isMatching = pSceneName == GameManager.main.vBattleMatchingSceneName;
-        if (Scenes.Find(isMatching ? Theme.MainCanvas : Theme.PopupLayer) is { } parent)
-        {
-            banner.Transform.SetParent(parent.Transform, keepWorld: false);
-            if (pSceneName == GameManager.main.vBattleLobbySceneName
-                && parent.Transform.Find("BottomSection") is { } section)
-                banner.Transform.SiblingIndex = section.SiblingIndex + 1;
-        }
+        banner.Transform.SetParent(parent.Transform, keepWorld: false);
+        if (pSceneName == GameManager.main.vBattleLobbySceneName
+            && parent.Transform.Find("BottomSection") is { } section)
+            banner.Transform.SiblingIndex = section.SiblingIndex + 1;
 
         var rect = banner.Transform.Rect!;
+        if (pSceneName == GameManager.main.vBattleStageSceneName)
+            banner.Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth(); // the player's height and standings are at the top
         banner.Transform.LocalScale = Vector3.One;
         rect.AnchoredPosition = default;
         rect.SetCorners(rect.LowerLeftOffset with { X = 0 }, rect.UpperRightOffset with { X = 0 });
