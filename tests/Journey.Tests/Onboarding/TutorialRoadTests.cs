@@ -23,6 +23,8 @@ public sealed class TutorialRoadTests : LobbyTest
         Driver.Tap("Skip");
 
         Play(match: 0);
+        Driver.Wait(2);
+        Assert.DoesNotContain(Client.Host.Lines, line => line.Text == "ExecuteAlarm - SystemNotice"); // "Welcome!"
         Assert.Equal(["Tuto_40_0", "Tuto_40_1", "Tuto_40_2", "Tuto_50_0"], Client.FollowLobbyTutorial());
         Driver.Tap("Popup_BoxReward/Close");
         Client.StartSearch();

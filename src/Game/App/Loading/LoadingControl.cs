@@ -141,6 +141,8 @@ public sealed partial class LoadingControl : Component
         aManager.vAnalytics.LogDayCount();
         if (user.IsFirstTutorial())
         {
+            // The battle scene shows no notices, so the welcome would appear only over the first result.
+            aManager.vGameAlarm.FlushAlarm(GameAlarm.ALARM_TYPE.System_Message);
             aManager.aGameLatency.SetStart(ELATENCY_TYPE.SWITCH_LOADING_TO_TUTORIAL_STAGE);
             user.SetPlayerVuzaMap(VuzaMapSpecTable.get.GetSpecByIdx(0), pIsFriendMatch: false);
             aManager.LoadStage();
