@@ -30,7 +30,9 @@ public sealed class VuzaPlayerSync
     /// <summary>Raised by the player's view after it has shown the game-over animation.</summary>
     public Action<VuzaPlayer>? aOnVuzaPlayerGameOverDelegate { get; set; }
 
-    private VuzaSyncEventReceive? mNewestEvent;
+    // Several events of different types can share a step.
+    private readonly HashSet<SyncEventType> mNewestTypes = [];
+    private int mNewestTime = -1;
 
     public void InitSync(bool pIsNetworkUpdating, bool pIsBot, string pSyncEventJumpRecord)
     {
@@ -44,11 +46,13 @@ public sealed class VuzaPlayerSync
     /// </summary>
     public bool TryAdd(VuzaSyncEventReceive pSyncEvent)
     {
-        if (mNewestEvent is { } newest
-            && (pSyncEvent.aSyncTime < newest.aSyncTime
-                || pSyncEvent.aSyncTime == newest.aSyncTime && pSyncEvent.aEventType == newest.aEventType))
+        if (pSyncEvent.aSyncTime > mNewestTime)
+        {
+            mNewestTime = pSyncEvent.aSyncTime;
+            mNewestTypes.Clear();
+        }
+        if (pSyncEvent.aSyncTime < mNewestTime || !mNewestTypes.Add(pSyncEvent.aEventType))
             return false;
-        mNewestEvent = pSyncEvent;
         aSyncEventReceiveList.Add(pSyncEvent);
         return true;
     }

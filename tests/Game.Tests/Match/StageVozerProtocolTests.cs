@@ -61,10 +61,11 @@ public class StageVozerProtocolTests
         for (int i = 0; i < 3; i++)
         {
             match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+            match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.HackCombo, 800);
             match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, 800);
             match.Host.Run(.5);
         }
-        Assert.Equal(1, jumps);
+        Assert.Equal((1, 2), (jumps, player.aMaxComboCount)); // the landing counts too
         Assert.True(room.aSyncTime > 1500, "the room was restarted");
     }
 
