@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Backend.Lobby;
 using Climbrace.Backend.Stage;
 using Climbrace.Backend.Storage;
 using Climbrace.Game.Match;
@@ -364,6 +365,24 @@ public sealed class MatchmakingTests : IDisposable
         _lobby.World.RestartServers();
         var league = ann.Account.League;
         Assert.Equal((diamonds, 1, firstEntry), (ann.Account.Wallet.Diamonds, league.Entries, league.LastEntry));
+    }
+
+    [Fact]
+    public void ADrawnLeagueRaceKeepsItsFee()
+    {
+        var ann = _lobby.Join();
+        ann.Update(account => account.Wallet.Add(Currency.Diamonds, 15, Reason.TestGrant));
+        ann.Search(mode: 2);
+        _lobby.Finish(_lobby.Start(ann), time: 0);
+        int diamonds = ann.Account.Wallet.Diamonds;
+        ann.Search(mode: 2); // during the cooldown
+
+        long race = _lobby.World.Store.QueryNumber("SELECT max(id) FROM race")!.Value;
+        string bot = $"{ann.Take("matchinfo")!["other"]!["lumoid"]}";
+        new RaceBook(_lobby.Servers.Services).Settle(
+            race, RaceResult.Of([new(ann.Id, Height: 50, HasLeft: false), new(bot, Height: 50, HasLeft: false)]));
+
+        Assert.Equal(diamonds - 15, ann.Account.Wallet.Diamonds);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
+using Climbrace.Game.Services;
 using Climbrace.Game.Tests.Match;
 using Climbrace.Rules.Sim;
 
@@ -63,6 +64,37 @@ public class MatchEndTests
         Assert.Equal(time, ui.vLapTimeLabel.Value);
         Assert.DoesNotContain(match.Host.Sounds, sound => sound.Clip.StartsWith("10SEC"));
         Assert.Equal("WIN  0 M, confetti", Verdict(match));
+    }
+
+    [Fact]
+    public void TheGiveUpBoxClosesWithTheMatch()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Press(Key.Escape);
+        match.Host.Run(.5);
+        Assert.True(match.Stage.vUi.aIsGiveUpBoxOpen);
+
+        ReceiveGiveUp(match, OnlineMatch.Opponent);
+        match.Host.Run(.5);
+        Assert.Null(Scenes.FindOfType<CommonPopup>());
+        match.Host.Press(Key.Escape);
+        Assert.Null(Scenes.FindOfType<CommonPopup>());
+    }
+
+    [Fact]
+    public void AResultThatArrivesTwiceCountsOnce()
+    {
+        using var match = OnlineMatch.Start();
+        EndEarly(match);
+        match.Host.Run(.5);
+        var analytics = (AnalyticsFile)GameManager.main.vAnalytics.vSink;
+
+        GameSocketNetwork.main!.aOnResultInfoDelegate!();
+        int hits = analytics.aQueuedHits.Count;
+        GameSocketNetwork.main.aOnResultInfoDelegate!();
+
+        Assert.NotEqual(0, hits);
+        Assert.Equal(hits, analytics.aQueuedHits.Count);
     }
 
     /// <summary>Heights are compared in whole metres. Only a tutorial match has to be won.</summary>

@@ -1,3 +1,5 @@
+using System.Linq.Expressions;
+using System.Reflection;
 using Climbrace.Host;
 using Climbrace.Rules.Sim;
 
@@ -73,6 +75,36 @@ public class RoomTests
         Assert.Equal(RoomTrace.Of(first.aRoom), RoomTrace.Of(second.aRoom));
 
         static SoloRace NewRace() => new(VuzaMapSpecTable.get.FindSpec(8)!, 3, VuzaCharacter.NewIntance(1001));
+    }
+
+    [Fact]
+    public void AnEndedRaceKeepsNoSubscribers()
+    {
+        using var host = TestHost.Start();
+        object[] pooled;
+        using (var race = new SoloRace(VuzaMapSpecTable.get.FindSpec(1)!, 3, VuzaCharacter.NewIntance(1001)))
+        {
+            var map = race.aRoom.aMap;
+            pooled = [race.aRoom, map, map.aBottomFlame, map.aPlatformList[0], race.aPlayer, race.aPlayer.aVuzaObject];
+            foreach (var (owner, property) in DelegatesOf(pooled))
+                property.SetValue(owner, NewSubscriber(property.PropertyType));
+        }
+
+        var kept = DelegatesOf(pooled).Where(each => each.Property.GetValue(each.Owner) is not null);
+        Assert.Empty(kept.Select(each => each.Property.Name));
+
+        static IEnumerable<(object Owner, PropertyInfo Property)> DelegatesOf(object[] owners) =>
+            from owner in owners
+            from property in owner.GetType().GetProperties()
+            where property.PropertyType.IsSubclassOf(typeof(Delegate))
+            select (owner, property);
+
+        static Delegate NewSubscriber(Type type)
+        {
+            var invoke = type.GetMethod("Invoke")!;
+            var parameters = invoke.GetParameters().Select(each => Expression.Parameter(each.ParameterType));
+            return Expression.Lambda(type, Expression.Default(invoke.ReturnType), parameters).Compile();
+        }
     }
 
     // Servers and clients must compute the same result.
