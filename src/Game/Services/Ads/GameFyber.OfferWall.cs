@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
 
 namespace Climbrace.Game.Services;
@@ -106,36 +105,12 @@ public sealed partial class GameFyber
             + $"Curreny ID: {pAnswer.aId}. Currency Name: {pAnswer.aName}. "
             + $"Is the default currency?: {pAnswer.aIsDefault}");
         if (pAnswer is { aName: cCurrencyName, aDelta: >= 1 })
-            _Claim(FREE_REWARD_TYPE.OFFER_WALL, (int)pAnswer.aDelta, _OnDiamondsClaimed);
+            _Claim(FREE_REWARD_TYPE.OFFER_WALL, (int)pAnswer.aDelta, vManager.vAnalytics.LogFreeDiamondPathOfferWall);
         else if (aIsCheckLatestClick == LatestClickType.OfferWall)
         {
             Logger.Log("OnCurrencyResponse OfferWall is no Value!");
             aOnOfferWallFinishedDelegate?.Invoke(false);
         }
-    }
-
-    private void _OnDiamondsClaimed(int? pGranted)
-    {
-        if (pGranted is not { } diamonds)
-        {
-            aOnOfferWallFinishedDelegate?.Invoke(false);
-            return;
-        }
-
-        // Diamonds that waited for a later screen would be added a second time once the balance has been refreshed.
-        if (aOnOfferWallFinishedDelegate is null)
-        {
-            vManager.vUserData.ChangeCash(diamonds);
-            TopUserInfo.UpdateBalance(GIFT_TYPE.DIAMOND);
-        }
-        else
-        {
-            aOfferWallRewardGold += diamonds;
-        }
-        Logger.Log($"aOfferWallRewardGold={aOfferWallRewardGold}");
-        aOnOfferWallFinishedDelegate?.Invoke(true);
-        ResetTryCount();
-        vManager.vAnalytics.LogFreeDiamondPathOfferWall();
     }
 
     private void _OnCurrencyError(AdEvent.CurrencyError pError)

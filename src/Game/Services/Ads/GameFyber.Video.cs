@@ -1,4 +1,3 @@
-using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
 
 namespace Climbrace.Game.Services;
@@ -146,28 +145,8 @@ public sealed partial class GameFyber
         }
     }
 
-    private void _ClaimGold(FREE_REWARD_TYPE pType, string pAnalyticsType) => _Claim(pType, pDelta: 0, granted =>
-    {
-        if (granted is not { } gold)
-        {
-            aOnRewardedVideoFinishedDelegate?.Invoke(false);
-            return;
-        }
-
-        // Gold that waited for a later screen would be added a second time once the balance has been refreshed.
-        if (aOnRewardedVideoFinishedDelegate is null)
-        {
-            vManager.vUserData.ChangeGold(gold);
-            TopUserInfo.UpdateBalance(GIFT_TYPE.GOLD);
-        }
-        else
-        {
-            aRewardedVideoRewardGold += gold;
-        }
-        aOnRewardedVideoFinishedDelegate?.Invoke(true);
-        ResetTryCount();
-        vManager.vAnalytics.LogFreeGoldPathAdReward(pAnalyticsType);
-    });
+    private void _ClaimGold(FREE_REWARD_TYPE pType, string pAnalyticsType) =>
+        _Claim(pType, pDelta: 0, () => vManager.vAnalytics.LogFreeGoldPathAdReward(pAnalyticsType));
 
     private static void _MuteMusic(bool pIsMuted) => SoundManager.main?.vBgmAudio.Mute = pIsMuted;
 }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameUserData.GameFreeRewardData;
 
 namespace Climbrace.Game.Services;
@@ -139,21 +140,58 @@ public sealed partial class GameFyber : Component
         vNetwork.Request(pFormat);
     }
 
-    /// <param name="pOnEnd">Receives the amount that the server granted, or null if it granted nothing.</param>
-    private void _Claim(FREE_REWARD_TYPE pType, int pDelta, Action<int?> pOnEnd) =>
+    /// <summary>Claims the reward of an ad and reports the outcome to the screen that waits for it.</summary>
+    /// <param name="pDelta">The diamonds earned on the offer wall; 0 for a video, whose gold the server decides.</param>
+    private void _Claim(FREE_REWARD_TYPE pType, int pDelta, Action pLogReward)
+    {
+        bool isOfferWall = pType == FREE_REWARD_TYPE.OFFER_WALL;
         vManager.aNetworkProtocol.Request_GetFreeChargeReward((int)pType, pDelta, (error, reply) =>
         {
-            int? amount = null;
-            if (error == ServerClient.GameNetworkProtocol.cERROR_SUCCESS)
-                GameManager.TryApply(Apply, reply);
-            pOnEnd(amount);
-
-            void Apply(JsonObject granted)
-            {
-                vManager.vUserData.SetFreeRewardData(pType, granted.GetDate("recv_date"), granted.GetInt("today_count"));
-                amount = pType == FREE_REWARD_TYPE.OFFER_WALL ? pDelta : granted.GetInt("addValue");
-            }
+            bool isGranted =
+                error == ServerClient.GameNetworkProtocol.cERROR_SUCCESS && GameManager.TryApply(Apply, reply);
+            if (isOfferWall)
+                aOnOfferWallFinishedDelegate?.Invoke(isGranted);
+            else
+                aOnRewardedVideoFinishedDelegate?.Invoke(isGranted);
+            if (!isGranted)
+                return;
+            ResetTryCount();
+            pLogReward();
         });
+
+        void Apply(JsonObject granted)
+        {
+            vManager.vUserData.SetFreeRewardData(pType, granted.GetDate("recv_date"), granted.GetInt("today_count"));
+            if (isOfferWall)
+                _AddDiamonds(pDelta);
+            else
+                _AddGold(granted.GetInt("addValue"));
+        }
+    }
+
+    // A waiting screen shows the reward and then credits it. Without one it is credited at once: kept for a later screen,
+    // it would be added a second time once the balance has been refreshed.
+    private void _AddGold(int pAmount)
+    {
+        if (aOnRewardedVideoFinishedDelegate is not null)
+        {
+            aRewardedVideoRewardGold += pAmount;
+            return;
+        }
+        vManager.vUserData.ChangeGold(pAmount);
+        TopUserInfo.UpdateBalance(GIFT_TYPE.GOLD);
+    }
+
+    private void _AddDiamonds(int pAmount)
+    {
+        if (aOnOfferWallFinishedDelegate is not null)
+        {
+            aOfferWallRewardGold += pAmount;
+            return;
+        }
+        vManager.vUserData.ChangeCash(pAmount);
+        TopUserInfo.UpdateBalance(GIFT_TYPE.DIAMOND);
+    }
 
     private static void _DisableLoading() => Scenes.FindOfType<OfferWallPopup>()?.ReqFyberRewardFail();
 }
