@@ -1,8 +1,7 @@
-using System.Text.Json.Nodes;
 using Climbrace.Game.App;
-using Climbrace.Game.Economy;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
@@ -204,37 +203,13 @@ public sealed partial class PVPLobbyMgr
         {
             aManager.aNetworkProtocol.Request_GetFreeChargeReward((int)type, pDeltaValue: 0, (error, reply) =>
             {
-                if (error == cERROR_SUCCESS && !IsDestroyed)
-                    _ShowFirstFacebookLoginReward(reply);
+                if (error != cERROR_SUCCESS || IsDestroyed)
+                    return;
+                aManager.vAnalytics.LogFaceBookFirstLogin();
+                GameManager.TryApply(granted => OfferWallPopup.ShowSocialReward(type, granted), reply);
             });
         }
         Post(E_END);
-    }
-
-    private void _ShowFirstFacebookLoginReward(JsonObject pReply)
-    {
-        aManager.vAnalytics.LogFaceBookFirstLogin();
-        int type = pReply.GetInt("free_reward_type");
-        int amount = pReply.GetInt("addValue");
-        Logger.Log(
-            $"CheckFirstFacebookLogin - result va - {pReply.GetInt("resultValue")}, reward type - {type} - {this}");
-
-        bool isGold = type < 1;
-        RewardPopup.ShowRewardPopup(amount, RewardPopup.REWARD_SIZE.SMALL, UIPopupState.OK,
-            isGold ? UIPopupRewardImageList.GOLD : UIPopupRewardImageList.DIAMOND,
-            pOKCallback: Grant, pCancelCallback: Grant);
-        aUser.SetFreeRewardData(
-            FREE_REWARD_TYPE.FACEBOOK_LOGIN, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
-
-        void Grant(UIPopupState answer)
-        {
-            int before = isGold ? aUser.aGold : aUser.aTotalCash;
-            if (isGold)
-                aUser.ChangeGold(amount);
-            else
-                aUser.ChangeCash(amount);
-            RewardEffect.ShowRewardffect(before, amount, isGold ? GIFT_TYPE.GOLD : GIFT_TYPE.DIAMOND);
-        }
     }
 
     private void _EndPopupFlow()

@@ -161,17 +161,25 @@ public sealed partial class OfferWallPopup
 
     private void _ShowShareReward(JsonObject pReply)
     {
+        ShowSocialReward(FREE_REWARD_TYPE.FACEBOOK_SHARE, pReply,
+            pOnClose: () => this.Alive()?.RunLater(_ClosePrompt, cPromptCloseDelay));
+        _RefreshEntries();
+    }
+
+    /// <summary>Announces a claimed reward, and adds it to the balance when the player closes the message.</summary>
+    /// <param name="pReply">The reply of "getfreechargereward".</param>
+    internal static void ShowSocialReward(FREE_REWARD_TYPE pType, JsonObject pReply, Action? pOnClose = null)
+    {
         bool isGold = pReply.GetInt("free_reward_type") < 1;
         int amount = pReply.GetInt("addValue");
-        aUser.SetFreeRewardData(FREE_REWARD_TYPE.FACEBOOK_SHARE, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
-        _RefreshEntries();
+        aUser.SetFreeRewardData(pType, pReply.GetDate("recv_date"), pReply.GetInt("today_count"));
         RewardPopup.ShowRewardPopup(amount, RewardPopup.REWARD_SIZE.SMALL, UIPopupState.OK,
             isGold ? UIPopupRewardImageList.GOLD : UIPopupRewardImageList.DIAMOND,
             pOKCallback: Collect, pCancelCallback: Collect);
 
         void Collect(UIPopupState answer)
         {
-            this.Alive()?.RunLater(_ClosePrompt, cPromptCloseDelay);
+            pOnClose?.Invoke();
             _Collect(amount, isGold ? GIFT_TYPE.GOLD : GIFT_TYPE.DIAMOND);
         }
     }

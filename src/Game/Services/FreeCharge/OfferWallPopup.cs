@@ -91,7 +91,7 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
     public void ReqFyberRewardFail() => vLoading.Active = false;
 
     /// <summary>Adds a reward that the server has already granted to the player's balance.</summary>
-    public void PlayRecvEffect(int pGold, int pDiamond)
+    public static void PlayRecvEffect(int pGold, int pDiamond)
     {
         if (Scenes.FindOfType<TopUserInfo>() is null)
             return;
@@ -129,7 +129,7 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
     }
 
     /// <summary>Credits a reward and lets its icons fly to the top bar.</summary>
-    private void _Collect(int pAmount, GIFT_TYPE pType)
+    private static void _Collect(int pAmount, GIFT_TYPE pType)
     {
         bool isGold = pType == GIFT_TYPE.GOLD;
         int before = isGold ? aUser.aGold : aUser.aTotalCash;
