@@ -1,3 +1,4 @@
+using Climbrace.Game.ServerClient;
 using static Climbrace.Game.Sdk.Constants.Android;
 using static Climbrace.Game.Sdk.Constants.iOS;
 
@@ -157,7 +158,7 @@ public sealed class DuduPlusSettings
     }
 
     /// <summary>The base URL of the SDK's web API. Our backend serves it for every known target server.</summary>
-    public static string GetBaseUrl() => Enum.IsDefined(TargetServer) ? "http://127.0.0.1:38400/sdk/" : "";
+    public static string GetBaseUrl() => Enum.IsDefined(TargetServer) ? ServerAddress.cDefault + "sdk/" : "";
 
     private static DuduPlusSettings _Load() => Resources.Load<string>(DuduPlusSettingsAssetName) is { } json
         ? JSON.FromJson(json, typeof(DuduPlusSettings)) as DuduPlusSettings ?? new()

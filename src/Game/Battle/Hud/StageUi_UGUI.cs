@@ -132,7 +132,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
         if (pCurrentRecordHeight == mLastRecordHeight)
             return;
         mLastRecordHeight = pCurrentRecordHeight;
-        vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m");
+        vCurrentHeightLabel.Write($"{pCurrentRecordHeight}m"); // allocates nothing, unlike GetRecordHeightString
     }
 
     public static string GetRecordHeightString(int pRecordHeight, bool pIsLower) =>

@@ -25,8 +25,9 @@ public sealed class BoxRewardOpenMgr : Component
     /// <summary>Followed by the one-based number of the box.</summary>
     public const string cBoxPathPrefix = "Prefabs0/Reward/3dUI_TreasureBox";
 
-    // The templates from this one on are the capsules of the accessory draws.
-    private const int cFirstCapsule = 4;
+    // The last two box templates, counted from 0: the capsules of the accessory draws for gold and for diamonds.
+    public const int cGoldCapsule = 4;
+    public const int cDiamondCapsule = 5;
 
     public SceneObject[] vActiveObjects = [];
     public SceneObject vDrawSky = null!;
@@ -115,7 +116,7 @@ public sealed class BoxRewardOpenMgr : Component
         _ResetScreen();
         SoundManager.main?.PlayBgm(new AssetInfo("ITEMBOX_BGM", "Sounds0"), pIsReset: false);
         SoundManager.main?.PlayUiResource($"Sounds0/ITEMBOX_0{pBoxPrefab + 1}");
-        bool isDraw = pBoxPrefab >= cFirstCapsule;
+        bool isDraw = pBoxPrefab >= cGoldCapsule;
         BoxTemplates.ArrangeOpening(this, aItemObj, isDraw);
         aItemObj.Object.Active = true;
         vTreasureBoxAnim = Scenes.Instantiate(

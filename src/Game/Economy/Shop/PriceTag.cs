@@ -21,10 +21,16 @@ public sealed class PriceTag : Component
         vIconPrice.Object.Active = !pItem.aIsFree;
         vIconPrice.Sprite = pItem.aPayType == GIFT_TYPE.GOLD ? vIconPriceGold : vIconPriceDiamond;
         vTextPrice.Color = pItem.aIsFree ? vFreeLabelColor : pItem.aIsAffordable ? Color.White : aDisableColor;
-        if (pItem.aIsFree)
-            vTextPrice.Localize("Purchase_Price_Free");
+        WriteAmount(vTextPrice, pItem.aPrice);
+    }
+
+    /// <summary>Writes a price, or the word "Free".</summary>
+    public static void WriteAmount(Text pText, int pPrice)
+    {
+        if (pPrice < 1)
+            pText.Localize("Purchase_Price_Free");
         else
-            vTextPrice.Write($"{pItem.aPrice:N0}");
+            pText.Write($"{pPrice:N0}");
     }
 
     /// <summary>Greys the outline, to match a disabled button.</summary>

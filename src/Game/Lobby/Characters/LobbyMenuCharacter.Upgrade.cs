@@ -127,10 +127,7 @@ public sealed partial class LobbyMenuCharacter
 
     private static void _ShowPrice(Text pText, int pPrice, int pBalance)
     {
-        if (pPrice == 0)
-            pText.Localize("Purchase_Price_Free");
-        else
-            pText.Localize(() => StringBuilderUtil.get.GetNumberComma(pPrice));
+        PriceTag.WriteAmount(pText, pPrice);
         pText.Color = Spawner.sGetFontColor(
             pBalance < pPrice ? Spawner.E_FONT_COLOR.E_COIN_RED : Spawner.E_FONT_COLOR.E_WHITE);
     }

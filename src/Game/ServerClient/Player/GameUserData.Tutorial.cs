@@ -113,7 +113,7 @@ public sealed partial class GameUserData
         else if (pReply.GetObjectOrNull("tutorial_gacha_reward") is { } draw)
         {
             AddUserAccList(draw, pIsNew: true);
-            _OpenTutorialBox(AccGachaButton.cDiamondBox, pGold: 0, pDiamonds: 0, draw);
+            _OpenTutorialBox(BoxRewardOpenMgr.cDiamondCapsule, pGold: 0, pDiamonds: 0, draw);
         }
         else if (pReply.GetObjectOrNull("tutorial_craft_reward") is { } crafted)
         {

@@ -59,18 +59,10 @@ public sealed partial class LocalNotificationMgr
     private void _AddMiddayReminder()
     {
         bool isTomorrow = HostTime.LocalNow >= aMidday;
-        string? text = _GetClaimableAttendanceReward() is { } reward
-            ? _GetText("Local_Push_Attendance_Reward", reward)
+        string? text = aUser.CanReceiveDailyReward()
+            ? _GetText("Local_Push_Attendance_Reward", aUser.GetRecentDailyRewardData()!.vReward)
             : _GetText(isTomorrow ? "Local_Push_DailyQuest_NotPlay" : _GetDailyQuestKey());
         _CreateLocalPushData(cMiddayId, LOCALPUSH_WITH_IMG, aMidday.AddDays(isTomorrow ? 1 : 0), text);
-    }
-
-    private static int? _GetClaimableAttendanceReward()
-    {
-        if (aUser.GetRecentDailyRewardData() is not { } next)
-            return null;
-        var previous = aUser.GetDailyRewardData(next.vDayCount - 1);
-        return previous is null || previous.GetNextCheckTime() <= aUser.aServerZoneTime ? next.vReward : null;
     }
 
     private static string _GetDailyQuestKey() => aUser.GetClearDailyQuest() switch

@@ -10,10 +10,6 @@ namespace Climbrace.Game.Economy;
 /// <summary>Buys one gacha and shows what it drew.</summary>
 public sealed class AccGachaButton : Component
 {
-    // The box templates of the opening sequence.
-    public const int cDiamondBox = 5;
-    private const int cGoldBox = 4;
-
     // The tenfold draw for diamonds. It has a gold strip, and from it on a draw leads to the rating popup.
     private const int cSpecialGachaIndex = 4;
     private const float cOfferDelaySeconds = .2f;
@@ -125,7 +121,9 @@ public sealed class AccGachaButton : Component
         if (Scenes.FindOfType<BoxRewardOpenMgr>() is { } opening)
         {
             opening.aOnResultDelegate = pOnShown;
-            opening.StartBoxEffect(pGacha.aCostType == GIFT_TYPE.DIAMOND ? cDiamondBox : cGoldBox, 0, 0, pReply);
+            opening.StartBoxEffect(
+                pGacha.aCostType == GIFT_TYPE.DIAMOND ? BoxRewardOpenMgr.cDiamondCapsule : BoxRewardOpenMgr.cGoldCapsule,
+                pGold: 0, pCrystal: 0, pReply);
         }
         TopUserInfo.UpdateUserInfo();
     }
