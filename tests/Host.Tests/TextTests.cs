@@ -8,6 +8,7 @@ public class TextTests
     [InlineData("one two three", 130, 2)]
     [InlineData("one\ntwo\n", 1000, 3)]
     [InlineData("Geschwindigkeitsbegrenzung", 170, 3)]          // a word wider than the line
+    [InlineData("i mmmm", 87, 3)] // a word that is one letter wider than the line
     [InlineData("<color=#ff0000ff>one</color> two", 130, 1)] // tags have no width
     [InlineData("เกม\u200Bจะ\u200Bเริ่ม\u200Bใหม่", 100, 2)]
     [InlineData("接続が切れました。", 248, 2)] // a full stop never starts a line

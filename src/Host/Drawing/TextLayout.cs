@@ -57,7 +57,6 @@ public sealed unsafe class TextLayout : IDisposable
     private TextStyle _style;
     private string _language = "";
     private BreakRule _breakRule;
-    private float _preferred;
 
     /// <summary>The width of the longest wrapped line and the total height.</summary>
     public Vector2 Size { get; private set; }
@@ -66,7 +65,7 @@ public sealed unsafe class TextLayout : IDisposable
     internal (float Left, float Right) Extent { get; private set; }
 
     /// <summary>The width of the longest line without wrapping.</summary>
-    public float PreferredWidth => _preferred;
+    public float PreferredWidth { get; private set; }
 
     public int LineCount { get; private set; }
 
@@ -92,6 +91,7 @@ public sealed unsafe class TextLayout : IDisposable
         _glyphs.Clear();
         for (int start = 0; start < _length;)
             start = ShapeRun(start);
+        PreferredWidth = MeasureLongestParagraph();
         _breakRule = BreakRule.BetweenWords;
         PlaceLines(style.Width);
         if (LineCount > 1 && !HasBrokenWord)
@@ -244,7 +244,7 @@ public sealed unsafe class TextLayout : IDisposable
     {
         int lines = LineCount;
         // A very short sentence does not get a line of its own.
-        if (_style.Align == .5f && Fits(BreakRule.BetweenSentences) && Size.X * lines < _preferred * 1.5f)
+        if (_style.Align == .5f && Fits(BreakRule.BetweenSentences) && Size.X * lines < PreferredWidth * 1.5f)
             return;
         if (_language is "ja" or "th" && Fits(BreakRule.BetweenPhrases))
             return;
@@ -279,75 +279,87 @@ public sealed unsafe class TextLayout : IDisposable
 
     private void PlaceLines(float maxWidth)
     {
-        int first = 0;
-        int lastBreak = 0;
-        float width = 0;
-        float inked = 0; // the width without trailing spaces
-        float inkedAtBreak = 0;
-        float paragraph = 0;
         LineCount = 0;
-        _preferred = 0;
         Size = default;
         Extent = (float.MaxValue, float.MinValue);
         HasBrokenWord = false;
         var glyphs = CollectionsMarshal.AsSpan(_glyphs);
-        for (int i = 0; i < glyphs.Length; i++)
+        int start = 0;
+        bool isLastLine;
+        do
         {
-            char c = _text[glyphs[i].Index];
-            if (i > first && glyphs[i].Index != glyphs[i - 1].Index)
-            {
-                int boundary = Math.Max(glyphs[i].Index, glyphs[i - 1].Index); // right-to-left runs count down
-                if (MayBreak(_text[boundary - 1], _text[boundary]) && IsAllowedByRule(boundary))
-                {
-                    lastBreak = i;
-                    inkedAtBreak = inked;
-                }
-                if (c is not (' ' or '\n') && width + glyphs[i].Advance > maxWidth + .01f)
-                {
-                    if (lastBreak == first)
-                    {
-                        lastBreak = i;
-                        inkedAtBreak = inked;
-                        HasBrokenWord = true;
-                    }
-                    EndLine(glyphs, ref first, lastBreak, inkedAtBreak);
-                    width = 0;
-                    for (int k = first; k < i; k++)
-                        width += glyphs[k].Advance;
-                    lastBreak = first;
-                    inked = width;
-                }
-            }
-            width += glyphs[i].Advance;
-            paragraph += glyphs[i].Advance;
-            if (c is not (' ' or '\n'))
-            {
-                inked = width;
-                _preferred = Math.Max(_preferred, paragraph);
-            }
-            if (c != '\n')
-                continue;
-            EndLine(glyphs, ref first, i + 1, inked);
-            lastBreak = first;
-            width = 0;
-            inked = 0;
-            paragraph = 0;
+            int end = FindLineEnd(glyphs, start, maxWidth, out float width);
+            PlaceLine(glyphs[start..end], width);
+            isLastLine = end == glyphs.Length && (end == start || _text[glyphs[end - 1].Index] != '\n');
+            start = end;
         }
-        EndLine(glyphs, ref first, glyphs.Length, inked);
+        while (!isLastLine);
     }
 
-    private void EndLine(Span<Glyph> glyphs, ref int first, int end, float width)
+    /// <summary>Returns the end of the line that starts at a glyph. A word that is wider than the line is split.</summary>
+    /// <param name="width">The width of the line without trailing spaces.</param>
+    private int FindLineEnd(ReadOnlySpan<Glyph> glyphs, int start, float maxWidth, out float width)
+    {
+        const float tolerance = .01f; // for rounding errors
+        int lastBreak = start;
+        float widthAtBreak = 0;
+        float advance = 0;
+        width = 0;
+        for (int i = start; i < glyphs.Length; i++)
+        {
+            char c = _text[glyphs[i].Index];
+            bool isCharacterStart = i > start && glyphs[i].Index != glyphs[i - 1].Index;
+            if (isCharacterStart && MayBreakBefore(glyphs, i))
+            {
+                lastBreak = i;
+                widthAtBreak = width;
+            }
+
+            advance += glyphs[i].Advance;
+            if (c == '\n')
+                return i + 1;
+            if (c == ' ')
+                continue;
+            if (isCharacterStart && advance > maxWidth + tolerance)
+            {
+                if (lastBreak == start)
+                {
+                    HasBrokenWord = true;
+                    return i;
+                }
+                width = widthAtBreak;
+                return lastBreak;
+            }
+            width = advance;
+        }
+        return glyphs.Length;
+    }
+
+    private void PlaceLine(Span<Glyph> glyphs, float width)
     {
         var pen = new SKPoint(LineStart(width), BaseLine(LineCount));
         LineCount++;
         Extent = (Math.Min(Extent.Left, pen.X), Math.Max(Extent.Right, pen.X + width));
         Size = new(Math.Max(Size.X, width), LineCount * _style.Size * _style.Spacing);
-        foreach (ref var glyph in glyphs[first..end])
+        foreach (ref var glyph in glyphs)
         {
             glyph.Position = glyph.Offset + pen;
             pen.X += glyph.Advance;
         }
-        first = end;
+    }
+
+    private float MeasureLongestParagraph()
+    {
+        float longest = 0;
+        float width = 0;
+        foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(_glyphs))
+        {
+            char c = _text[glyph.Index];
+            width = c == '\n' ? 0 : width + glyph.Advance;
+            if (c != ' ')
+                longest = Math.Max(longest, width);
+        }
+        return longest;
     }
 
     private float LineStart(float width) => ((float.IsFinite(_style.Width) ? _style.Width : 0) - width) * _style.Align;
@@ -364,6 +376,12 @@ public sealed unsafe class TextLayout : IDisposable
         if (before is ' ' or '\u200B' or '-')
             return true;
         return !NeverLast.Contains(before) && (IsIdeographic(before) || IsIdeographic(after));
+    }
+
+    private bool MayBreakBefore(ReadOnlySpan<Glyph> glyphs, int index)
+    {
+        int boundary = Math.Max(glyphs[index].Index, glyphs[index - 1].Index); // right-to-left runs count down
+        return MayBreak(_text[boundary - 1], _text[boundary]) && IsAllowedByRule(boundary);
     }
 
     private bool IsAllowedByRule(int boundary)
