@@ -54,7 +54,7 @@ internal static class BenchCommand
     {
         var folder = WithDefault("--pictures", "course");
         var maps = Numbers("--maps", "1,2,3,4,5,6,7,8", ',');
-        var size = Numbers("--size", "540x960", 'x', count: 2);
+        var size = Numbers("--size", "540x960", 'x', minCount: 2, maxCount: 2);
         var seed = WithDefault("--seed", RaceBenchmarks.Seed);
         var command = new Command("course", "Saves ten screenshots of a race per map.") { folder, maps, size, seed };
         command.SetAction(result => CoursePlayback.SaveScreenshots(
@@ -68,12 +68,12 @@ internal static class BenchCommand
 
     private static Command Monkey()
     {
-        var seeds = Numbers("--seeds", "1-30", '-', count: 2);
+        var seeds = Numbers("--seeds", "1-30", '-', maxCount: 2);
         var moves = WithDefault("--moves", MonkeySession.DefaultMoves);
         var command = new Command("monkey", "Plays the game at random, once for each seed.") { seeds, moves };
         command.SetAction(result => MonkeyBenchmarks.Play(
             firstSeed: result.GetRequiredValue(seeds)[0],
-            lastSeed: result.GetRequiredValue(seeds)[1],
+            lastSeed: result.GetRequiredValue(seeds)[^1],
             result.GetValue(moves),
             Console.Out) == 0 ? 0 : 1);
         return command;
@@ -82,7 +82,8 @@ internal static class BenchCommand
     private static Option<T> WithDefault<T>(string name, T value) => new(name) { DefaultValueFactory = _ => value };
 
     /// <summary>An option whose single value is a list of positive numbers.</summary>
-    private static Option<int[]> Numbers(string name, string defaultValue, char separator, int? count = null)
+    private static Option<int[]> Numbers(
+        string name, string defaultValue, char separator, int minCount = 1, int maxCount = int.MaxValue)
     {
         return new(name)
         {
@@ -92,7 +93,7 @@ internal static class BenchCommand
             CustomParser = result =>
             {
                 int[] numbers = Parse(result.Tokens[0].Value);
-                if (numbers.Any(number => number <= 0) || numbers.Length != (count ?? numbers.Length))
+                if (numbers.Any(number => number <= 0) || numbers.Length < minCount || numbers.Length > maxCount)
                     result.AddError($"{name} needs a value such as {defaultValue}");
                 return numbers;
             },

@@ -44,7 +44,7 @@ public sealed class MonkeySession
         catch (Exception ex)
         {
             throw new InvalidOperationException(
-                $"Seed {seed} ({scenario}) failed; replay it with bench/monkey --seeds {seed}-{seed} --moves {moves}\n"
+                $"Seed {seed} ({scenario}) failed; replay it with bench/monkey --seeds {seed} --moves {moves}\n"
                 + ex.Message,
                 ex);
         }
