@@ -29,8 +29,11 @@ public sealed class Form
 
     public string Text(string name) => OptionalText(name) ?? throw Refusal.Malformed();
 
-    public int Int(string name, int min = int.MinValue, int max = int.MaxValue) =>
-        ParseInt(Text(name)) is var value && value >= min && value <= max ? value : throw Refusal.Malformed();
+    public int Int(string name, int min = int.MinValue, int max = int.MaxValue)
+    {
+        int value = ParseInt(Text(name));
+        return value >= min && value <= max ? value : throw Refusal.Malformed();
+    }
 
     /// <summary>Reads a field that holds a JSON array without nulls.</summary>
     public T[] List<T>(string name)

@@ -11,8 +11,14 @@ public readonly record struct PlayerTime(DateTime Now, int ZoneOffset, DateOnly 
     /// </summary>
     public const int MaxZoneOffset = 14 * 60;
 
-    public DateOnly Today =>
-        DateOnly.FromDateTime(Now.AddMinutes(ZoneOffset)) is var day && day > EarliestDay ? day : EarliestDay;
+    public DateOnly Today
+    {
+        get
+        {
+            var day = DateOnly.FromDateTime(Now.AddMinutes(ZoneOffset));
+            return day > EarliestDay ? day : EarliestDay;
+        }
+    }
 
     /// <summary>In UTC.</summary>
     public DateTime StartOf(DateOnly day) =>

@@ -18,6 +18,8 @@ public sealed class StageLocalProtocol : StageProtocol
 
     public override bool aIsNetworkOK => true;
 
+    protected override bool aIsCourseSplit => true;
+
     private VuzaPlayer aOwnPlayer => aVuzaRooms[cOwnIdx].aPlayers[cOwnIdx]!;
     private VuzaPlayer aOpponent => aVuzaRooms[cOpponentIdx].aPlayers[cOpponentIdx]!;
 

@@ -61,6 +61,9 @@ public abstract class StageProtocol : Component
 
     public virtual bool aIsNetworkOK => false;
 
+    /// <summary>Whether the courses are generated over several frames, which the other players have to wait for.</summary>
+    protected virtual bool aIsCourseSplit => false;
+
     protected sealed override void OnCreate()
     {
         sMain.Value = this;
@@ -166,7 +169,7 @@ public abstract class StageProtocol : Component
             {
                 if (player is null)
                     continue;
-                if (this is StageLocalProtocol)
+                if (aIsCourseSplit)
                     yield return room.aMap.UpdateSplit(player);
                 else
                     room.aMap.Update(player);

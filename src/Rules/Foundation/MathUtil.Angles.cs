@@ -30,8 +30,12 @@ public static partial class MathUtil
     public static int MilliTan(int pDegree) => mTanMill[AbsDegree(pDegree)];
 
     /// <summary>Normalises an angle to the range 0 to 359.</summary>
-    public static int AbsDegree(int pDegree) =>
-        pDegree % 360 is var remainder && remainder < 0 ? remainder + 360 : remainder;
+    public static int AbsDegree(int pDegree)
+    {
+        int remainder = pDegree % 360;
+        return remainder < 0 ? remainder + 360 : remainder;
+    }
+
     public static float AbsDegree(float pDegree) => _Wrap(pDegree, 360);
     public static float AbsRadian(float pRadian) => _Wrap(pRadian, cTwoPI);
 
@@ -61,9 +65,15 @@ public static partial class MathUtil
         int from = AbsDegree(pSrcDegree);
         int delta = AbsDegree(pDstDegree) - from;
         if (delta > 180)
-            return from + (delta - 360) * pLerpFactor / pLerpBase is var angle && angle < 0 ? angle + 360 : angle;
+        {
+            int angle = from + (delta - 360) * pLerpFactor / pLerpBase;
+            return angle < 0 ? angle + 360 : angle;
+        }
         if (delta < -180)
-            return from + (delta + 360) * pLerpFactor / pLerpBase is var ahead && ahead >= 360 ? ahead - 360 : ahead;
+        {
+            int angle = from + (delta + 360) * pLerpFactor / pLerpBase;
+            return angle >= 360 ? angle - 360 : angle;
+        }
         return from + delta * pLerpFactor / pLerpBase;
     }
 
@@ -76,9 +86,15 @@ public static partial class MathUtil
     private static float _Lerp(float pSrc, float pDst, float pFactor, float pHalf, float pFull)
     {
         if (pDst - pSrc > pHalf)
-            return pSrc + (pDst - pFull - pSrc) * pFactor is var angle && angle < 0 ? angle + pFull : angle;
+        {
+            float angle = pSrc + (pDst - pFull - pSrc) * pFactor;
+            return angle < 0 ? angle + pFull : angle;
+        }
         if (pSrc - pDst > pHalf)
-            return pSrc + (pDst + pFull - pSrc) * pFactor is var ahead && ahead >= pFull ? ahead - pFull : ahead;
+        {
+            float angle = pSrc + (pDst + pFull - pSrc) * pFactor;
+            return angle >= pFull ? angle - pFull : angle;
+        }
         return pSrc + (pDst - pSrc) * pFactor;
     }
 

@@ -45,7 +45,9 @@ public static class CSVReader
             }
             else
             {
-                end = line.AsSpan(index).IndexOfAny(',', '\r', '\n') is var length and >= 0 ? index + length : line.Length;
+                end = line.IndexOfAny([',', '\r', '\n'], index);
+                if (end < 0)
+                    end = line.Length;
                 fields.Add(line[index..end]);
                 index = end;
             }
