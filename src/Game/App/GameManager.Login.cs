@@ -65,6 +65,7 @@ public sealed partial class GameManager
         aIsNewAccount = true;
         mPPFAccount.DeleteAccountGuid();
         SetKoreaPrivacy(false);
+        SavePlay();
         RestartLoading();
     }
 
@@ -191,6 +192,7 @@ public sealed partial class GameManager
         mPPFAccount.SetAccountType(pType);
         mPPFAccount.SetCountry(pCountry);
         mPPFAccount.SetPlatform(pPlatform);
+        SavePlay(); // after a crash, the next start must log in to the same account
     }
 
     // Most Hindi names contain spacing marks (Mc), which \w leaves out.
