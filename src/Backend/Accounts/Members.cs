@@ -21,11 +21,14 @@ public sealed class Members(Store store, Calendar calendar, Random random)
 {
     private const int SmallestId = 1_000_000_000;
 
-    /// <summary>The device's guest, created on first use.</summary>
+    /// <summary>
+    /// The device's guest, created on first use. It remains the same member when a Facebook user has taken it over, so
+    /// that a client which missed the end of that login still reaches its account.
+    /// </summary>
     public Member SignInAsGuest(byte[] device, string country)
     {
         var member = FindGuest(device) ?? Create(country);
-        Register(device, member, conflict: null);
+        Register(device, member, conflict: null, isGuest: true);
         return member;
     }
 
@@ -34,7 +37,7 @@ public sealed class Members(Store store, Calendar calendar, Random random)
     /// </summary>
     public (Member Member, Member? Conflict) SignInWithFacebook(byte[] device, string user, string country)
     {
-        var guest = FindGuest(device);
+        var guest = FindGuest(device) is { FacebookUser: null } unlinked ? unlinked : null;
         if (Find($"SELECT {Member.Columns} FROM member WHERE facebook_user = $1", user) is { } known)
         {
             Register(device, known, conflict: guest);
@@ -58,6 +61,10 @@ public sealed class Members(Store store, Calendar calendar, Random random)
         "SELECT 1 FROM device WHERE udid_hash = $1 AND member = $2 AND conflict = $3",
         device, member.Id, Member.ParseId(guestId));
 
+    /// <summary>Lets the device reach this member by signing in as a guest.</summary>
+    public void SetGuest(byte[] device, Member member) =>
+        store.Execute("UPDATE device SET is_guest = (member = $2) WHERE udid_hash = $1", device, member.Id);
+
     /// <summary>Hands an account to a member that has none.</summary>
     public void MoveAccount(Account account, Member target)
     {
@@ -76,8 +83,7 @@ public sealed class Members(Store store, Calendar calendar, Random random)
     }
 
     private Member? FindGuest(byte[] device) => Find(
-        $"SELECT {Member.Columns} FROM device JOIN member ON id = member WHERE udid_hash = $1 AND facebook_user IS NULL",
-        device);
+        $"SELECT {Member.Columns} FROM device JOIN member ON id = member WHERE udid_hash = $1 AND is_guest", device);
 
     private Member? Find(string sql, params ReadOnlySpan<object?> arguments) =>
         store.Query(sql, Member.Read, arguments).SingleOrDefault();
@@ -95,7 +101,10 @@ public sealed class Members(Store store, Calendar calendar, Random random)
         }
     }
 
-    private void Register(byte[] device, Member member, Member? conflict) => store.Execute(
-        "INSERT OR REPLACE INTO device (udid_hash, member, conflict) VALUES ($1, $2, $3)",
-        device, member.Id, conflict?.Id);
+    private void Register(byte[] device, Member member, Member? conflict, bool isGuest = false) => store.Execute(
+        """
+        INSERT INTO device (udid_hash, member, conflict, is_guest) VALUES ($1, $2, $3, $4)
+        ON CONFLICT DO UPDATE SET conflict = excluded.conflict
+        """,
+        device, member.Id, conflict?.Id, isGuest);
 }

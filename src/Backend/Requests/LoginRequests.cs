@@ -35,6 +35,8 @@ internal sealed class LoginRequests(Services services)
         object reply = WireJson.Merge(
             new { sessionid = token, sleep_user_flag = comeback },
             WholeState(account, isNewDay),
+            // The client logs in this way again, and a linked player may have signed in as the device's guest.
+            new { platform = form.OptionalText("platform") ?? account.Platform },
             ConflictInfo(member, device, form.OptionalText("conflict_id") ?? ""));
         _log.LogInformation("Player {Id} logged in", member.Id);
         return HttpReply.JsonText(Replies.Success(reply)) with { SetCookie = $"{CookiePrefix}{cookie}; Path=/; HttpOnly" };
@@ -61,7 +63,6 @@ internal sealed class LoginRequests(Services services)
         id = account.Id,
         account_type = AccountType,
         country = account.Member.Country,
-        platform = account.Platform,
         updated_quests = account.Quests.Changed.Where(quest => quest.IsComplete).Select(Replies.Quest),
         shop = ShopRequests.List(account),
         dailyReward = AttendanceRequests.List(account),

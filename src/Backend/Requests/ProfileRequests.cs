@@ -71,6 +71,7 @@ internal static class ProfileRequests
         if (choice == guest.Id)
             members.MoveAccount(guest, own.Member);
         members.Retire(guest.Member);
+        members.SetGuest(call.Session.Device, own.Member);
         call.Services.Sessions.End(guest.Member);
         return null;
     }

@@ -97,6 +97,14 @@ internal static class Migrations
         ) STRICT;
         """,
         "CREATE INDEX seat_ticket ON seat (ticket_hash) WHERE ticket_hash IS NOT NULL;",
+
+        // A device starts with a guest, so a linked member that is its only one was that guest.
+        """
+        ALTER TABLE device ADD COLUMN is_guest INTEGER NOT NULL DEFAULT 0; -- opened by the device's guest login
+        UPDATE device SET is_guest = 1
+        WHERE member IN (SELECT id FROM member WHERE facebook_user IS NULL)
+            OR 1 = (SELECT COUNT(*) FROM device AS other WHERE other.udid_hash = device.udid_hash);
+        """,
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>
