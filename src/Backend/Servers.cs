@@ -47,7 +47,7 @@ public sealed class Servers
         {
             ["sdk"] = new MemberLogin(Services, Facebook).Handle,
             ["promo"] = Promotion.Handle,
-            ["facebook"] = LoopbackOnly(call => Facebook.Handle(call, Files)),
+            ["facebook"] = call => Facebook.Handle(call, Files),
             ["stage"] = LoopbackOnly(ManualRooms.Handle),
             ["test"] = settings.AllowsTestRoutes ? LoopbackOnly(new TestRoutes(Services).Handle) : _ =>
                 HttpReply.NotFound,

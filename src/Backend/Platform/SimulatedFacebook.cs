@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Climbrace.Backend.Platform;
 
 /// <summary>
-/// The stand-in for the social network, with the fictional users of a content file. They have no passwords, so only
-/// loopback callers may use it.
+/// The stand-in for the social network, with the fictional users of a content file. They have no passwords, so other
+/// machines only get their portraits.
 /// </summary>
 public sealed class SimulatedFacebook
 {
@@ -31,8 +31,9 @@ public sealed class SimulatedFacebook
         {
             return (call.Method, call.Path.Split('/')[2..]) switch
             {
-                ("GET", ["users"]) => List(_users),
                 ("GET", [var id, "picture"]) when Find(id) is { } user => files.ReadImage($"portrait/{user.Portrait}.png"),
+                _ when !call.IsLoopback => HttpReply.NotFound,
+                ("GET", ["users"]) => List(_users),
                 ("POST", ["login"]) when Find(new Form(call.Body).Text("user")) is { } user =>
                     HttpReply.Json(new { access_token = IssueToken(user.Id) }),
                 ("POST", ["me"]) => Profile(Authenticate(call)),

@@ -9,9 +9,9 @@ public class SimulatedFacebookTests : RequestTests
     [InlineData("POST", "login", "user=1", true, 404)]
     [InlineData("POST", "login", "", true, 400)]
     [InlineData("POST", "me/friends", "access_token=guessed", true, 400)]
-    [InlineData("GET", "9004/picture?type=square", "", true, 200)]
+    [InlineData("GET", "9004/picture?type=square", "", false, 200)]
     [InlineData("GET", "../picture", "", true, 404)]
-    public void OnlyKnownUsersAreServedAndOnlyToThisMachine(
+    public void OnlyKnownUsersAreServedAndOtherMachinesOnlyGetPortraits(
         string method, string path, string body, bool isLoopback, int status)
     {
         var reply = Server.Servers.Handle(new(method, $"/facebook/{path}", body) { IsLoopback = isLoopback });

@@ -74,6 +74,65 @@ public sealed class SocialLoginTests : LobbyTest
         Assert.Null(User.aGameUserConflictInfo);
     }
 
+    // The backend links the guest with the member login, so each later step can fail or be the last one.
+    [Theory]
+    [InlineData("sdk/login")]
+    [InlineData("login")]
+    [InlineData("friendlist")]
+    public void AnInterruptedLinkKeepsTheAccount(string lastRequest)
+    {
+        Client.EnterLobby();
+        string id = Client.Id;
+        int count = Client.Wire.Count(lastRequest);
+        Client.OpenFreeRewards();
+        Driver.Tap("Social/Go");
+        Client.Wire.Next(lastRequest, Fault.LoseReply);
+        Driver.Tap("SimulatedLogin/Cleo");
+        Driver.WaitUntil(() => Client.Wire.Count(lastRequest) > count);
+
+        Client.Kill();
+        Client.Launch();
+        Client.WaitForLobby();
+
+        Assert.Equal(id, Client.Id);
+        Assert.Equal("9003", Client.ReadAccount(account => account.PlatformId));
+    }
+
+    [Fact]
+    public void ALinkedPlayerPlaysOnAsGuestWhereTheSocialLoginFails()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Cleo");
+        string id = Client.Id;
+        Client.Kill();
+        Client.Wire.Faults = call => call.Path.StartsWith("/facebook") ? Fault.Status(404) : null;
+
+        Client.Launch();
+        Driver.WaitFor(LoginFailed);
+        Driver.PressBack();
+        Driver.Tap("Ui_Login_Facebook");
+        Driver.Tap("Popup_Common/Ok");
+        Driver.Tap("Ui_Login_Guest");
+
+        Client.WaitForLobby();
+        Assert.Equal(id, Client.Id);
+    }
+
+    [Fact]
+    public void TheBackKeyInTheLoginDialogReturnsToTheLoginChoice()
+    {
+        Client.EnterLobby();
+        Client.Manager.LogOut();
+        Driver.Tap("Ui_Login_Facebook");
+        Driver.WaitFor("SimulatedLogin");
+
+        Driver.PressBack();
+        Driver.Tap("Popup_Common/Ok");
+
+        Driver.WaitFor("Ui_Login_Guest");
+        Assert.Empty(Client.Host.ProcessCalls);
+    }
+
     [Fact]
     public void AfterARefusedChoiceTheLobbyGoesOn()
     {

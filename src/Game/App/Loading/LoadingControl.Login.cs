@@ -22,9 +22,7 @@ public sealed partial class LoadingControl
 
     public void OnClickLogin(PLATFORM_TYPE pPlatform)
     {
-        var panel = vLoginPopUpObject.Transform;
-        for (int i = 0; i < panel.ChildCount; i++)
-            panel.Child(i).Object.Active = panel.Child(i).Object == vLoginSpinner;
+        _SetLoginPanel(pIsWaiting: true);
         mChoosenPlatform = pPlatform;
         StartLogin();
     }
@@ -50,8 +48,9 @@ public sealed partial class LoadingControl
     {
         if (!pResponse.vSuccess)
         {
+            // The platform may never work with this backend, so the player must be able to choose another.
             aManager.vHttpNetwork._DisableLoadingCircle();
-            CommonPopup.Alert("PopUp_Social_Login_Fail", QuitGame);
+            CommonPopup.Alert("PopUp_Social_Login_Fail", _ShowLoginChoice);
             return;
         }
 
@@ -67,8 +66,7 @@ public sealed partial class LoadingControl
         if (aManager.aIsNewAccount && aManager.aAccountType != PPFAccount.ACCOUNT_TYPE.LOCAL)
         {
             yield return new Wait(vLoginPopUpDelay);
-            vLoadingSlider.Object.Active = false;
-            vLoginPopUpObject.Active = true;
+            _ShowLoginChoice();
         }
         else
         {
@@ -78,5 +76,19 @@ public sealed partial class LoadingControl
 
         yield return new WaitUntil(() => aManager.aIsAuthenticated);
         vLoginPopUpObject.Active = false;
+    }
+
+    private void _ShowLoginChoice()
+    {
+        vLoadingSlider.Object.Active = false;
+        _SetLoginPanel(pIsWaiting: false);
+        vLoginPopUpObject.Active = true;
+    }
+
+    private void _SetLoginPanel(bool pIsWaiting)
+    {
+        var panel = vLoginPopUpObject.Transform;
+        for (int i = 0; i < panel.ChildCount; i++)
+            panel.Child(i).Object.Active = panel.Child(i).Object == vLoginSpinner == pIsWaiting;
     }
 }

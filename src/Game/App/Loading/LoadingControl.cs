@@ -35,11 +35,12 @@ public sealed partial class LoadingControl : Component
 
     protected override void OnUpdate()
     {
-        bool isAwaitingPlayer = PopUpManager.main?.PeekItem() is not null
-            || vLoginPopUpObject.Active || vClauseAgreePopup.Object.Active;
+        bool hasPopup = PopUpManager.main?.PeekItem() is not null;
+        bool isAwaitingPlayer = hasPopup || vLoginPopUpObject.Active || vClauseAgreePopup.Object.Active;
         Screen.MaySkipFrames = !isAwaitingPlayer;
 
-        if (aManager.Object.ActiveInHierarchy
+        // An open popup takes the key itself.
+        if (aManager.Object.ActiveInHierarchy && !hasPopup
             && (Input.IsReleased(vBackButtonKeyCode1) || Input.IsReleased(vBackButtonKeyCode2)))
             QuitGame();
     }
