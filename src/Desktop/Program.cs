@@ -25,27 +25,59 @@ static void Play(Options options)
     Device.Language = SystemLocale.Read();
     if (options.Clock is { } date)
         HostTime.SetUtc(date);
+
+    string settings = Environment.GetFolderPath(
+        Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    string profile = Path.Combine(settings, "climbrace", options.Account);
+    using var profileLock = LockProfile(profile);
+    if (profileLock is null)
+    {
+        if (options.IsHeadless)
+            throw new IOException("another game is using this profile; use --account for a second one");
+        LoadScene(ProfileInUseControl.cSceneName);
+        ShowFrames(options, backend: null);
+        return;
+    }
+
     string[] backendOptions = options.Clock is null ? [] : ["--clock", $"{options.Clock:s}Z"];
     using var backend = options.Server is null
         ? new LocalBackend(LocalBackend.DefaultDataFolder, attachTimeout: TimeSpan.FromSeconds(10), backendOptions)
         : null;
-    LoadGame(options, backend?.Address ?? Task.FromResult(options.Server!));
+    Preferences.Open(Path.Combine(profile, "preferences.json"));
+    LaunchOptions.main = new()
+    {
+        aServer = backend?.Address ?? Task.FromResult(options.Server!),
+        aIsAutoplay = options.IsAutoplay,
+    };
+    LoadScene(options.Scene);
     ShowFrames(options, backend);
 }
 
-static void LoadGame(Options options, Task<Uri> server)
+// Two games with one profile would end each other's sessions and overwrite each other's settings. The system releases
+// the lock however the process ends. Returns null if another process holds it.
+static FileStream? LockProfile(string folder)
 {
-    string settings = Environment.GetFolderPath(
-        Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-    Preferences.Open(Path.Combine(settings, "climbrace", options.Account, "preferences.json"));
+    string file = Path.Combine(Directory.CreateDirectory(folder).FullName, "preferences.lock");
+    try
+    {
+        return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+    }
+    catch (IOException) when (File.Exists(file))
+    {
+        return null;
+    }
+}
+
+// The default is the launch scene.
+static void LoadScene(string? name)
+{
     Scenes.OnException = DataErrorControl.Report;
     GameTemplates.Register();
     ToolkitTemplates.Register();
-    LaunchOptions.main = new() { aServer = server, aIsAutoplay = options.IsAutoplay };
-    string scene = options.Scene ?? Scenes.Names.First();
-    if (!Scenes.Names.Contains(scene))
-        throw new FormatException($"there is no scene {scene}; there are {string.Join(", ", Scenes.Names)}");
-    Scenes.Load(scene);
+    name ??= Scenes.Names.First();
+    if (!Scenes.Names.Contains(name))
+        throw new FormatException($"there is no scene {name}; there are {string.Join(", ", Scenes.Names)}");
+    Scenes.Load(name);
 }
 
 static void ShowFrames(Options options, LocalBackend? backend)

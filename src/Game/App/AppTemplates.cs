@@ -12,6 +12,7 @@ public static class AppTemplates
         Scenes.Add("Story", StoryTemplates.Story);
         Scenes.Add("Loading", LoadingTemplates.Loading);
         Scenes.Add(DataErrorControl.cSceneName, LoadingTemplates.DataError);
+        Scenes.Add(ProfileInUseControl.cSceneName, LoadingTemplates.ProfileInUse);
         Scenes.Add("GameTip", TipTemplates.GameTip);
         Templates.Add(PushStateInfo.cPath, LoadingTemplates.PushNotice);
     }

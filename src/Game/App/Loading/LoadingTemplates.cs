@@ -4,7 +4,7 @@ using static Climbrace.Host.Clip;
 
 namespace Climbrace.Game.App;
 
-/// <summary>The launch scene, the loading scene and the scene that reports damaged data.</summary>
+/// <summary>The launch scene, the loading scene and the scenes that only show a message and quit.</summary>
 public static class LoadingTemplates
 {
     private const string cLaunchBackground = "#2b2455";
@@ -40,10 +40,9 @@ public static class LoadingTemplates
         return [screen.With(control)];
     }
 
-    public static INode[] DataError() =>
-    [
-        Ui.Canvas(Theme.MainCanvas, Backdrop(), Ui.Group(Theme.PopupLayer).Stretch()).With(new DataErrorControl()),
-    ];
+    public static INode[] DataError() => _MessageScreen(new DataErrorControl());
+
+    public static INode[] ProfileInUse() => _MessageScreen(new ProfileInUseControl());
 
     public static INode[] Loading()
     {
@@ -84,6 +83,9 @@ public static class LoadingTemplates
                 notice.vInfoText = Ui.Text("Text", size: Theme.Label).ShrinkToFit().Stretch(76, 4, 28, 0))
             .Anchor(.5f, 0).At(0, 300).Animated(UiMovement.SlideIn(0, -24)).With(notice);
     }
+
+    private static INode[] _MessageScreen(Component pControl) =>
+        [Ui.Canvas(Theme.MainCanvas, Backdrop(), Ui.Group(Theme.PopupLayer).Stretch()).With(pControl)];
 
     private static Slider _ProgressBar()
     {

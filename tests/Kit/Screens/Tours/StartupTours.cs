@@ -20,6 +20,9 @@ internal static class StartupTours
         tour.Driver.ExpectedErrors.Add("no backend");
         backend.SetException(new IOException());
         tour.Capture("Launch-failed");
+
+        tour.Driver.LoadScene(ProfileInUseControl.cSceneName);
+        tour.Capture("ProfileInUse");
     }
 
     [Tour]
