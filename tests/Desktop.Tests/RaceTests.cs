@@ -63,7 +63,12 @@ public sealed class RaceTests : IDisposable
         using var game = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         {
             RedirectStandardOutput = true,
-            Environment = { ["XDG_CONFIG_HOME"] = home, ["XDG_DATA_HOME"] = home },
+            Environment =
+            {
+                ["XDG_CONFIG_HOME"] = home,
+                ["XDG_DATA_HOME"] = home,
+                ["http_proxy"] = "http://127.0.0.1:1", // nothing listens there
+            },
         })!;
 
         List<string> lines = [];

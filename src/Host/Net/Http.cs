@@ -3,9 +3,10 @@ namespace Climbrace.Host;
 /// <summary>Starts HTTP requests. All of the client's HTTP traffic goes through <see cref="Handler"/>.</summary>
 public static class Http
 {
-    // Cookies, redirects and compression are left to the callers, which send and read those headers themselves.
+    // Cookies, redirects and compression are left to the callers, which send and read those headers themselves. A proxy
+    // from the environment can't reach a server on this machine.
     private static readonly Global<HttpMessageHandler> Current =
-        new(() => new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false });
+        new(() => new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false });
 
     /// <summary>The transport. Tests replace it; requests that have already started keep the old one.</summary>
     public static HttpMessageHandler Handler { get => Current.Value; set => Current.Value = value; }
