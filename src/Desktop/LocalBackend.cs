@@ -13,23 +13,27 @@ internal sealed class LocalBackend : IDisposable
 
     private static readonly TimeSpan RetryInterval = TimeSpan.FromMilliseconds(20);
 
+    /// <summary>The pause after a replacement that could not start.</summary>
+    private static readonly TimeSpan RestartInterval = TimeSpan.FromSeconds(2);
+
+    // The address of a killed backend may by now belong to a program that never answers.
+    private static readonly TimeSpan LeaseTimeout = TimeSpan.FromSeconds(10);
+
     private readonly CancellationTokenSource _disposed = new();
     private readonly string _program = FindProgram();
     private readonly string _dataFolder;
-    private readonly TimeSpan _attachTimeout;
     private readonly string[] _options;
     private volatile Task<Uri> _address;
 
     /// <param name="options">For the backend, if this client is the one to start it.</param>
     /// <exception cref="FileNotFoundException">The backend has not been built.</exception>
-    public LocalBackend(string dataFolder, TimeSpan attachTimeout, params string[] options)
+    public LocalBackend(string dataFolder, params string[] options)
     {
         _dataFolder = dataFolder;
-        _attachTimeout = attachTimeout;
         _options = options;
         var first = new TaskCompletionSource<Uri>(TaskCreationOptions.RunContinuationsAsynchronously);
         _address = first.Task;
-        _ = Task.Run(() => HoldLease(first));
+        _ = Task.Run(() => HoldLeases(first));
     }
 
     public static string DefaultDataFolder => Path.Combine(
@@ -41,24 +45,16 @@ internal sealed class LocalBackend : IDisposable
 
     public void Dispose() => _disposed.Cancel();
 
-    private async Task HoldLease(TaskCompletionSource<Uri> first)
+    private async Task HoldLeases(TaskCompletionSource<Uri> first)
     {
-        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false, MaxResponseDrainSize = 0 });
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false, MaxResponseDrainSize = 0 })
+        {
+            Timeout = LeaseTimeout,
+        };
         try
         {
-            while (true)
-            {
-                using var lease = await Attach(http);
-                var address = new Uri(lease.RequestMessage!.RequestUri!, "/");
-                if (!first.TrySetResult(address))
-                    _address = Task.FromResult(address);
-                await lease.Content.CopyToAsync(Stream.Null, _disposed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            }
-        }
-        catch (Exception ex) when (ex is IOException or Win32Exception or UnauthorizedAccessException)
-        {
-            Log.Error($"no local backend: {ex.Message}");
-            first.TrySetException(ex);
+            while (!first.Task.IsFaulted)
+                await HoldLease(http, first);
         }
         catch (OperationCanceledException)
         {
@@ -66,32 +62,48 @@ internal sealed class LocalBackend : IDisposable
         }
     }
 
-    // Of two clients that start a backend at once, one loses the lock of the data folder. Both attach to the winner.
+    /// <summary>Returns when the backend has ended or could not start.</summary>
+    private async Task HoldLease(HttpClient http, TaskCompletionSource<Uri> first)
+    {
+        try
+        {
+            using var lease = await Attach(http);
+            var address = new Uri(lease.RequestMessage!.RequestUri!, "/");
+            if (!first.TrySetResult(address))
+                _address = Task.FromResult(address);
+            await lease.Content.CopyToAsync(Stream.Null, _disposed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+        catch (Exception ex) when (ex is IOException or Win32Exception or UnauthorizedAccessException)
+        {
+            Log.Error($"no local backend: {ex.Message}");
+            if (!first.TrySetException(ex))
+                await Task.Delay(RestartInterval, _disposed.Token);
+        }
+    }
+
+    // Of two clients that start a backend at once, one loses the lock of the data folder. Both attach to the winner,
+    // however long it takes to start.
     private async Task<HttpResponseMessage> Attach(HttpClient http)
     {
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(_disposed.Token);
-        timeout.CancelAfter(_attachTimeout);
         Process? started = null;
         try
         {
             while (true)
             {
-                if (await TryTakeLease(http, timeout.Token) is { } lease)
+                if (await TryTakeLease(http) is { } lease)
                     return lease;
-                timeout.Token.ThrowIfCancellationRequested();
-                if (started is { HasExited: true, ExitCode: not (0 or FolderInUse) })
-                    throw new IOException((await started.StandardError.ReadToEndAsync(timeout.Token)).Trim());
+                if (started is { HasExited: true, ExitCode: not (0 or FolderInUse) and var exitCode })
+                {
+                    string reason = (await started.StandardError.ReadToEndAsync(_disposed.Token)).Trim();
+                    throw new IOException(reason != "" ? reason : $"it ended with exit code {exitCode}");
+                }
                 if (started is not { HasExited: false })
                 {
                     started?.Dispose();
                     started = Start();
                 }
-                await Task.Delay(RetryInterval, timeout.Token);
+                await Task.Delay(RetryInterval, _disposed.Token);
             }
-        }
-        catch (OperationCanceledException) when (!_disposed.IsCancellationRequested)
-        {
-            throw new IOException($"it did not answer within {_attachTimeout.TotalSeconds} seconds");
         }
         finally
         {
@@ -99,15 +111,16 @@ internal sealed class LocalBackend : IDisposable
         }
     }
 
-    private async Task<HttpResponseMessage?> TryTakeLease(HttpClient http, CancellationToken cancel)
+    private async Task<HttpResponseMessage?> TryTakeLease(HttpClient http)
     {
         try
         {
-            string address = await File.ReadAllTextAsync(Path.Combine(_dataFolder, "address"), cancel);
-            var response = await http.GetAsync(new Uri(address), HttpCompletionOption.ResponseHeadersRead, cancel);
+            string address = await File.ReadAllTextAsync(Path.Combine(_dataFolder, "address"), _disposed.Token);
+            var response = await http.GetAsync(new Uri(address), HttpCompletionOption.ResponseHeadersRead, _disposed.Token);
             return response.EnsureSuccessStatusCode();
         }
-        catch (Exception ex) when (ex is IOException or HttpRequestException or UriFormatException)
+        catch (Exception ex) when (ex is IOException or HttpRequestException or UriFormatException
+            or OperationCanceledException { InnerException: TimeoutException })
         {
             return null; // no address yet, or that of a backend that was killed
         }

@@ -41,7 +41,7 @@ static void Play(Options options)
 
     string[] backendOptions = options.Clock is null ? [] : ["--clock", $"{options.Clock:s}Z"];
     using var backend = options.Server is null
-        ? new LocalBackend(LocalBackend.DefaultDataFolder, attachTimeout: TimeSpan.FromSeconds(10), backendOptions)
+        ? new LocalBackend(LocalBackend.DefaultDataFolder, backendOptions)
         : null;
     Preferences.Open(Path.Combine(profile, "preferences.json"));
     LaunchOptions.main = new()

@@ -14,8 +14,8 @@ public sealed class LocalBackendTests : IDisposable
     [Fact]
     public async Task TwoClientsShareOneBackendWhichEndsAfterTheLast()
     {
-        using var first = new LocalBackend(_folder, Patience);
-        using var second = new LocalBackend(_folder, Patience);
+        using var first = new LocalBackend(_folder);
+        using var second = new LocalBackend(_folder);
         var address = await first.Address;
         Assert.Equal(address, await second.Address);
 
@@ -30,7 +30,7 @@ public sealed class LocalBackendTests : IDisposable
     [Fact]
     public async Task AKilledBackendIsReplaced()
     {
-        using (var client = new LocalBackend(_folder, Patience))
+        using (var client = new LocalBackend(_folder))
         {
             var firstLease = client.Address;
             await firstLease;
@@ -46,11 +46,37 @@ public sealed class LocalBackendTests : IDisposable
     }
 
     [Fact]
+    public async Task AReplacementThatCannotStartIsTriedAgain()
+    {
+        using var host = Host.TestHost.Start(); // captures the logged errors
+        string coupons = Path.Combine(_folder, "coupons.json");
+        using (var client = new LocalBackend(_folder))
+        {
+            var firstLease = client.Address;
+            await firstLease;
+            File.WriteAllText(coupons, "damaged");
+
+            Assert.Single(FindBackends()).Kill();
+            Assert.True(SpinWait.SpinUntil(HasLoggedAnError, Patience));
+            File.Delete(coupons);
+
+            Assert.True(SpinWait.SpinUntil(() => client.Address != firstLease, Patience), "no new backend was started");
+        }
+        Assert.True(SpinWait.SpinUntil(() => FindBackends().Length == 0, Patience), "a backend is still running");
+
+        bool HasLoggedAnError()
+        {
+            lock (host.Lines)
+                return host.Lines.Count > 0;
+        }
+    }
+
+    [Fact]
     public async Task ABackendThatCannotStartGivesItsReason()
     {
         using var host = Host.TestHost.Start(); // captures the logged error
         File.WriteAllText(Path.Combine(_folder, "backend.db"), "not a database");
-        using var client = new LocalBackend(_folder, Patience);
+        using var client = new LocalBackend(_folder);
 
         var failure = await Assert.ThrowsAsync<IOException>(() => client.Address);
 
