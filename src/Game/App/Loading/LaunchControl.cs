@@ -21,6 +21,7 @@ public sealed class LaunchControl : Component
         yield return null; // the logo appears before any sheet is read
         WindowBackdrop.Sky = new("Sky"); // each race replaces it by its own
         WindowBackdrop.Sky.SetTexture("_sky0", Ui.SpriteAt("Block/Sky_Day"));
+        bool isDataLoaded = GamePatchManager.LoadRootDataTables();
         yield return options.aServer;
         notice.Stop();
         vWaitNotice.Active = false;
@@ -30,7 +31,7 @@ public sealed class LaunchControl : Component
             Logger.LogError($"no backend: {server.Exception?.GetBaseException().Message}");
             GamePatchManager.NoticeErrorAppQuit();
         }
-        else if (!GamePatchManager.LoadRootDataTables())
+        else if (!isDataLoaded)
             GamePatchManager.NoticeErrorAppQuit();
         else
             Scenes.Load(Preferences.Has(StoryMgr.cIsPlayedKey) ? "Loading" : "Story");

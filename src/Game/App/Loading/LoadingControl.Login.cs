@@ -72,6 +72,8 @@ public sealed partial class LoadingControl
         {
             mChoosenPlatform = aManager.aPlatformType;
             StartLogin();
+            yield return null;
+            Scenes.Build(aManager.vBattleLobbySceneName); // loads the lobby's art while the server answers
         }
 
         yield return new WaitUntil(() => aManager.aIsAuthenticated);
