@@ -22,6 +22,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private const double cCountdownDelay = .3;
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
+    private const int cResultRequestsBeforeReconnect = 3;
     private const float cMessageHideDelay = 1;
     private const float cExitMessageDelay = 4;
 
@@ -78,9 +79,11 @@ public sealed partial class StageVozerProtocol : StageProtocol
         }
         else if (mConnectionSilence > cReconnectAfterSilence)
         {
-            // After a change of network a socket can stay open without delivering anything.
+            // After a change of network a socket can stay open without delivering anything. The lobby's socket would
+            // notice that too late to receive the result.
             mConnectionSilence = 0;
             networkManager.ReplaceConnection();
+            GameSocketNetwork.main?.CheckNetworkStatus(pIsDisconnected: true);
         }
     }
 
@@ -224,7 +227,9 @@ public sealed partial class StageVozerProtocol : StageProtocol
         for (int i = 0; i < cResultRequestCount && !aStage.aIsReceiveGameOver; i++)
         {
             yield return new Wait(cResultRequestInterval);
-            if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)
+            if (i == cResultRequestsBeforeReconnect) // the network may have changed before the race
+                GameSocketNetwork.main?.CheckNetworkStatus(pIsDisconnected: true);
+            else if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)
                 lobby.Request_MatchResultCache(lobby.vRoomId);
         }
         if (!aStage.aIsReceiveGameOver)

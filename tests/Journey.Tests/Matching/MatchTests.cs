@@ -213,6 +213,31 @@ public class MatchTests
         }
     }
 
+    [Theory]
+    [InlineData(false, 12)]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    public void AChangeOfNetworkDoesNotLoseTheResult(bool isBeforeTheRace, double secondsBeforeTheEnd)
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.Search();
+        if (isBeforeTheRace)
+            ann.WaitFor(MatchingState.StartEvent);
+        else
+            duel.Bob.WaitForRace();
+
+        ann.Stage.Silence();
+        ann.Lobby.Silence();
+        duel.Bob.WaitForRace();
+        duel.World.Run(secondsBeforeTheEnd);
+        duel.Bob.GiveUp();
+        ann.WaitFor(MatchingState.GameEndEvent);
+        duel.World.Run(1);
+
+        duel.AssertGold(Profit, -Stake);
+    }
+
     [Fact]
     public void AnOpponentWhoLeavesIsClearedAndTakesTheRematchButtonAlong()
     {

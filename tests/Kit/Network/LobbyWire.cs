@@ -23,6 +23,7 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
         public Queue<string> ToServer { get; } = [];
         public Queue<string> ToClient { get; } = [];
         public bool IsClosing { get; private set; }
+        public bool IsDead { get; set; }
         public string Host => "127.0.0.1";
 
         public void Connect() => State = WebSocketReadyState.Connecting;
@@ -96,6 +97,9 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
         Disconnect();
     }
 
+    /// <summary>The connection stays open but carries nothing any more, as after a change of network.</summary>
+    public void Silence() => _link?.IsDead = true;
+
     /// <summary>Runs one pass of the client's worker and moves the frames. The client must be entered.</summary>
     public void Step()
     {
@@ -106,6 +110,11 @@ public sealed class LobbyWire(TestWorld? world = null) : ISocketIOTransport
 
         if (link.State == WebSocketReadyState.Connecting)
             Accept(link);
+        if (link.IsDead)
+        {
+            link.ToServer.Clear();
+            link.ToClient.Clear();
+        }
         while (link.ToServer.TryDequeue(out string? frame))
             SendToServer(link, frame);
         while (!IsHeld && link.ToClient.TryDequeue(out string? frame))

@@ -52,6 +52,7 @@ public sealed class SimulatedConnection(
     private double _connectedAt;
     private double _cutAt = now + 2 * random.NextDouble() * conditions.CutAfter;
     private double _backAt;
+    private bool _isSilent;
 
     public SimulatedConnection(StageRooms rooms, Random random, NetworkConditions conditions, double now)
         : this(call => call(rooms), random, conditions, now)
@@ -113,6 +114,14 @@ public sealed class SimulatedConnection(
         Drop();
     }
 
+    /// <summary>Loses all packets until the client connects again.</summary>
+    public void Silence()
+    {
+        _isSilent = true;
+        _up.Clear();
+        _down.Clear();
+    }
+
     /// <summary>Advances the connection to the given time, in seconds.</summary>
     public void Run(double time)
     {
@@ -128,6 +137,7 @@ public sealed class SimulatedConnection(
         {
             _state = SocketThreadState.Connected;
             _connectedAt = time;
+            _isSilent = false;
             _link = new(this);
             callServer(rooms => rooms.Connect(_link));
             foreach (byte[] packet in _unsent)
@@ -181,6 +191,8 @@ public sealed class SimulatedConnection(
 
     private void Post(Lane lane, Action arrive)
     {
+        if (_isSilent)
+            return;
         lane.LastArrival = Math.Max(lane.LastArrival, _now + Delay());
         lane.InFlight.Enqueue((lane.LastArrival, arrive));
     }

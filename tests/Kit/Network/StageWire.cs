@@ -16,6 +16,9 @@ public sealed class StageWire(TestWorld world)
     /// <summary>Breaks the running race's connection and refuses new ones for that many seconds.</summary>
     public void Cut(double seconds = 0) => _connection?.Cut(seconds);
 
+    /// <summary>The connection stays open but carries nothing any more, as after a change of network.</summary>
+    public void Silence() => _connection?.Silence();
+
     internal IStageSocket CreateSocket() => _connection = new(CallServer, world.Random, Conditions, Now);
 
     internal void Step() => _connection?.Run(Now);
