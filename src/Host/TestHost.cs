@@ -79,6 +79,9 @@ public sealed class TestHost : IDisposable
         return host;
     }
 
+    /// <summary>Lets the date jump, as after the machine was suspended or its clock was set.</summary>
+    public void SkipUtc(TimeSpan time) => HostTime.SkipUtc(time);
+
     /// <summary>Runs one frame that lasts <paramref name="seconds"/> of unscaled time.</summary>
     public void Step(float seconds = 1 / 60f) => Scenes.Frame(seconds);
 

@@ -67,11 +67,11 @@ public sealed partial class TestClient
     /// <summary>Makes this client's singletons current until the scope is disposed. The world can step meanwhile.</summary>
     public TestWorld.Scope Enter() => World.Enter(Globals);
 
-    /// <summary>Sets the calendar after time has passed without frames.</summary>
+    /// <summary>Lets the client's date jump to that of its machine.</summary>
     public void SynchroniseClock()
     {
         using var scope = Enter();
-        Host.Utc = World.Clock.UtcNow + ClockError;
+        Host.SkipUtc(World.Clock.UtcNow + ClockError - Host.Utc);
     }
 
     public override string ToString() => Name;
@@ -81,7 +81,7 @@ public sealed partial class TestClient
     {
         Host = host;
         Host.Random = new Random(World.Random.Next());
-        SynchroniseClock();
+        Host.Utc = World.Clock.UtcNow + ClockError;
         HostTime.Zone = _setup.Zone;
         Device.Language = _setup.Locale;
         Http.Handler = Wire;

@@ -148,6 +148,16 @@ public sealed partial class TestWorld : IDisposable
         }
     }
 
+    /// <summary>
+    /// Like <see cref="Skip"/>, but the machines are suspended meanwhile, so that monotonic time stands still.
+    /// </summary>
+    public void Suspend(TimeSpan time)
+    {
+        Clock.SkipCalendar(time);
+        foreach (var client in _clients)
+            client.SynchroniseClock();
+    }
+
     /// <summary>Replaces the core by a new one on the same database, as after a crash. All sockets close.</summary>
     public void RestartServers()
     {

@@ -21,7 +21,7 @@ public sealed class GameLatency
     public sealed class LatencyData(ELATENCY_TYPE pLatencyType)
     {
         public readonly ELATENCY_TYPE vLatencyType = pLatencyType;
-        public readonly DateTime vStarted = HostTime.UtcNow;
+        public readonly DateTime vStarted = HostTime.SteadyUtcNow;
         public DateTime vEnded;
         public bool vIsDone;
 
@@ -49,7 +49,7 @@ public sealed class GameLatency
             Logger.Log($"GameLatency SetEnd - not matched pair - {pLatencyType}");
             return;
         }
-        latency.vEnded = HostTime.UtcNow;
+        latency.vEnded = HostTime.SteadyUtcNow;
         latency.vIsDone = true;
     }
 

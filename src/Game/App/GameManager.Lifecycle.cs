@@ -14,6 +14,16 @@ public sealed partial class GameManager
     public bool aIsApplicationPaused { get; set; }
 
     private DateTime mLastPauseTime;
+    private TimeSpan mSkippedTime;
+
+    // A machine that is suspended sends no pause, but the date jumps.
+    protected override void OnUpdate()
+    {
+        var pause = HostTime.SkippedTime - mSkippedTime;
+        mSkippedTime += pause;
+        if (pause > cMaxUncheckedPause)
+            _EndLongPause();
+    }
 
     protected override void OnAppPause(bool paused)
     {
@@ -22,11 +32,9 @@ public sealed partial class GameManager
             mLastPauseTime = HostTime.LocalNow;
         aIsApplicationPaused = paused;
 
-        bool endsLongPause = !paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause;
-        if (!endsLongPause || Scenes.ActiveName != vBattleLobbySceneName)
-            return;
-        Scenes.FindOfType<LobbyMenuSelectCharacter>()?.OnClickCloseButton();
-        _CheckSession();
+        mSkippedTime = HostTime.SkippedTime; // included below
+        if (!paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause)
+            _EndLongPause();
     }
 
     protected override void OnAppQuit() => vAnalytics.LogGameQuitScene();
@@ -43,6 +51,14 @@ public sealed partial class GameManager
         if (pDelay > 0)
             yield return new WaitReal(pDelay);
         Device.Quit();
+    }
+
+    private void _EndLongPause()
+    {
+        if (Scenes.ActiveName != vBattleLobbySceneName)
+            return;
+        Scenes.FindOfType<LobbyMenuSelectCharacter>()?.OnClickCloseButton();
+        _CheckSession();
     }
 
     private void _CheckSession() => aNetworkProtocol.Request_Check_Alive((error, _) =>

@@ -17,7 +17,7 @@ public sealed partial class Stage
     public DateTime aServerStartTime { get; private set; }
 
     /// <summary>Milliseconds since this client received the start, whatever start time the server sent.</summary>
-    public int aServerPlayTime => (int)((HostTime.UtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
+    public int aServerPlayTime => (int)((HostTime.SteadyUtcNow - aServerStartTime).TotalMilliseconds + mServerTimeDelta);
 
     /// <summary>True once the pooled views exist. The protocol waits for this before it reports ready.</summary>
     public bool aPrePrefabsLoaded { get; private set; }
@@ -169,7 +169,7 @@ public sealed partial class Stage
     {
         HostTime.Scale = 1;
         aServerStartTime = pServerStartTime;
-        mServerTimeDelta = (pServerStartTime - HostTime.UtcNow).TotalMilliseconds;
+        mServerTimeDelta = (pServerStartTime - HostTime.SteadyUtcNow).TotalMilliseconds;
         Logger.Log($"_OnStartPlay(), mServerTimeDelta = {mServerTimeDelta}");
 
         foreach (var view in aPlayers)

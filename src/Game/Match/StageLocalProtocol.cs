@@ -113,7 +113,7 @@ public sealed class StageLocalProtocol : StageProtocol
         yield return new Wait(cCountdownSeconds);
 
         aGameState = GameState.Play;
-        aOnStartPlayDelegate?.Invoke(HostTime.UtcNow);
+        aOnStartPlayDelegate?.Invoke(HostTime.SteadyUtcNow);
         aStage.vUi.vGameStartCount.Active = false;
         aStage.CheckInvokeEmoticon(VuzaMatchingEmoticonSpec.InvokeType.PlayStart);
         foreach (var room in aVuzaRooms)

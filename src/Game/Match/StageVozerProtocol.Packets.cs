@@ -186,7 +186,7 @@ public sealed partial class StageVozerProtocol
             if (mNetworkStatus == NetworkStatus.None)
                 aStage.vUi.HideBottomMessage();
         }
-        mServerLastPingTime = HostTime.UtcNow;
+        mServerLastPingTime = HostTime.SteadyUtcNow;
         mServerSilence = 0;
         mConnectionSilence = 0;
     }

@@ -43,7 +43,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private bool mCanNetworkReceive;
 
     private NetworkStatus mNetworkStatus;
-    private DateTime mServerLastPingTime = HostTime.UtcNow;
+    private DateTime mServerLastPingTime = HostTime.SteadyUtcNow;
     private AsyncLoadingTip? mAsyncLoadingTip;
     private bool mHasLeft;
 
@@ -153,13 +153,13 @@ public sealed partial class StageVozerProtocol : StageProtocol
     {
         var packet = new OutPacket(ECLIENTINTER.CI_AliveAck);
         var interval = new Wait(cAliveInterval);
-        mServerLastPingTime = HostTime.UtcNow;
+        mServerLastPingTime = HostTime.SteadyUtcNow;
         while (aGameState != GameState.Finish)
         {
             _Send(packet);
             yield return interval;
 
-            if ((HostTime.UtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime
+            if ((HostTime.SteadyUtcNow - mServerLastPingTime).TotalSeconds <= cLatePingTime
                 || mNetworkStatus.HasFlag(NetworkStatus.MyNetwork_LatePing))
                 continue;
             mNetworkStatus |= NetworkStatus.MyNetwork_LatePing;

@@ -78,8 +78,8 @@ public sealed class StageVozerUnit : StageProtocolUnit
     protected override void OnAppPause(bool paused)
     {
         if (paused)
-            mLastApplicationPauseTime = HostTime.LocalNow;
+            mLastApplicationPauseTime = HostTime.SteadyUtcNow;
         else
-            mPausedTimeDelta += (HostTime.LocalNow - mLastApplicationPauseTime).TotalMilliseconds;
+            mPausedTimeDelta += (HostTime.SteadyUtcNow - mLastApplicationPauseTime).TotalMilliseconds;
     }
 }

@@ -19,6 +19,8 @@ public static class HostTime
         public double Real;
         public int Frame = 1;
         public DateTime UtcStart = DateTime.UtcNow;
+        public TimeSpan Shift;
+        public TimeSpan Skipped;
         public readonly long Started = System.Diagnostics.Stopwatch.GetTimestamp();
         public bool IsManual;
         public TimeZoneInfo Zone = TimeZoneInfo.Local;
@@ -46,9 +48,20 @@ public static class HostTime
         : Current.Value.Real;
 
     /// <summary>
-    /// The wall clock at start-up plus monotonic time, so changing the system clock cannot affect a match.
+    /// The date of the system's clock. It jumps when that clock is set and when a suspended machine resumes, so use
+    /// <see cref="SteadyUtcNow"/> for durations and time limits.
     /// </summary>
-    public static DateTime UtcNow => Current.Value.UtcStart.AddSeconds(RealSinceStart);
+    public static DateTime UtcNow => SteadyUtcNow + SkippedTime;
+
+    /// <summary>The date at start-up plus monotonic time, which never jumps.</summary>
+    public static DateTime SteadyUtcNow => Current.Value.UtcStart.AddSeconds(RealSinceStart);
+
+    /// <summary>
+    /// The time by which the date has jumped since the start: negative if the system's clock was set back.
+    /// </summary>
+    public static TimeSpan SkippedTime => Current.Value is { IsManual: false } clock
+        ? DateTime.UtcNow + clock.Shift - SteadyUtcNow
+        : Current.Value.Skipped;
 
     public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
 
@@ -79,6 +92,14 @@ public static class HostTime
     /// <summary>Makes all clocks advance only with frames.</summary>
     internal static void UseManualClock() => Current.Value.IsManual = true;
 
-    /// <summary>Moves the calendar; the other clocks are unaffected.</summary>
-    public static void SetUtc(DateTime now) => Current.Value.UtcStart = now.AddSeconds(-RealSinceStart);
+    /// <summary>Moves the calendar without a jump in <see cref="SkippedTime"/>; the other clocks are unaffected.</summary>
+    public static void SetUtc(DateTime now)
+    {
+        var change = now - UtcNow;
+        Current.Value.UtcStart += change;
+        Current.Value.Shift += change;
+    }
+
+    /// <summary>Lets the manual date jump, as after the machine was suspended.</summary>
+    internal static void SkipUtc(TimeSpan time) => Current.Value.Skipped += time;
 }

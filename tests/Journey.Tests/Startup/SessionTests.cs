@@ -114,16 +114,20 @@ public sealed class SessionTests : LobbyTest
     }
 
     [Theory]
-    [InlineData(50 * 60, 0, 0)]
-    [InlineData(50 * 60 + 1, 1, 0)]
-    [InlineData(24 * 60 * 60, 1, 1)]
-    public void ALongPauseInTheLobbyChecksTheSession(int seconds, int checks, int relogins)
+    [InlineData(false, false, 24 * 60 * 60, 0, 0)]
+    [InlineData(true, false, 50 * 60, 0, 0)]
+    [InlineData(true, false, 50 * 60 + 1, 1, 0)]
+    [InlineData(true, false, 24 * 60 * 60, 1, 1)]
+    [InlineData(true, true, 24 * 60 * 60, 1, 1)]
+    [InlineData(false, true, 24 * 60 * 60, 1, 1)]
+    public void ALongPauseInTheLobbyChecksTheSession(
+        bool isMinimised, bool isSuspended, int seconds, int checks, int relogins)
     {
         Client.EnterLobby();
         Client.Wire.ClearCalls();
 
-        Device.Pause(true);
-        World.Skip(TimeSpan.FromSeconds(seconds));
+        Device.Pause(isMinimised);
+        (isSuspended ? World.Suspend : (Action<TimeSpan>)World.Skip)(TimeSpan.FromSeconds(seconds));
         Device.Pause(false);
         Driver.Wait(1);
 

@@ -40,7 +40,7 @@ internal static class ClockEvents
                 other.Host.Step();
             }
             world.StepServers();
-            client.SynchroniseClock();
+            client.Host.Utc = world.Clock.UtcNow + client.ClockError;
             Device.RaiseIdle();
         }
         Device.Pause(false);
@@ -57,6 +57,6 @@ internal static class ClockEvents
             player.World.Run(longestTimeLimit);
             player.Client.IsSuspended = false;
         }
-        player.World.Skip(PickLongTime(player));
+        player.World.Suspend(PickLongTime(player));
     }
 }

@@ -37,7 +37,7 @@ public sealed class MatchingFindTimer : Component
             return;
 
         float seconds = delay == 0 ? 7 + HostRandom.Range(0, 6) : delay / 1000f + HostRandom.Range(1, 8);
-        mFindingLimitTime = HostTime.UtcNow.AddSeconds(seconds);
+        mFindingLimitTime = HostTime.SteadyUtcNow.AddSeconds(seconds);
         Object.Active = true;
         Run(_CountDown);
     }
@@ -45,7 +45,7 @@ public sealed class MatchingFindTimer : Component
     private IEnumerator _CountDown()
     {
         _ShowTime(true);
-        while (mFindingLimitTime - HostTime.UtcNow is { TotalSeconds: >= 1 } remaining)
+        while (mFindingLimitTime - HostTime.SteadyUtcNow is { TotalSeconds: >= 1 } remaining)
         {
             vTextTime.Write($"{remaining:ss\\:ff}");
             yield return null;

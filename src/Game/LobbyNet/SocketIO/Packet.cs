@@ -32,7 +32,7 @@ public sealed record SocketIOEvent(string name, JsonObject? data = null)
 /// <summary>An emit that waits for its acknowledgement.</summary>
 public sealed record Ack(int packetId, Action<JsonNode> action)
 {
-    public DateTime time { get; } = HostTime.UtcNow;
+    public DateTime time { get; } = HostTime.SteadyUtcNow;
 
     public override string ToString() => $"[Ack: packetId={packetId}, time={time}, action={action}]";
 }

@@ -151,7 +151,7 @@ public sealed partial class SocketIOComponent
             if (mPingPongState is PingPongState.None or PingPongState.PongRes)
             {
                 mPingPongState = isPingDue ? PingPongState.PingSend : PingPongState.Interval;
-                mPingPongStartTime = HostTime.UtcNow;
+                mPingPongStartTime = HostTime.SteadyUtcNow;
             }
             float wait = mPingPongState == PingPongState.PingSend ? pingTimeout : pingInterval;
             if (_SecondsSince(mPingPongStartTime) >= wait)

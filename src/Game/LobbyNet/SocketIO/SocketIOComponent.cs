@@ -174,5 +174,5 @@ public sealed partial class SocketIOComponent : Component
         }
     }
 
-    private static double _SecondsSince(DateTime pTime) => (HostTime.UtcNow - pTime).TotalSeconds;
+    private static double _SecondsSince(DateTime pTime) => (HostTime.SteadyUtcNow - pTime).TotalSeconds;
 }

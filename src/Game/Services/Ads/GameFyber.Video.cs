@@ -36,9 +36,9 @@ public sealed partial class GameFyber
     protected override void OnAppFocus(bool focused)
     {
         if (focused)
-            mVideoWatchEndTime = HostTime.LocalNow;
+            mVideoWatchEndTime = HostTime.SteadyUtcNow;
         else
-            mVideoWatchStartTime = HostTime.LocalNow;
+            mVideoWatchStartTime = HostTime.SteadyUtcNow;
     }
 
     public void RequestRewardedVideo()
@@ -63,7 +63,7 @@ public sealed partial class GameFyber
 
         aIsCheckLatestClick = LatestClickType.Video;
         aActiveRewardedVideoType = pType;
-        mVideoWatchStartTime = HostTime.LocalNow;
+        mVideoWatchStartTime = HostTime.SteadyUtcNow;
         mVideoWatchEndTime = mVideoWatchStartTime;
         mRewardedVideoAd = null;
         video.Start();

@@ -21,7 +21,7 @@ public sealed partial class GameFyber : Component
 
     public LatestClickType aIsCheckLatestClick;
 
-    public bool aIsFyberInit => HostTime.LocalNow - mFyberStartTime >= cStartUpTime;
+    public bool aIsFyberInit => HostTime.SteadyUtcNow - mFyberStartTime >= cStartUpTime;
 
     private bool aIsUsable => vManager.vHttpNetwork.aIsConnected && Object.ActiveInHierarchy;
 
@@ -60,7 +60,7 @@ public sealed partial class GameFyber : Component
     public void Connect()
     {
         vNetwork.Start(GameConfig.get.aFyberAppIdAndroid, GameConfig.get.aFyberSecurityTokenAndroid);
-        mFyberStartTime = HostTime.LocalNow;
+        mFyberStartTime = HostTime.SteadyUtcNow;
         Logger.Log("the ad network is started");
     }
 
