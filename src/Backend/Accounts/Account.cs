@@ -42,6 +42,22 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
     /// <summary>Whether a day has begun that no login has started yet.</summary>
     public bool IsNewDayDue => Time.Today > Progress.LoginDay;
 
+    /// <summary>
+    /// Repairs what was stored while the server's clock was ahead. Without this, everything that is counted by the day or
+    /// has to wait would stop until that date.
+    /// </summary>
+    public void LimitWaits()
+    {
+        Progress.LoginDay = Time.Limit(Progress.LoginDay);
+        if (Progress.LastInsurance is { } insurance)
+            Progress.LastInsurance = Time.Limit(insurance);
+        Attendance.LimitWaits(Time);
+        Boxes.LimitWaits(Time);
+        FreeRewards.LimitWaits(Time);
+        League.LimitWaits(Time);
+        Purchases.LimitWaits(Time);
+    }
+
     /// <summary>Resets whatever is counted by the day and pays a returning player.</summary>
     /// <returns>The index of the comeback reward that was paid, or -1.</returns>
     public int StartNewDay(Random random)

@@ -20,6 +20,14 @@ public readonly record struct PlayerTime(DateTime Now, int ZoneOffset, DateOnly 
         }
     }
 
+    /// <summary>The day, or today if only a wrong clock can have stored it.</summary>
+    public DateOnly Limit(DateOnly day) =>
+        day > DateOnly.FromDateTime(Now.AddMinutes(MaxZoneOffset)) ? DateOnly.FromDateTime(Now.AddMinutes(ZoneOffset)) : day;
+
+    /// <summary>The date, or the end of the longest wait from now on if that is earlier.</summary>
+    public DateTime Limit(DateTime date, TimeSpan longestWait = default) =>
+        Now + longestWait is var latest && date > latest ? latest : date;
+
     /// <summary>In UTC.</summary>
     public DateTime StartOf(DateOnly day) =>
         day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc).AddMinutes(-ZoneOffset);

@@ -26,6 +26,7 @@ internal sealed class LoginRequests(Services services)
             ?? services.Accounts.Create(member, Nicknames.FromPlatform(form.Text("platform_nickname"), member));
 
         account.Progress.ZoneOffset = form.Int("time_zone_offset", -PlayerTime.MaxZoneOffset, PlayerTime.MaxZoneOffset);
+        account.LimitWaits();
         bool isNewDay = account.IsNewDayDue;
         int comeback = isNewDay ? account.StartNewDay(services.Random) : NoComeback;
         account.LastLogin = account.Time.Now;

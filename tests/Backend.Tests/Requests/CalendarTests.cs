@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Backend.Accounts;
 using Climbrace.Kit;
 using static Climbrace.Rules.Data.VuzaQuestSpec;
 using static Climbrace.Rules.Protocol.ERRCODE;
@@ -35,6 +36,31 @@ public class CalendarTests : RequestTests
         {
             Assert.False((bool)Ann.LogIn(zoneOffset).At("quests.reset"));
             AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(2));
+        }
+    }
+
+    [Fact]
+    public void AServerClockThatWasYearsAheadStopsNothing()
+    {
+        const int wrong = 3 * 365 * 24;
+        Ann.Grant(trained: 1);
+        Server.Skip(hours: wrong);
+        Ann.LogIn();
+        TakeRewards(day: 1, "reqstartboxreward");
+        Server.Skip(hours: -wrong);
+        Ann.LogIn();
+
+        Server.Skip(hours: 24);
+
+        Assert.True((bool)Ann.LogIn().At("quests.reset"));
+        TakeRewards(day: 2, "getboxreward");
+
+        void TakeRewards(int day, string boxRequest)
+        {
+            Ann.Do("receiveDailyReward", Day(day));
+            Ann.Do("buyShopItem", ShopEntry.All.First(entry => entry.IsFreeGold).PurchaseForm());
+            Ann.Do("getfreechargereward", new { free_reward_type = (int)FreeRewardKind.Box, delta_value = 0 });
+            Ann.Do(boxRequest, new { line_id = 0 });
         }
     }
 

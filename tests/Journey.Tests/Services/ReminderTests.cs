@@ -84,6 +84,7 @@ public sealed class ReminderTests
         {
             world.Client.ChangeAccount(account =>
             {
+                account.Boxes.Get(0).Index = 2; // the first that takes six hours
                 account.Boxes.Get(0).Start(account.Time.Now);
                 account.Boxes.Get(0).ReadyAt = At(boxEnd);
             });

@@ -25,6 +25,13 @@ public sealed class Attendance
         return Rewards[day - 1];
     }
 
+    internal void LimitWaits(PlayerTime time)
+    {
+        LastClaimDay = time.Limit(LastClaimDay);
+        for (int i = 0; i < Claims.Count; i++)
+            Claims[i] = time.Limit(Claims[i]);
+    }
+
     internal void StartNewDay(PlayerTime time)
     {
         // The client offers the first day of a calendar at once, so a new one must wait until it can be claimed.

@@ -28,6 +28,9 @@ public sealed record BoxLine(int Id)
         ReadyAt = now.AddSeconds(Spec.aCooltimeSec);
     }
 
+    internal void LimitWait(PlayerTime time) =>
+        ReadyAt = time.Limit(ReadyAt, longestWait: TimeSpan.FromSeconds(Spec.aCooltimeSec));
+
     public void WatchAd(DateTime now)
     {
         if (!IsCooling(now) || HasWatchedAd)
@@ -56,6 +59,12 @@ public sealed class Boxes
     public BoxLine[] Lines { get; init; } = [new(0), new(1), new(2)];
 
     public BoxLine Get(int id) => Lines.ElementAtOrDefault(id) ?? throw new Refusal(CANNOT_FIND_BOX_REWARD);
+
+    internal void LimitWaits(PlayerTime time)
+    {
+        foreach (var line in Lines)
+            line.LimitWait(time);
+    }
 }
 
 internal static class BoxSpecExtensions

@@ -64,6 +64,17 @@ public sealed class FreeRewards
         return Store(FreeRewardKind.Box, last with { NextAt = Box.ShortenWait(last.NextAt, time.Now) }, time);
     }
 
+    internal void LimitWaits(PlayerTime time)
+    {
+        foreach (var (kind, claim) in Claims.Where(claim => claim.Key != FreeRewardKind.FacebookLogin).ToList())
+        {
+            var day = time.Limit(claim.Day);
+            var midnight = time.EndOf(day);
+            var longestWait = midnight - time.Now > BoxInterval ? midnight - time.Now : BoxInterval;
+            Claims[kind] = claim with { Day = day, NextAt = time.Limit(claim.NextAt, longestWait) };
+        }
+    }
+
     // The client looks only at the next time, so a reward at its daily limit has to wait for midnight.
     private FreeRewardClaim Store(FreeRewardKind kind, FreeRewardClaim claim, PlayerTime time)
     {

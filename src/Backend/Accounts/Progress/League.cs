@@ -74,6 +74,13 @@ public sealed class League
         return prize;
     }
 
+    internal void LimitWaits(PlayerTime time)
+    {
+        Day = time.Limit(Day);
+        LastEntry = time.Limit(LastEntry);
+        PreviousEntry = time.Limit(PreviousEntry);
+    }
+
     /// <summary>
     /// Ends the stored period if its day is over. A period without a height changes neither league nor result: its
     /// only race may still be open after a crash, and is then about to be void.

@@ -24,6 +24,8 @@ public sealed class Purchases
         LastFreeGold = now;
     }
 
+    internal void LimitWaits(PlayerTime time) => LastFreeGold = time.Limit(LastFreeGold);
+
     internal void StartNewDay() => Today.Clear();
 
     private static void Increment(Dictionary<int, int> counts, int key, int limit)
