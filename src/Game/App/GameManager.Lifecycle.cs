@@ -23,6 +23,8 @@ public sealed partial class GameManager
         mSkippedTime += pause;
         if (pause > cMaxUncheckedPause)
             _EndLongPause();
+        else if (vUserData.aHasClockChanged && Scenes.ActiveName == vBattleLobbySceneName)
+            _UpdateServerTime();
     }
 
     protected override void OnAppPause(bool paused)
@@ -78,6 +80,16 @@ public sealed partial class GameManager
         if (error != cERROR_SUCCESS || !TryApply(_ReloginOnNewDay, reply))
             RestartLoading();
     });
+
+    private void _UpdateServerTime()
+    {
+        vUserData.AcceptClock(); // before the reply, so that a failed request is not repeated in every frame
+        aNetworkProtocol.Request_QuestList((error, reply) =>
+        {
+            if (error == cERROR_SUCCESS)
+                TryApply(quests => vUserData.SetServerTime(quests.GetDate("servertime")), reply);
+        });
+    }
 
     private void _ReloginOnNewDay(JsonObject pUserInfo)
     {

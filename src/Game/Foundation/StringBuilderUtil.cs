@@ -1,9 +1,13 @@
+using Climbrace.Game.App;
+
 namespace Climbrace.Game.Foundation;
 
 /// <summary>Formats numbers and remaining times for the UI.</summary>
 public sealed class StringBuilderUtil
 {
     public static StringBuilderUtil get { get; } = new();
+
+    private static DateTime aNow => GameManager.main?.vUserData.aServerUTCTime ?? HostTime.UtcNow;
 
     private StringBuilderUtil()
     {
@@ -16,11 +20,11 @@ public sealed class StringBuilderUtil
         (pValue == 0 ? "" : pSignPlus ? "+" : "-") + GetNumberComma(pValue);
 
     /// <summary>The time until a UTC target as hh:mm:ss, or 00:00:00 once it has passed.</summary>
-    public string GetRemainTimeString(DateTime pTargetTime) => GetRemainTimeString(pTargetTime - HostTime.UtcNow);
+    public string GetRemainTimeString(DateTime pTargetTime) => GetRemainTimeString(pTargetTime - aNow);
 
     /// <summary>The time that will remain <paramref name="pOffset"/> minutes from now.</summary>
     public string GetRemainTimeString(long pOffset, DateTime pTargetTime) =>
-        GetRemainTimeString(pTargetTime - HostTime.UtcNow.AddMinutes(pOffset));
+        GetRemainTimeString(pTargetTime - aNow.AddMinutes(pOffset));
 
     public string GetRemainTimeString(TimeSpan pSpan) => _Format(pSpan < TimeSpan.Zero ? TimeSpan.Zero : pSpan);
 

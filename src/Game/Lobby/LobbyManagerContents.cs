@@ -134,12 +134,12 @@ public sealed class LobbyManagerContents
         if (vTreasureBoxAnim is { IsInitialised: true, Object.ActiveInHierarchy: true })
             vTreasureBoxAnim.SetBool("BoxReady", box is null);
         if (box is not null)
-            vCurrentBoxCooltime.WriteTime(box.vCooltime - HostTime.UtcNow);
+            vCurrentBoxCooltime.WriteTime(box.vCooltime - aUser.aServerUTCTime);
     }
 
     public void CheckBottomNewIcon()
     {
-        vBottomShopNewIcon.Active = HostTime.UtcNow >= GameManager.main.vGameShopData.aFreeGoldResetTime;
+        vBottomShopNewIcon.Active = aUser.aServerUTCTime >= GameManager.main.vGameShopData.aFreeGoldResetTime;
         vBottomCharacterNewIcon.Active =
             LobbyMenuCharacter.CheckMyCharacterNonEquip() || LobbyMenuCharacter.CheckMyCharacterUpgrade();
 

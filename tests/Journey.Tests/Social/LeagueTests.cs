@@ -225,6 +225,24 @@ public sealed class LeagueTests : RewardTest
         Assert.Equal(0, Client.Lobby.Count("match"));
     }
 
+    /// <summary>With a device that takes the entry for free, the server would charge the fee without a question.</summary>
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(0, 5)]
+    [InlineData(-5, 0)]
+    public void TheFeeIsOfferedByTheServersClock(int hoursAheadAtLogin, int hoursAheadInTheLobby)
+    {
+        Client.ClockError = TimeSpan.FromHours(hoursAheadAtLogin);
+        Client.EnterLobby(account => account.InLeague(1).League.LastEntry = account.Time.Now);
+        Client.ClockError = TimeSpan.FromHours(hoursAheadInTheLobby);
+        Driver.Wait(.5);
+
+        Client.OpenLeague();
+        Driver.Tap("Entry/Cooldown");
+
+        Driver.WaitFor("SelectCharacter/PaidEntry");
+    }
+
     [Fact]
     public void AnEntryWhileDisconnectedDoesNotBlockTheNextWhichIsSentOnce()
     {

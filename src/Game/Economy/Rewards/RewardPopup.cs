@@ -1,3 +1,5 @@
+using Climbrace.Game.App;
+
 namespace Climbrace.Game.Economy;
 
 public enum UIPopupRewardImageList { GOLD, DIAMOND }
@@ -40,7 +42,7 @@ public sealed class RewardPopup : CommonPopup
     protected override void OnUpdate()
     {
         if (vBottomInfoRemainTime.Active)
-            vRemainTime.WriteTime(mRecvDate - HostTime.UtcNow);
+            vRemainTime.WriteTime(mRecvDate - GameManager.main.vUserData.aServerUTCTime);
     }
 
     /// <summary>The state is the last button to show. The back key calls the cancel callback.</summary>

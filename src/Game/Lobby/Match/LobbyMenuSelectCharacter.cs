@@ -210,6 +210,6 @@ public sealed partial class LobbyMenuSelectCharacter : Component
             return;
         if (VuzaLeagueRankSpecTable.get.GetSpec(pLeague.vCurrentGrade) is { } spec)
             vRankingFeeText.Write($"{spec.aEnterFee:N0}");
-        vRankingTimerText.WriteTime(pLeague.vNextTryTime - HostTime.UtcNow);
+        vRankingTimerText.WriteTime(pLeague.vNextTryTime - GameManager.main.vUserData.aServerUTCTime);
     }
 }

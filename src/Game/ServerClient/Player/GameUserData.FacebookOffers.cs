@@ -31,12 +31,12 @@ public sealed partial class GameUserData
 
         private int aCount => Preferences.GetInt(pCountKey);
 
-        // The last showing in the server's zone, or the start of the local day being counted.
-        private DateTime aDate => DatePreferences.Get(pDateKey) ?? HostTime.LocalNow.Date;
+        // The last showing, or the start of the day being counted.
+        private DateTime aDate => DatePreferences.Get(pDateKey) ?? aMain.aServerZoneTime.Date;
 
         public bool CanShow()
         {
-            if (aDate.Date == HostTime.LocalNow.Date)
+            if (aDate.Date == aMain.aServerZoneTime.Date)
                 return aMain.aServerZoneTime - aDate >= cMinInterval && aCount < pMaxPerDay;
             Reset();
             return true;
@@ -44,7 +44,7 @@ public sealed partial class GameUserData
 
         public void Increment() => _Store(aCount + 1, aMain.aServerZoneTime);
 
-        public void Reset() => _Store(0, HostTime.LocalNow.Date);
+        public void Reset() => _Store(0, aMain.aServerZoneTime.Date);
 
         private void _Store(int pCount, DateTime pDate)
         {

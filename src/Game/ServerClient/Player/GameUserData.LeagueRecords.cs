@@ -79,7 +79,7 @@ public sealed partial class GameUserData
         /// <summary>From when an entry is free again, in UTC.</summary>
         public DateTime vNextTryTime => vLastTryTime.AddHours(GameConfig.get.aRankingEntranceCoolTimeHour);
 
-        public bool aIsRankingCoolTime => vNextTryTime > HostTime.UtcNow;
+        public bool aIsRankingCoolTime => vNextTryTime > aMain.aServerUTCTime;
 
         public static CompetitionInfo GetInstance(JsonObject pInfo) => new()
         {

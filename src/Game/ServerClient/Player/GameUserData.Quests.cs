@@ -138,6 +138,7 @@ public sealed partial class GameUserData
         aTimeZoneOffset = pQuests.GetLong("time_zone_offset");
         var zoneTime = serverTime.AddMinutes(aTimeZoneOffset);
         aDailyServerTime = zoneTime.Date.AddDays(1);
+        SetServerTime(serverTime);
         Logger.Log($"OnRecvQuestListData servertime - {zoneTime}");
         _ReadQuests(pQuests.GetArray("list"), aQuestDic);
     }

@@ -58,14 +58,6 @@ public sealed partial class GameUserData : Component
     /// <summary>1 or more while the account is being deleted.</summary>
     public int aUnRegist { get; set; }
 
-    /// <summary>The offset of the server's time zone, in minutes.</summary>
-    public long aTimeZoneOffset { get; set; }
-
-    /// <summary>The device's clock, against which every waiting time is measured.</summary>
-    public DateTime aServerUTCTime => HostTime.UtcNow;
-
-    public DateTime aServerZoneTime => aServerUTCTime.AddMinutes(aTimeZoneOffset);
-
     public OnUpdateBestHeightDelegate? aOnUpdateBestHeightDelegate { get; set; }
 
     private static GameUserData aMain => GameManager.main.vUserData;
@@ -170,7 +162,7 @@ public sealed partial class GameUserData : Component
     {
         string key = _GetAccountKey(cGameStartTimePrefKey);
         var now = HostTime.LocalNow;
-        if (DatePreferences.Get(key) is not { } start)
+        if (DatePreferences.Get(key) is not { } start || start > now)
             DatePreferences.Set(key, start = now);
         aPlayDay = (now - start).Days;
         aPlayTime = (int)(now - start).TotalHours;

@@ -1,4 +1,5 @@
 using System.Text;
+using Climbrace.Game.App;
 
 namespace Climbrace.Game.Services;
 
@@ -13,11 +14,11 @@ public sealed class LocalNotificationInfo
     public string? noti_bg_color;
     public string? noti_bg_image_url;
 
-    /// <summary>When the reminder is shown, in local time.</summary>
+    /// <summary>When the reminder is shown, in the server's zone, which is the player's.</summary>
     public DateTime aTargetTime { get; set; }
 
     /// <summary>The milliseconds from now until <see cref="aTargetTime"/>.</summary>
-    public long GetDateTimeToMilsec() => (long)(aTargetTime - HostTime.LocalNow).TotalMilliseconds;
+    public long GetDateTimeToMilsec() => (long)(aTargetTime - GameManager.main.vUserData.aServerZoneTime).TotalMilliseconds;
 
     /// <summary>Written by hand, because the SDK expects escapes that the library's encoders do not produce.</summary>
     public string LocalNotiInfoToJson()

@@ -18,7 +18,7 @@ public sealed partial class LocalNotificationMgr
     private const int cFirstLeagueTallyId = 841;
     private const byte cBoxLineCount = 3;
 
-    private static DateTime aToday => HostTime.LocalNow.Date;
+    private static DateTime aToday => aUser.aServerZoneTime.Date;
     private static DateTime aMidday => _At(aToday, aConfig.aDailyQuestMidDayHour, aConfig.aDailyQuestMidDayMin);
     private static DateTime aAfternoon => aToday.AddHours(16);
 
@@ -58,7 +58,7 @@ public sealed partial class LocalNotificationMgr
 
     private void _AddMiddayReminder()
     {
-        bool isTomorrow = HostTime.LocalNow >= aMidday;
+        bool isTomorrow = aUser.aServerZoneTime >= aMidday;
         string? text = aUser.CanReceiveDailyReward()
             ? _GetText("Local_Push_Attendance_Reward", aUser.GetRecentDailyRewardData()!.vReward)
             : _GetText(isTomorrow ? "Local_Push_DailyQuest_NotPlay" : _GetDailyQuestKey());
@@ -121,7 +121,7 @@ public sealed partial class LocalNotificationMgr
 
     private void _AddIdleBoxReminder(string? pText)
     {
-        var time = HostTime.LocalNow.AddMinutes(aConfig.aBoxGetRewardMissMin);
+        var time = aUser.aServerZoneTime.AddMinutes(aConfig.aBoxGetRewardMissMin);
         if (aIsNightPush || !_CheckIsNightTime(time))
             _CreateLocalPushData(cBoxId, LOCALPUSH_NO_IMG, time, pText);
     }

@@ -128,7 +128,7 @@ public sealed partial class LocalNotificationMgr : Component
     /// <summary>Adds or replaces a reminder, unless its time has passed or its text is null.</summary>
     private void _CreateLocalPushData(int pId, LOCALPUSH_TYPE pType, DateTime pDateTime, string? pContent)
     {
-        if (HostTime.LocalNow >= pDateTime || pContent is null)
+        if (aUser.aServerZoneTime >= pDateTime || pContent is null)
             return;
 
         bool hasImage = pType == LOCALPUSH_TYPE.LOCALPUSH_WITH_IMG;
@@ -172,7 +172,7 @@ public sealed partial class LocalNotificationMgr : Component
 
     /// <summary>Uses today's bounds, so every time on a later day counts as night.</summary>
     private bool _CheckIsNightTime(DateTime pTime) =>
-        pTime < _GetMorningTime(HostTime.LocalNow) || pTime >= _GetNightTime(HostTime.LocalNow);
+        pTime < _GetMorningTime(aUser.aServerZoneTime) || pTime >= _GetNightTime(aUser.aServerZoneTime);
 
     /// <summary>Moves a time at night to the end of that night.</summary>
     private DateTime _GetResultMorningTime(DateTime pTime)

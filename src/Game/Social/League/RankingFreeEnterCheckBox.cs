@@ -59,7 +59,7 @@ public sealed class RankingFreeEnterCheckBox : Component
     private static bool _WasExplainedWithinADay() =>
         DateTimeOffset.TryParse(Preferences.GetText(cTodayPrefKey),
             CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var last)
-        && HostTime.LocalNow - last.DateTime < TimeSpan.FromDays(1);
+        && (HostTime.LocalNow - last.DateTime).Duration() < TimeSpan.FromDays(1);
 
     private void _Refresh()
     {
