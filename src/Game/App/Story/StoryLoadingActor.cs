@@ -5,7 +5,10 @@ public sealed class StoryLoadingActor : Component
 {
     public Animator loadingAnim = null!;
 
-    /// <summary>The parts of the logo that have lettering, with their Chinese variants at the same indices.</summary>
+    /// <summary>
+    /// The parts of the logo that have lettering, with their Chinese variants at the same indices. All three lists are
+    /// empty as long as the logo looks the same in every language.
+    /// </summary>
     public Image[] vLogoImages = [];
 
     public Sprite[] vChineseSimplifiedSprites = [];

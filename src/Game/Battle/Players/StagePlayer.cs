@@ -332,6 +332,7 @@ public sealed partial class StagePlayer : Component
     public void SetAnimDirection(CharacterView pDirection) => animDirection = pDirection;
 
     /// <summary>Shows or hides the combo gauges, unless the popup panel is open.</summary>
+    /// <param name="pIsCutscene">Has no effect.</param>
     public void ShowControlUi(bool pIsShowGauge, bool pIsCutscene)
     {
         if (!aStage.aIsPopUp)

@@ -21,7 +21,7 @@ public class AttendanceItem : Component
     public SceneObject vShadow = null!;
     public SceneObject vComplete = null!;
 
-    // From the seventh day on, these two take the place of the frame.
+    // A template can set these two to replace the frame from the seventh day on. The current one does not.
     public Image? vLastUnSelect;
     public Image? vLastSelect;
 

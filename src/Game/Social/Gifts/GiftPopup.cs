@@ -62,7 +62,7 @@ public sealed class GiftPopup : PopUpManagerObject
     {
         if (error == cERROR_SUCCESS)
             _OnGiftTaken(reply);
-        else
+        else // the Korean text is never seen, because the next call replaces it
             CommonPopup.MessageBox($"에러 : {(int)error}", pKey: null, UIPopupState.OK)
                 ?.vMessageLabel.Localize("Gift_Popup_Error", (int)error);
     });
