@@ -40,11 +40,15 @@ public static class ToolkitTemplates
 
     private static Canvas _List()
     {
-        INode[] buttons =
-            [.. cDemos.Select(demo => DemoUi.Button(demo.Caption, () => Scenes.Load(demo.Scene), Theme.PopupWidth))];
+        INode[] buttons = [.. cDemos.Select(demo => DemoUi.Button(demo.Caption, () => Scenes.Load(demo.Scene)))];
+        int half = (buttons.Length + 1) / 2;
+        const float x = Theme.ButtonWidth / 2 + 8;
         return Ui.Canvas(Theme.MainCanvas,
             Ui.Background("Background", "LobbyStage/panorama"),
             Ui.Ribbon("Title", width: 440, Ui.Text("Text", cListScene, Theme.Title)).Anchor(.5f, 1).At(0, -56),
-            Ui.Column("Demos", spacing: 8, buttons).At(0, -40));
+            Ui.Text("Purpose", "Tested general-purpose components for further screens and tools", Theme.Label)
+                .Boxed(Theme.PopupWidth, lines: 2).Anchor(.5f, 1).At(0, -150),
+            Ui.Column("LeftDemos", spacing: 16, buttons[..half]).At(-x, -40),
+            Ui.Column("RightDemos", spacing: 16, buttons[half..]).At(x, -40));
     }
 }

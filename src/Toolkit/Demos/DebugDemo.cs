@@ -17,6 +17,13 @@ public static class DebugDemo
         var panel = Ui.TouchArea("Panel", 0, 0).With(new TouchPanel());
         var messages = _Line("Messages", 9).With(new StackLabelDebug { vShowTime = 2 });
         var rawRate = _Line("FpsGuiText", 2);
+        var log = Ui.Group("Log").With(new GUITextLogger
+        {
+            scrollLineCount = 5,
+            guiTextPrefab = Templates.Of(() => Ui.Text("LogLine", size: Theme.Small)),
+            guiTextPosition = new(Screen.Width * .04f, Screen.Height * .16f, 0),
+            guiTextOffset = new(0, Screen.Height * .022f, 0),
+        });
 
         return
         [
@@ -33,14 +40,21 @@ public static class DebugDemo
                 _Line("SysInfo", 3).With(new SysInfoLabel()),
                 _Line("DeviceInfo", 6).With(new Test_DeviceInfo()),
                 messages,
+                log,
                 Ui.Text("Count", size: Theme.Label).Anchor(.5f, 0).At(0, 140)
                     .With(new TextAssetLabel { vTextAsset = "Tap the ground. T plays the cutscene, X quits." })
                     .With(new ObjectGenerator { vTouchPanel = panel, vObjectTemplate = Templates.Of(_Coin) }),
                 DemoUi.ButtonRow(0,
                     ("Shapes", _DrawShapes),
-                    ("Message", () => messages.AddString($"Frame {HostTime.Frame}", Color.Parse(Theme.Gold))),
+                    ("Message", ShowMessage),
                     ("Cutscene", cutscenes.Play))),
         ];
+
+        void ShowMessage()
+        {
+            messages.AddString($"Frame {HostTime.Frame}", Color.Parse(Theme.Gold));
+            Logger.Log($"a log line of frame {HostTime.Frame}");
+        }
     }
 
     private static Text _Line(string pName, int pRow) =>

@@ -30,9 +30,13 @@ public static class MotionDemo
             _Tile("Outlines", Ui.Group("Styled", Ui.Text("TitleTex", "Title").At(0, 18), Ui.Text("Body", "Body").At(0, -18))
                 .With(new TextColorChanger { outlineColor = Color.Parse("#2a5fb0") })),
             _Tile("Localised", Ui.Text("Cancel").Boxed(140).With(new LocalizingLabel { vLocalizingKey = "Ui_Cancel" })),
+            _Tile("Shadow", Ui.Group("Shaded", Ui.Text("Red", "Red", Theme.Title))
+                .With(new TextShadowChanger { shadowColor = Color.Parse(Theme.Danger) })),
+            _Clamped(), _Timer(),
+            _Tile("Hold: slow", _Icon("Clock", "icon-clock")).Touchable().With(new TimeScaleButton { vTimeScale = .2f }),
         ];
         for (int i = 0; i < tiles.Length; i++)
-            tiles[i].At((i % cColumns - 1.5f) * cTileStep, 420 - i / cColumns * cTileStep);
+            tiles[i].At((i % cColumns - 1.5f) * cTileStep, 460 - i / cColumns * cTileStep);
 
         var fade = Ui.Solid("Blackout", "#00000000").Stretch().With(new ScreenContol { fadeSpeed = 2 });
         return
@@ -42,7 +46,7 @@ public static class MotionDemo
             [
                 Ui.Background("Background", "LobbyStage/panorama"),
                 .. tiles,
-                Ui.Text("Version", size: Theme.Label).Anchor(.5f, 0).At(0, 150)
+                Ui.Text("Version", size: Theme.Label).Anchor(.5f, 0).At(0, 126)
                     .With(new VersionText { vVersionTextAsset = $"Version {Device.AppVersion}" }),
                 fade,
                 DemoUi.ButtonRow(0, ("Fade out", fade.FadeOut), ("Fade in", fade.FadeIn)),
@@ -68,6 +72,19 @@ public static class MotionDemo
     {
         var label = Ui.Text("Seconds", "Tap", Theme.Title).With(new CountdownLabel());
         return _Tile("Countdown", label).Tap(() => label.StartCountdown(5));
+    }
+
+    private static Image _Timer()
+    {
+        var label = Ui.Text("Time", size: Theme.Heading);
+        var timer = label.With(new CountdownTimer { vStartTime = 65, vUILabel = label });
+        return _Tile("Timer", label).Tap(() => timer.StartCountdown(timer.vStartTime));
+    }
+
+    private static Image _Clamped()
+    {
+        var name = Ui.Text("Name", "A very long name").Sized(cTileSize - 24, 40);
+        return _Tile("Clamped", name.With(new RectClampText { vText = name, vRectTransform = name.Transform.Rect! }));
     }
 
     private static Image _Prompts()
