@@ -44,6 +44,7 @@ public sealed class GiftTests : RewardTest
         Driver.Tap("Popup_Gift/Close");
         Assert.Equal(0, Client.Wire.Count("getallgift"));
         Assert.False(Lobby.vContents.vButtonMailBox.Active);
+        Driver.WaitFor("BottomSection/Matching/Name"); // the mailbox had hidden the tabs
         AssertLobbyResponds();
     }
 

@@ -20,12 +20,16 @@ public sealed class PvpButtonUnder : PvpButton
     public bool aIsLast => index == (int)PVPLobbyMgr.ELobbyMenuType.Accessory;
 
     private Slide mSlide;
+    private bool mIsSelected;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         this.CheckLinks([buttonSprite, activeSrc, deactiveSrc, buttonAnim]);
     }
+
+    // An animator forgets its parameters while the bar is hidden.
+    protected override void OnEnable() => AnimTrigger(mIsSelected);
 
     protected override void OnUpdate() => mSlide.Advance(Transform);
 
@@ -53,6 +57,7 @@ public sealed class PvpButtonUnder : PvpButton
 
     public void AnimTrigger(bool pIsOn)
     {
+        mIsSelected = pIsOn;
         buttonSprite.Sprite = pIsOn ? activeSrc : deactiveSrc;
         buttonAnim.SetBool(aIsLast ? "ActiveL" : "ActiveR", pIsOn);
     }
