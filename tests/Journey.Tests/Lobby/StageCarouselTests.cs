@@ -39,6 +39,22 @@ public sealed class StageCarouselTests : LobbyTest
         }
     }
 
+    [Fact]
+    public void TheArrowsWorkAfterTheMenuWasLeftDuringAFling()
+    {
+        Client.EnterLobby(account => account.WithStagesUpTo(8));
+        Driver.Drag(new(640, 840), new(240, 840), frames: 4);
+        Driver.Tap(Driver.PositionOf("BottomSection/Shop"));
+        Driver.Wait(1);
+        Driver.Tap("BottomSection/Matching");
+        Driver.Wait(1);
+        int before = SelectedMap;
+
+        Driver.Tap("SelectStage/Next");
+
+        Assert.Equal(before + 1, SelectedMap);
+    }
+
     [Theory]
     [InlineData(600, 4)]
     [InlineData(599, 3)]

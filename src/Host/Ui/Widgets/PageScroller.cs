@@ -193,6 +193,7 @@ public sealed class PageScroller : Component, IDraggable, IScrollable
         }
 
         _phase = Phase.Resting;
+        IsInputDrag = false;
         SetPage(Math.Clamp(shown, 0, Math.Max(0, _pages.Count - 1)));
         Place(-_page * PageStep);
     }
