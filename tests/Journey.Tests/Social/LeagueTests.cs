@@ -309,6 +309,24 @@ public sealed class LeagueTests : RewardTest
         Assert.False(Driver.IsVisible("SelectCharacter"));
     }
 
+    [Fact]
+    public void AnAccessorySlotOfTheCharacterSelectionLeadsToItsMenuAndTheBackKeyToTheLobby()
+    {
+        Client.EnterLobby(account => account.Dress(AccessoryActions.Runner));
+        Client.OpenLeague();
+        Driver.Tap("Entry/Race");
+        Driver.Tap("SelectCharacter/Ring_Right");
+        Driver.WaitUntil(() => Lobby.GetCurrentMenuName() == "Character");
+        Driver.Wait(1);
+
+        Driver.PressBack(); // closes the slot's inventory
+        Driver.Wait(1);
+        Driver.PressBack();
+
+        Driver.Wait(1);
+        Assert.Equal("MainLobby", Lobby.GetCurrentMenuName());
+    }
+
     [Theory]
     [InlineData("Header/Today", Today + "/Ok")]
     [InlineData("Header/Today", null)]

@@ -48,7 +48,7 @@ public sealed class AccItemTooltipController : Component
         if (vLobbyMenuMatch is null)
             return;
         var parts = mSelectedParts;
-        vLobbyMenuMatch.ShowSelectStage();
+        vLobbyMenuMatch.vSelectCharacter.OnClickCloseButton(); // the league menu may have opened the selection
         PVPLobbyMgr.sMain?.ShowLobbyCharacter(0, parts);
     }
 
