@@ -1,7 +1,9 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Tutorial;
 using Climbrace.Journey.Tests.Lobby;
+using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
+using static Climbrace.Kit.Players.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Onboarding;
 
@@ -92,6 +94,33 @@ public sealed class TutorialRecoveryTests : LobbyTest
         Client.DismissLobbyPopups();
         Driver.Tap("BottomSection/Matching");
         Client.StartSearch();
+    }
+
+    [Fact]
+    public void AfterItWasPostponedDismantlingWorksAndCraftingStartsTheTutorialAgain()
+    {
+        Client.ChangeAccount(account => account.Own(Ring(0)));
+        Start(Section.Accessories);
+        Client.Wire.Next("tutorialclear", Fault.Refuse(ServerError));
+        Client.FollowLobbyTutorial(until: "Tuto_10000_3");
+        Client.TapTutorialStep();
+        Driver.Tap("Popup_Common/Cancel");
+        Client.DismissLobbyPopups();
+
+        Driver.Tap("BottomSection/Accessory");
+        Client.TapAccessory(Ring(0));
+        Driver.Tap("AccItemSelect/Craft");
+        Driver.Tap("Popup_AccCraft/Dismantle");
+        Driver.Tap("Popup_Pay/Action");
+        Driver.WaitUntilGone("Popup_AccCraft");
+        Assert.Empty(Client.ReadAccount(account => account.Accessories.Owned));
+
+        Client.TapAccessory(Ring(0));
+        Driver.Tap("AccItemSelect/Craft");
+        Driver.Tap("Popup_AccCraft/Craft");
+
+        Driver.WaitUntil(() => Client.TutorialStepName == "Tuto_10000_0");
+        AssertFinishes(Section.Accessories);
     }
 
     private void Start(Section section)

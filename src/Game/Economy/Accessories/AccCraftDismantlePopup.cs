@@ -105,7 +105,13 @@ public sealed class AccCraftDismantlePopup : PopUpManagerObject
 
     public void OnClickCraft()
     {
-        if (aUser.aCraftPoint < mAccSpec.aCraftPoint)
+        if (GameManager.main.vTutorialMgr is { aIsClearCraft: false, aActiveTutorial: null } tutorials)
+        {
+            // The player has postponed the tutorial, which needs the points that a new account starts with.
+            OnClickDestroy();
+            tutorials.CreateTutorial();
+        }
+        else if (aUser.aCraftPoint < mAccSpec.aCraftPoint)
             CommonPopup.MessageBox("", "AccCraftPoint_NotEnough", UIPopupState.OK);
         else
             _Confirm("AccCraft", _GetText("Acc_Popup_Craft"), "AccCraftPoint_Consumption", -mAccSpec.aCraftPoint,

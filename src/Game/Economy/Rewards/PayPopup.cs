@@ -23,7 +23,6 @@ public sealed class PayPopup : PopUpManagerObject
     public Sprite[] vPayIconSprites = [];
 
     private Action? mOnClickActionDelegate;
-    private bool mIsResult;
 
     protected override void OnCreate() =>
         this.CheckLinks([vTitle, vMessage, vCurrent, vPay, vCurrentValue, vPayValue, vActionText, vCancelButton]);
@@ -50,10 +49,9 @@ public sealed class PayPopup : PopUpManagerObject
         return popup;
     }
 
-    /// <summary>Leaves only the action button. As the only way out, it also works during the crafting tutorial.</summary>
+    /// <summary>Leaves only the action button.</summary>
     public void ShowAsResult()
     {
-        mIsResult = true;
         vIgnoreBackBtn = true;
         vCancelButton.Inactive();
     }
@@ -69,7 +67,8 @@ public sealed class PayPopup : PopUpManagerObject
 
     public void OnClickAction()
     {
-        if (Object.IsPendingDestroy || !(mIsResult || GameManager.main.vTutorialMgr.aIsClearCraft))
+        // The crafting tutorial confirms the popup itself.
+        if (Object.IsPendingDestroy || GameManager.main.vTutorialMgr.aActiveTutorial is not null)
             return;
         Scenes.Destroy(Object);
         mOnClickActionDelegate?.Invoke();
