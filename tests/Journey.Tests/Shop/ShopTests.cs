@@ -173,9 +173,9 @@ public sealed class ShopTests : LobbyTest
 
         World.Skip(TimeSpan.FromHours(15));
         Driver.WaitUntilGone("Offers/Buy");
-        Driver.Tap("Offers/Next");
 
         Assert.Equal("Today's offers 0/0", Driver.TextOf("Offers/Title"));
+        Assert.False(Driver.IsVisible("Offers/Next"));
     }
 
     [Fact]

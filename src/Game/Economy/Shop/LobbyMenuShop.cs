@@ -15,6 +15,7 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
     {
         public SceneObject vRoot = null!;
         public Text vTextRandomOfferTitle = null!;
+        public Button[] vPageButtons = [];
         public ShopRandomOfferItem[] vShopItem = [];
 
         public void SetTitle(int pPageIndex) => vTextRandomOfferTitle.Localize(() =>
@@ -141,6 +142,8 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
         offers.vShopItem = offers.vRoot.Active
             ? [.. aShopData.GetItemList(E_SHOP_CATEGORY.RandomOffer).Select(_CreateOfferTile)]
             : [];
+        foreach (var button in offers.vPageButtons)
+            button.Object.Active = offers.vShopItem.Length > 1;
         _RefreshOffer();
     }
 

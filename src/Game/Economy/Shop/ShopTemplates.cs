@@ -105,12 +105,16 @@ public static partial class ShopTemplates
         pMenu.vHorizontalScrollSnap.TransitionSpeed = 20;
         pMenu.vRandomOfferHorizontal = pMenu.vHorizontalScrollSnap.Object.Get<ScrollView>()!.Content;
         offers.vTextRandomOfferTitle = Ui.Text("Title", size: Theme.Heading);
+        offers.vPageButtons =
+        [
+            Arrow("Previous", pMenu.OnClickPrevRandomOffer).Mirrored().At(220, 128),
+            Arrow("Next", pMenu.OnClickNextRandomOffer).At(308, 128),
+        ];
         offers.vRoot = Ui.Group("Offers",
                 _Heading("Common/icon-gift", offers.vTextRandomOfferTitle, pWidth: 516),
                 _EmptySlot(Theme.ContentWidth, cOfferHeight).At(0, stripY),
-                pMenu.vHorizontalScrollSnap,
-                Arrow("Previous", pMenu.OnClickPrevRandomOffer).Mirrored().At(220, 128),
-                Arrow("Next", pMenu.OnClickNextRandomOffer).At(308, 128))
+                pMenu.vHorizontalScrollSnap)
+            .WithChildren([.. offers.vPageButtons])
             .Stretch();
         return Ui.Group("OfferBlock", offers.vRoot, pMenu.vCoolingOff = _CoolingOffCard().At(0, 12))
             .Sized(Theme.ScreenWidth, cOfferBlockHeight);
