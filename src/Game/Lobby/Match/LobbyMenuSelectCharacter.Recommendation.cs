@@ -43,6 +43,8 @@ public sealed partial class LobbyMenuSelectCharacter
 
     public void OnClickShowRecommandSpec()
     {
+        if (mNowRecommand == RECOMMEND_TYPE.NONE)
+            vRecommandGood.PlayMovement(UiMovement.Squash()); // there is no advice to show
         Stop(_ShowRecommand);
         Run(_ShowRecommand);
     }
