@@ -54,7 +54,7 @@ internal sealed class MonkeyPlayer
         Tester = new(Driver, Random.Next());
         Requests = new(this);
         _movesPerEvent = Pick(4, 12, 40);
-        _checks = [new BalanceCheck(this)];
+        _checks = [new BalanceCheck(this), new LobbyCheck(this), new PressCheck(this)];
         Driver.ExpectedErrors.AddRange(OrdinaryErrors);
         Driver.AfterFrame = AfterFrame;
     }

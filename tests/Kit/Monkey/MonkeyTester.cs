@@ -74,7 +74,7 @@ public sealed partial class MonkeyTester(UiDriver driver, int seed)
     }
 
     /// <summary>Favours the kinds of control that were chosen least often, which lead to rarely visited screens.</summary>
-    private UiControl Choose(List<UiControl> controls)
+    internal UiControl Choose(List<UiControl> controls)
     {
         // Rows and tiles of one list differ only in their numbers.
         var kinds = controls.GroupBy(control => Digits().Replace(control.Object.Path, "")).ToArray();

@@ -1,0 +1,79 @@
+using Climbrace.Game.Lobby;
+using Climbrace.Kit.Screens;
+
+namespace Climbrace.Kit.Monkey;
+
+/// <summary>
+/// Now and then presses a control of the lobby or its popups once. If it looks usable, the press must change something on
+/// the screen or ask something of a server or the system.
+/// </summary>
+internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
+{
+    private readonly record struct Look(object? Content, Vector2 Center, int Opacity);
+
+    private const int MovesPerPress = 3;
+    private const double SettleSeconds = .7;
+
+    /// <summary>The pauses between looks at the effect. The short ones catch a tile that only shakes.</summary>
+    private static readonly double[] EffectSeconds = [.07, .1, .5, SettleSeconds];
+
+    private bool IsSteady => Client.IsInLobby && Client.IsLobbyIdle && Client.Wire.IsIdle;
+
+    private int CallCount => Client.Wire.Calls.Count + Client.Host.ProcessCalls.Count;
+
+    public override void AfterMove()
+    {
+        if (!IsSteady || Player.Random.Next(MovesPerPress) > 0)
+            return;
+        var earlier = GetLooks();
+        Player.Tester.Wait(SettleSeconds);
+        var foreground = UiInspector.GetForegroundElements();
+        var controls = UiControl.FindAll(foreground)
+            .FindAll(control => control.GetUnusableReason(foreground) is null && !IsInert(control));
+        if (IsSteady && controls.Count > 0)
+            Press(Player.Tester.Choose(controls), earlier);
+    }
+
+    private void Press(UiControl control, Dictionary<Graphic, Look> earlier)
+    {
+        string path = control.Object.Path;
+        int calls = CallCount;
+        var before = GetLooks();
+        // What moves by itself says nothing about the press.
+        var still = before.Where(entry => earlier.GetValueOrDefault(entry.Key) == entry.Value).ToDictionary();
+
+        Client.Driver.Tap(control.FindTapPosition()!.Value);
+
+        foreach (double seconds in EffectSeconds)
+        {
+            Player.Tester.Wait(seconds);
+            var after = GetLooks();
+            if (CallCount != calls || Input.Keyboard is not null || after.Count != before.Count
+                || still.Any(entry => after.GetValueOrDefault(entry.Key) != entry.Value))
+                return;
+        }
+        throw Player.CreateFailure($"{path} looks usable, but pressing it does nothing");
+    }
+
+    /// <summary>Whether a press rightly changes nothing, mostly because the control's choice is selected already.</summary>
+    private static bool IsInert(UiControl control) => control.Handler switch
+    {
+        Toggle toggle => toggle.Group is not null && toggle.IsChecked,
+        PvpButtonUnder tab => tab.index == PVPLobbyMgr.sMain!.aCurrentActiveUnderButton,
+        ScrollBar or Slider => true,
+        _ => control.Object.Name switch
+        {
+            "GoldField" or "CashField" => PVPLobbyMgr.sMain!.GetCurrentMenuName() == "Shop",
+            "Reset" => true, // the accessory filter may be at its defaults
+            _ => false,
+        },
+    };
+
+    private static Dictionary<Graphic, Look> GetLooks() =>
+        UiInspector.GetElements().Where(element => element.IsVisible).ToDictionary(
+            element => element.Graphic,
+            element => new Look(
+                element.Graphic is Image image ? image.Sprite : element.DisplayText,
+                Vector2.Round(element.Bounds.Center),
+                (int)(element.Opacity * 10)));
+}
