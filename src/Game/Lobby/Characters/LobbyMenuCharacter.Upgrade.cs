@@ -250,12 +250,17 @@ public sealed partial class LobbyMenuCharacter
         Run(_CheckSpecialOffer);
     }
 
-    /// <summary>Offers gold to a player who is close to the special costume but cannot pay to go on.</summary>
+    /// <summary>
+    /// Offers gold to a player who is close to the special costume but cannot pay to go on. The prices ignore taps until
+    /// the offer opens.
+    /// </summary>
     private IEnumerator _CheckSpecialOffer()
     {
         try
         {
-            aIsCheckSpecialOffer = true;
+            aIsCheckSpecialOffer = _WantsSpecialOffer();
+            if (!aIsCheckSpecialOffer)
+                yield break;
             yield return new Wait(cSpecialOfferDelay);
             if (_WantsSpecialOffer())
                 PVPLobbyMgr.sMain!.OnClickSpecialOffer(E_SPECIAL_OFFER_TYPE.Gold);
