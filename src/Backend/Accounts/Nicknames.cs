@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Climbrace.Backend.Accounts;
@@ -7,6 +8,10 @@ namespace Climbrace.Backend.Accounts;
 /// </summary>
 public static class Nicknames
 {
+    // Both are invisible. Emoji are composed with them.
+    private const char Joiner = '\u200D';
+    private const char EmojiStyle = '\uFE0F';
+
     public static bool IsValid(string name) => name.Length > 0 && CutToFit(name) == name;
 
     /// <summary>
@@ -17,15 +22,33 @@ public static class Nicknames
 
     private static string CutToFit(string name)
     {
+        Rune[] runes = [.. name.EnumerateRunes()];
         var fitted = new StringBuilder();
-        foreach (var rune in name.EnumerateRunes().Where(IsAllowed))
+        for (int i = 0; i < runes.Length; i++)
         {
-            if (fitted.Length + rune.Utf16SequenceLength > RequestLimits.cMaxNicknameLength)
+            if (!IsAllowed(runes[i]) && !IsInEmoji(runes, i))
+                continue;
+            if (fitted.Length + runes[i].Utf16SequenceLength > RequestLimits.cMaxNicknameLength)
                 break;
-            fitted.Append(rune.ToString());
+            fitted.Append(runes[i].ToString());
         }
-        return fitted.ToString();
+        return fitted.ToString().TrimEnd(Joiner);
     }
 
-    private static bool IsAllowed(Rune rune) => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune) && rune.Value != '<';
+    /// <summary>Format characters are invisible, and some reverse the text that follows.</summary>
+    private static bool IsAllowed(Rune rune) =>
+        !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune) && rune.Value != '<'
+        && Rune.GetUnicodeCategory(rune) != UnicodeCategory.Format
+        && !(rune.IsBmp && RequestLimits.cBlankCharacters.Contains((char)rune.Value));
+
+    private static bool IsInEmoji(Rune[] name, int index) => name[index].Value switch
+    {
+        EmojiStyle => index > 0 && IsSymbol(name[index - 1]),
+        Joiner => index > 0 && (IsSymbol(name[index - 1]) || name[index - 1].Value == EmojiStyle)
+            && index < name.Length - 1 && IsSymbol(name[index + 1]),
+        _ => false,
+    };
+
+    private static bool IsSymbol(Rune rune) =>
+        IsAllowed(rune) && Rune.GetUnicodeCategory(rune) is UnicodeCategory.OtherSymbol or UnicodeCategory.ModifierSymbol;
 }

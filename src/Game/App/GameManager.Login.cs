@@ -69,7 +69,7 @@ public sealed partial class GameManager
         RestartLoading();
     }
 
-    /// <summary>Whether a nickname has a forbidden character: an ASCII digit, or anything but a word character.</summary>
+    /// <summary>Whether a nickname has a forbidden character: an ASCII digit, a blank, or no word character.</summary>
     public static bool RegexMatchName(string pName) => _ForbiddenNameCharacter().IsMatch(pName);
 
     public static void DestroyGameSocketNetwork()
@@ -196,6 +196,6 @@ public sealed partial class GameManager
     }
 
     // Most Hindi names contain spacing marks (Mc), which \w leaves out.
-    [GeneratedRegex(@"[0-9]|[^\w\p{Mc}]")]
+    [GeneratedRegex($@"[0-9{RequestLimits.cBlankCharacters}]|[^\w\p{{Mc}}]")]
     private static partial Regex _ForbiddenNameCharacter();
 }

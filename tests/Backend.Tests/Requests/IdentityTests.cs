@@ -8,6 +8,8 @@ public class IdentityTests : RequestTests
     [Theory]
     [InlineData("Ann Lee <b>the Climber", "AnnLeeb>theC")]
     [InlineData("ElevenChars😀", "ElevenChars")]
+    [InlineData("Zoë❤\uFE0F\u200D🔥", "Zoë❤\uFE0F\u200D🔥")]
+    [InlineData("Ninechars👩\u200D🚀", "Ninechars👩")]
     public void APlatformNameIsCutToFit(string name, string expected)
     {
         var device = Server.AddDevice();

@@ -40,6 +40,10 @@ public class SessionTests : RequestTests
     [InlineData("changenickname", "nickname=%3Cb%3EAnn", CANNOT_UPDATE_PVP_USER_NICKNAME)]
     [InlineData("changenickname", "nickname=ThirteenChars", CANNOT_UPDATE_PVP_USER_NICKNAME)]
     [InlineData("changenickname", "nickname=+", CANNOT_UPDATE_PVP_USER_NICKNAME)]
+    [InlineData("changenickname", "nickname=Bot%E2%A0%80Pip", CANNOT_UPDATE_PVP_USER_NICKNAME)] // a blank Braille cell
+    [InlineData("changenickname", "nickname=%E3%85%A4", CANNOT_UPDATE_PVP_USER_NICKNAME)] // a letter without a shape
+    [InlineData("changenickname", "nickname=%E2%80%AEnnA", CANNOT_UPDATE_PVP_USER_NICKNAME)] // drawn from right to left
+    [InlineData("changenickname", "nickname=Ann%E2%80%8D", CANNOT_UPDATE_PVP_USER_NICKNAME)] // an emoji's joiner
     public void ABadRequestChangesNothingAndTheSessionGoesOn(string name, string fields, ERRCODE code)
     {
         AssertRefused(code, name, fields);

@@ -79,6 +79,7 @@ public class GameManagerTests
     [InlineData("Ann7", true)]
     [InlineData("Ann Lee", true)]
     [InlineData("Ann😀", true)]
+    [InlineData("Ann\u3164", true)] // a letter without a shape
     public void ANicknameMayOnlyHaveLettersAndUnderscores(string name, bool isRefused) =>
         Assert.Equal(isRefused, GameManager.RegexMatchName(name));
 }
