@@ -9,6 +9,7 @@ public sealed record HttpCall(string Method, string PathAndQuery, string Body = 
     /// <summary>The value of the "Cookie" header.</summary>
     public string? Cookie { get; init; }
 
+    /// <summary>Whether a program on this machine has sent it. False for a web page in a browser.</summary>
     public bool IsLoopback { get; init; }
 
     public string Path => PathAndQuery.Split('?', 2)[0];

@@ -1,3 +1,4 @@
+using System.Net;
 using Climbrace.Backend.Storage;
 using Climbrace.Backend.Transport;
 using Climbrace.Kit;
@@ -33,6 +34,24 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains(ann.Id, log);
         string written = log + string.Concat(Directory.GetFiles(_data).Select(File.ReadAllText));
         Assert.All([ann.Udid, ann.SessionId, ann.Cookie![4..36]], secret => Assert.DoesNotContain(secret, written));
+    }
+
+    [Fact]
+    public void AWebPageCannotUseTheRoutesForProgramsOnThisMachine()
+    {
+        using var backend = new BackendProcess(_data);
+        using var http = new HttpClient();
+
+        Assert.Equal(HttpStatusCode.OK, Get("Accept", "*/*"));
+        Assert.Equal(HttpStatusCode.NotFound, Get("Origin", "http://127.0.0.1"));
+        Assert.Equal(HttpStatusCode.NotFound, Get("Host", $"page.example:{backend.Port}"));
+
+        HttpStatusCode Get(string header, string value)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"http://127.0.0.1:{backend.Port}/facebook/users");
+            request.Headers.Add(header, value);
+            return http.Send(request).StatusCode;
+        }
     }
 
     [Fact]

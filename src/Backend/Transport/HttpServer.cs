@@ -106,9 +106,18 @@ public sealed class HttpServer : IAsyncDisposable
         return new(request.Method, request.GetEncodedPathAndQuery(), await body.ReadToEndAsync())
         {
             Cookie = request.Headers.Cookie,
-            IsLoopback = context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address),
+            IsLoopback = IsLocalProgram(context),
         };
     }
+
+    /// <summary>
+    /// True for a program on this machine, but not for a web page in its browser: that sends its origin, or a host name
+    /// that has been made to resolve to this machine.
+    /// </summary>
+    internal static bool IsLocalProgram(HttpContext context) =>
+        context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address)
+        && context.Request.Headers.Origin.Count == 0
+        && context.Request.Host.Host is "127.0.0.1" or "localhost";
 
     /// <summary>Replaces the default lifetime, which would take the process's signals for itself.</summary>
     private sealed class UnmanagedLifetime : IHostLifetime

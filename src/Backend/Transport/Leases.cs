@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -57,7 +56,7 @@ public sealed class Leases
     }
 
     private bool IsAuthorised(HttpContext context) =>
-        context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address)
+        HttpServer.IsLocalProgram(context)
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes($"{context.Request.Path}"), Encoding.UTF8.GetBytes(Path));
 
     private bool TryTake()
