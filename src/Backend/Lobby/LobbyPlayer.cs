@@ -1,12 +1,15 @@
 namespace Climbrace.Backend.Lobby;
 
-/// <summary>A player who is online or in a race. It outlives a socket, because sockets come and go during a race.</summary>
+/// <summary>A player who is online, in a race or has just left. It outlives a socket, because sockets come and go during a race.</summary>
 internal sealed class LobbyPlayer(string id, TimeProvider clock)
 {
     public string Id => id;
 
     /// <summary>Null while the player is offline.</summary>
     public LobbyConnection? Connection { get; set; }
+
+    /// <summary>The timestamp at which the player was last found neither online nor in a race.</summary>
+    public long GoneSince { get; set; }
 
     /// <summary>The last character that the player selected and owned.</summary>
     public int Character { get; private set; }

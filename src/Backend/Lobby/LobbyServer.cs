@@ -18,7 +18,7 @@ public sealed class LobbyServer
 
     // A minimised client sends nothing for 90 s before it closes the socket itself.
     private static readonly TimeSpan IdleTimeout = TimeSpan.FromSeconds(150);
-    private static readonly TimeSpan IdleCheckInterval = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan CleanUpInterval = TimeSpan.FromSeconds(1);
 
     private readonly Dictionary<ILobbyClient, LobbyConnection> _connections = [];
     private readonly Dictionary<string, Action<Request>> _handlers;
@@ -30,7 +30,7 @@ public sealed class LobbyServer
     private readonly Matchmaking _matchmaking;
     private readonly Rematches _rematches;
     private readonly Friends _friends;
-    private long _lastIdleCheck;
+    private long _lastCleanUp;
 
     /// <summary>Refunds the races that the database shows as open: their rooms ended with the previous process.</summary>
     public LobbyServer(Services services, StageRooms stage, RaceRunner runner, TimeProvider clock, Func<int> stagePort)
@@ -100,7 +100,7 @@ public sealed class LobbyServer
     public void Disconnect(ILobbyClient client)
     {
         if (_connections.Remove(client, out var connection) && Unbind(connection) is { } player)
-            _presence.RemoveIfGone(player);
+            _presence.EndPairingIfGone(player);
     }
 
     public void Tick()
@@ -108,7 +108,7 @@ public sealed class LobbyServer
         while (_newLogins.TryDequeue(out string? id))
             if (_presence.Find(id) is { } player)
                 ReceiveLogin(player);
-        CloseIdleConnections();
+        CleanUp();
         _rematches.Tick();
         _matchmaking.Tick();
     }
@@ -199,11 +199,12 @@ public sealed class LobbyServer
         return player;
     }
 
-    private void CloseIdleConnections()
+    private void CleanUp()
     {
-        if (_clock.GetElapsedTime(_lastIdleCheck) < IdleCheckInterval)
+        if (_clock.GetElapsedTime(_lastCleanUp) < CleanUpInterval)
             return;
-        _lastIdleCheck = _clock.GetTimestamp();
+        _lastCleanUp = _clock.GetTimestamp();
+        _presence.ForgetGonePlayers();
         var idle = _connections.Values.Where(connection =>
             _clock.GetElapsedTime(connection.IdleSince) > (connection.Player is null ? LoginTimeout : IdleTimeout));
         foreach (var connection in idle.ToArray())

@@ -156,7 +156,7 @@ internal sealed class Races
             SendResult(player, resultInfo);
         }
         foreach (var player in race.Players)
-            _presence.RemoveIfGone(player);
+            _presence.EndPairingIfGone(player);
     }
 
     private string? Settle(OpenRace race, RaceResult result)
