@@ -69,6 +69,7 @@ public sealed class FriendListTests : LobbyTest
     [Fact]
     public void TheGuideIgnoresTapsWhileItFadesInAndIsShownOnce()
     {
+        User.SetFriendListUpdate(true); // the list is fetched and refreshed below the guide
         Driver.Tap("TopSection/Friends");
         Driver.Wait(.6);
         Driver.Tap(new System.Numerics.Vector2(360, 640));

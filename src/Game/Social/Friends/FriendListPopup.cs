@@ -57,6 +57,7 @@ public sealed partial class FriendListPopup : PopUpManagerObject
             vFriendTitle.vToggleRequest.IsChecked = true;
         else
             _OpenTab();
+        vFriendCounsel.Init(); // only now, because a refresh would hide it unread
     }
 
     protected override void OnUpdate()
@@ -83,7 +84,6 @@ public sealed partial class FriendListPopup : PopUpManagerObject
         vFriendTitle.SetAccount(GameManager.main.aAccountGuid);
         vFriendTitle.SetButtonRevive(vFriendTitle.GetCurrentTab() == E_TAB.E_REQUEST ? E_REVIVE_STAT.E_DISABLE : pStat);
         _FillList();
-        vFriendCounsel.Init();
     }
 
     /// <summary>Does nothing once the popup is closed, so that a late reply may call it.</summary>
