@@ -1,16 +1,22 @@
 namespace Climbrace.Backend.Accounts;
 
-/// <summary>An entry of a friend list: a friend, or a player whose request waits for an answer.</summary>
-public sealed record Friendship(long Other, bool IsAccepted, DateTime Since);
+/// <summary>
+/// An entry of a friend list: a friend, or a player whose request waits for an answer. The counts are the owner's results
+/// in friend matches against the other.
+/// </summary>
+public sealed record Friendship(long Other, bool IsAccepted, DateTime Since, int Wins, int Losses, int Draws);
 
 /// <summary>
 /// Friends and friend requests. A request appears only in the list of the player who has to answer it.
 /// </summary>
 public sealed class Friendships(Store store)
 {
+    private const int MaxWaitingRequests = 100;
+
     public List<Friendship> Of(Account owner) => store.Query(
-        "SELECT other, is_accepted, since FROM friendship WHERE owner = $1 ORDER BY since, other",
-        row => new Friendship(row.GetInt64(0), row.GetBoolean(1), row.GetUtc(2)),
+        "SELECT other, is_accepted, since, wins, losses, draws FROM friendship WHERE owner = $1 ORDER BY since, other",
+        row => new Friendship(
+            row.GetInt64(0), row.GetBoolean(1), row.GetUtc(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)),
         owner.Number);
 
     /// <summary>The entry for <paramref name="other"/> in the owner's list; null if there is none.</summary>
@@ -26,6 +32,7 @@ public sealed class Friendships(Store store)
         owner.Number);
 
     /// <summary>Bots accept at once, and so does a player who has already asked the sender.</summary>
+    /// <exception cref="Refusal">Too many requests wait for the target's answer.</exception>
     public void Request(Account sender, Account target)
     {
         if (target.IsBot || HasRequest(sender, from: target))
@@ -34,8 +41,13 @@ public sealed class Friendships(Store store)
             return;
         }
 
+        long waiting = store.QueryNumber(
+            "SELECT COUNT(*) FROM friendship WHERE owner = $1 AND NOT is_accepted", target.Number)!.Value;
+        if (waiting >= MaxWaitingRequests)
+            throw new Refusal(CANNOT_CREATE_PVP_FRIEND);
         store.Execute(
-            "INSERT OR IGNORE INTO friendship VALUES ($1, $2, 0, $3)", target.Number, sender.Number, sender.Time.Now);
+            "INSERT OR IGNORE INTO friendship (owner, other, is_accepted, since) VALUES ($1, $2, 0, $3)",
+            target.Number, sender.Number, sender.Time.Now);
     }
 
     public void Accept(Account owner, Account sender)
@@ -49,12 +61,27 @@ public sealed class Friendships(Store store)
     public void Remove(Account one, Account other) => store.Execute(
         "DELETE FROM friendship WHERE (owner, other) IN (VALUES ($1, $2), ($2, $1))", one.Number, other.Number);
 
+    /// <summary>Adds a friend match to both sides' records. Does nothing if the friendship has ended.</summary>
+    public void CountMatch(Account winner, Account loser, bool isDraw)
+    {
+        int decided = isDraw ? 0 : 1;
+        Count(winner, loser, wins: decided, losses: 0);
+        Count(loser, winner, wins: 0, losses: decided);
+
+        void Count(Account owner, Account other, int wins, int losses) => store.Execute(
+            """
+            UPDATE friendship SET wins = wins + $3, losses = losses + $4, draws = draws + $5
+            WHERE owner = $1 AND other = $2
+            """,
+            owner.Number, other.Number, wins, losses, 1 - decided);
+    }
+
     private bool HasRequest(Account owner, Account from) => store.Exists(
         "SELECT 1 FROM friendship WHERE owner = $1 AND other = $2 AND NOT is_accepted", owner.Number, from.Number);
 
     private void Befriend(Account one, Account other) => store.Execute(
         """
-        INSERT INTO friendship VALUES ($1, $2, 1, $3), ($2, $1, 1, $3)
+        INSERT INTO friendship (owner, other, is_accepted, since) VALUES ($1, $2, 1, $3), ($2, $1, 1, $3)
         ON CONFLICT DO UPDATE SET is_accepted = 1, since = $3 WHERE NOT is_accepted
         """,
         one.Number, other.Number, one.Time.Now);

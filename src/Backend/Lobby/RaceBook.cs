@@ -74,6 +74,8 @@ internal sealed class RaceBook(Services services)
         var loser = seats.Single(account => account != winner);
         Apply(settlement, winner, result.Winner);
         Apply(settlement, loser, result.Loser);
+        if (mode == RaceMode.Friend && !result.IsVoid)
+            services.Friendships.CountMatch(winner, loser, result.IsDraw);
 
         string json = WireJson.Serialize(ResultInfo(settlement, winner, loser));
         _store.Execute("UPDATE race SET result = $2 WHERE id = $1", race, json);

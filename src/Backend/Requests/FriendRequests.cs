@@ -51,9 +51,9 @@ internal static class FriendRequests
         platform_friend = platformFriends.Contains(friend.Member.FacebookUser),
         profile_image_url = friend.PortraitUrl,
         relation_status = friendship.IsAccepted ? Following : Requested,
-        win = friend.Progress.Wins,
-        lose = friend.Progress.Losses,
-        draw = friend.Progress.Draws,
+        win = friendship.Wins,
+        lose = friendship.Losses,
+        draw = friendship.Draws,
         following_date = friendship.Since,
         login_date = friend.LastLogin ?? friend.Time.Now, // bots never log in and are always online
     };

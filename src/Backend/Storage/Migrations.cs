@@ -105,6 +105,12 @@ internal static class Migrations
         WHERE member IN (SELECT id FROM member WHERE facebook_user IS NULL)
             OR 1 = (SELECT COUNT(*) FROM device AS other WHERE other.udid_hash = device.udid_hash);
         """,
+        """
+        -- The owner's results in friend matches against the other.
+        ALTER TABLE friendship ADD COLUMN wins INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE friendship ADD COLUMN losses INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE friendship ADD COLUMN draws INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>

@@ -65,11 +65,30 @@ public sealed class FriendsTests : IDisposable
         Assert.NotEmpty(result["quests"]!["win"]!["quests"]!.AsArray());
         Assert.Equal((StartGold, StartGold, 0), (_ann.Gold, _bob.Gold, _ann.Account.Progress.Wins));
         Assert.Empty(_ann.Account.Channels.Wins);
+        Assert.Equal((1, 0, 0), RecordOf(_ann, against: _bob));
+        Assert.Equal((0, 1, 0), RecordOf(_bob, against: _ann));
 
         _ann.Rematch(_bob.Id);
         _bob.Rematch(_ann.Id);
         _ann.Take("matchinfo");
         Assert.Equal(StartGold, _ann.Gold);
+    }
+
+    [Fact]
+    public void ANewSocketDoesNotResetTheLimitOnInvitations()
+    {
+        for (int i = 0; i < 11; i++)
+            _ann.Invite(_bob.Id);
+        _ann.Disconnect();
+        var ann = _lobby.Join(_ann.Login);
+        _bob.Events.Clear();
+
+        ann.Invite(_bob.Id);
+
+        Assert.DoesNotContain("friendmatch", _bob.EventNames);
+        _lobby.Run(10);
+        ann.Invite(_bob.Id);
+        Assert.Contains("friendmatch", _bob.EventNames);
     }
 
     [Theory]
@@ -114,5 +133,11 @@ public sealed class FriendsTests : IDisposable
 
         _ann.Rematch(Bot);
         _ann.Expect("matchtarget", new { lumoid = Bot, state = 2 });
+    }
+
+    private (int Wins, int Losses, int Draws) RecordOf(LobbyUser player, LobbyUser against)
+    {
+        var entry = _lobby.Servers.Services.Friendships.Find(player.Account, against.Account)!;
+        return (entry.Wins, entry.Losses, entry.Draws);
     }
 }

@@ -41,6 +41,17 @@ public class FriendTests : RequestTests
     }
 
     [Fact]
+    public void AHundredRequestsCanWaitForOnePlayer()
+    {
+        string bob = Server.AddPlayer().Id;
+        var request = new { other_id = bob, relation_status = "request" };
+        for (int i = 0; i < 100; i++)
+            Server.AddPlayer().Do("requestfriend", request);
+
+        AssertRefused(CANNOT_CREATE_PVP_FRIEND, "requestfriend", request);
+    }
+
+    [Fact]
     public void BotsAcceptAtOnceAndCountForTheAchievement()
     {
         foreach (string bot in new[] { "1", "17", "60" })

@@ -43,6 +43,11 @@ public sealed class FriendMatchTests : IDisposable
         Ann.GiveUp();
         _duel.WaitForRematchOffers();
         _duel.LeaveAndAssertGold(0, 0);
+
+        Ann.OpenFriendList();
+        Ann.Driver.WaitFor("W: 1 L: 1 D: 0");
+        Ann.FetchFriends();
+        Assert.Equal(1, Ann.User.GetFriendInfo(Bob.Id)!.vWin);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Climbrace.Game.Lobby;
+using Climbrace.Game.Social;
 using Climbrace.Kit.Screens;
 
 namespace Climbrace.Kit.Monkey;
@@ -13,6 +14,7 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
 
     private const int MovesPerPress = 3;
     private const double SettleSeconds = .7;
+    private const double CompareSeconds = .4;
 
     /// <summary>The pauses between looks at the effect. The short ones catch a tile that only shakes.</summary>
     private static readonly double[] EffectSeconds = [.07, .1, .5, SettleSeconds];
@@ -25,8 +27,9 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
     {
         if (!IsSteady || Player.Random.Next(MovesPerPress) > 0)
             return;
-        var earlier = GetLooks();
         Player.Tester.Wait(SettleSeconds);
+        var earlier = GetLooks();
+        Player.Tester.Wait(CompareSeconds);
         var foreground = UiInspector.GetForegroundElements();
         var controls = UiControl.FindAll(foreground)
             .FindAll(control => control.GetUnusableReason(foreground) is null && !IsInert(control));
@@ -61,10 +64,12 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
         Toggle toggle => toggle.Group is not null && toggle.IsChecked,
         PvpButtonUnder tab => tab.index == PVPLobbyMgr.sMain!.aCurrentActiveUnderButton,
         ScrollBar or Slider => true,
+        _ when control.Object.InParents<FriendCounsel>() is not null => true, // a guide stays until it has faded in
         _ => control.Object.Name switch
         {
             "GoldField" or "CashField" => PVPLobbyMgr.sMain!.GetCurrentMenuName() == "Shop",
             "Reset" => true, // the accessory filter may be at its defaults
+            "Side" => true, // invisible, and there may be no character on that side
             _ => false,
         },
     };

@@ -44,7 +44,9 @@ public sealed partial class MatchingControl
         }
 
         aIsCompletedStage = true;
-        if (!GameManager.main.aFriendMatch)
+        if (GameManager.main.aFriendMatch)
+            _CountFriendMatch();
+        else
             _CountResult();
         return true;
     }
@@ -99,6 +101,19 @@ public sealed partial class MatchingControl
             analytics.LogCharacterAccEquipIDHeight(name, character, mMyHeight);
         }
         analytics.LogHeightByPlayCount(mMyHeight);
+    }
+
+    /// <summary>The friend list is not fetched again after a match.</summary>
+    private void _CountFriendMatch()
+    {
+        if (aUser.GetFriendInfo(GameManager.main.aFriendMatchTargetDuduId) is not { } friend)
+            return;
+        if (aGameResultType == ResultType.Win)
+            friend.vWin++;
+        else if (aGameResultType == ResultType.Lose)
+            friend.vLose++;
+        else
+            friend.vDraw++;
     }
 
     private void _CountResult()
