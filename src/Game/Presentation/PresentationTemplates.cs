@@ -86,7 +86,7 @@ public static class PresentationTemplates
     public static EvalPopup EvalPopup()
     {
         const int starCount = 5;
-        const string storePage = ServerAddress.cDefault + "pages/update";
+        const string storePage = ServerAddress.cDefault + "pages/rate";
         var popup = new EvalPopup { vAOSStoreURL = storePage, vIOSStoreURL = storePage };
         return Ui.Popup("Popup_Eval", popup, Ui.Title("GameTitle"), height: 685,
             Ui.Panel("Panel", width: 530, height: 450,
