@@ -67,5 +67,5 @@ public sealed partial class GameAnalytics
     public void LogDodoRuvaButtonEvent() =>
         _LogEvent(vDodoRuvaButtonCategory, $"{vDodoRuvaButtonActionPrefix}_{vDodoRuvaButtonEventPostfix}");
 
-    public void LogGameQuitScene() => _LogEvent(vPvPGameQuit_Scene_State, $"SceneName:{_GetLogSceneName()}");
+    public void LogGameQuitScene() => _LogEvent(vPvPGameQuit_Scene_State, $"SceneName:{_GetLogSceneName(Scenes.ActiveName)}");
 }

@@ -38,11 +38,12 @@ public sealed partial class GameAnalytics : Component
 
     public void DispatchHits() => vSink.Dispatch();
 
-    /// <summary>Reports the current scene or lobby menu. The argument only goes to the log.</summary>
+    /// <summary>Reports a scene, or the open menu in the lobby.</summary>
+    /// <param name="pScreenName">The loaded scene, while the loading tip is still active; empty for the active one.</param>
     public void LogScreen(string pScreenName)
     {
         Logger.Log($"LogScreen {pScreenName}");
-        vSink.Screen(_GetLogSceneName());
+        vSink.Screen(_GetLogSceneName(pScreenName == "" ? Scenes.ActiveName : pScreenName));
     }
 
     /// <summary>Counts each calendar day once.</summary>
@@ -92,12 +93,12 @@ public sealed partial class GameAnalytics : Component
     private static bool _IsToday(string pKey) =>
         DateTime.TryParse(Preferences.GetText(pKey), CultureInfo.InvariantCulture, out var time) && time.Date == HostTime.LocalNow.Date;
 
-    private static string? _GetLogSceneName()
+    private static string? _GetLogSceneName(string pScene)
     {
-        switch (Scenes.ActiveName)
+        switch (pScene)
         {
             case "Story" or "Loading" or "Matching" or "Matchhing":
-                return Scenes.ActiveName;
+                return pScene;
             case "BattleStage" or "BattleStage_UGUI":
                 return "InGame";
             case "BattleLobby":
