@@ -73,9 +73,13 @@ public sealed class LobbyManagerContents
 
     private static GameUserData aUser => GameManager.main.vUserData;
 
+    // False in the other menus and during the character selection.
+    private bool mIsStageShown;
+
     /// <summary>Shows the buttons around the stage, which belong to the match menu only.</summary>
     public void SetActiveLobbyButton(bool pActive)
     {
+        mIsStageShown = pActive;
         vButtonQuest.Active = pActive;
         SetActiveAttendance(pActive);
         SetActiveGift(pActive);
@@ -90,14 +94,16 @@ public sealed class LobbyManagerContents
         vTutorialProgress.CheckSetActive(pActive);
     }
 
+    /// <summary>Does not show the button while the buttons around the stage are hidden.</summary>
     public void SetActiveGift(bool pActive)
     {
-        vButtonMailBox.Active = pActive && aUser.GetDictGiftCount() > 0;
+        vButtonMailBox.Active = pActive && mIsStageShown && aUser.GetDictGiftCount() > 0;
         CheckNewMail();
     }
 
+    /// <summary>Does not show the button while the buttons around the stage are hidden.</summary>
     public void SetActiveAttendance(bool pActive) =>
-        vButtonAttendance.Active = pActive && aUser.GetRecentDailyRewardDay() != int.MaxValue;
+        vButtonAttendance.Active = pActive && mIsStageShown && aUser.GetRecentDailyRewardDay() != int.MaxValue;
 
     /// <summary>Whether a start package can be bought.</summary>
     public bool CheckStartPackage() => StartPackage.GetUnlockedPackages().Exists(StartPackage.IsAvailable);

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
-using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
+using Climbrace.Game.Social;
 using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Game.Economy;
@@ -56,9 +56,7 @@ public sealed class CouponPopup : PopUpManagerObject
     private void _OnRedeemed(JsonObject pReply)
     {
         GameManager.main.vUserData.OnRecvGiftData(pReply);
-        var lobby = PVPLobbyMgr.sMain;
-        if (lobby?.GetCurrentMenuName() == nameof(PVPLobbyMgr.ELobbyMenuType.MainLobby))
-            lobby.vContents.SetActiveGift(true);
+        GiftPopup.UpdateGiftStatus();
         CommonPopup.Alert("Popup_Coupon_SuccessMsg", _AutoCouponPopupClose, UIPopupImageList.NONE);
     }
 
