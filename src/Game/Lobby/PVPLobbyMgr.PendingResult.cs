@@ -25,28 +25,26 @@ public sealed partial class PVPLobbyMgr
     public void OnClickWaitPVPResult(int pTTL) => _OpenPaused<WaitResultPopup>(WaitResultPopup.cPath).SetTimeout(pTTL);
 
     /// <summary>Reloads what a match changes: balances, statistics and quests.</summary>
-    public static void ReloadUser(Action? pOnDone = null)
+    /// <param name="pOnDone">Receives whether all of it was loaded.</param>
+    public static void ReloadUser(Action<bool> pOnDone) => aManager.aNetworkProtocol.Request_UserInfo((error, reply) =>
     {
-        aManager.aNetworkProtocol.Request_UserInfo((error, reply) =>
+        if (error != cERROR_SUCCESS)
         {
-            if (error != cERROR_SUCCESS)
-                return;
-            aUser.SetServerUserData(reply);
-            aUser.SetRewardData(reply);
-            aUser.OnRecvChannelData(reply.GetObject("channel"));
-            TopUserInfo.UpdateUserInfo();
-        });
-        aManager.aNetworkProtocol.Request_QuestList((error, reply) =>
+            pOnDone(false);
+            return;
+        }
+        aUser.SetServerUserData(reply);
+        aUser.SetRewardData(reply);
+        aUser.OnRecvChannelData(reply.GetObject("channel"));
+        TopUserInfo.UpdateUserInfo();
+
+        aManager.aNetworkProtocol.Request_QuestList((questError, quests) =>
         {
-            if (error != cERROR_SUCCESS)
-            {
-                aManager.RestartLoading();
-                return;
-            }
-            aUser.OnRecvQuestListData(reply);
-            pOnDone?.Invoke();
+            if (questError == cERROR_SUCCESS)
+                aUser.OnRecvQuestListData(quests);
+            pOnDone(questError == cERROR_SUCCESS);
         });
-    }
+    });
 
     /// <summary>
     /// Takes over if a shop button ends the chain before this step: reloads the user once the match is settled.
@@ -67,8 +65,16 @@ public sealed partial class PVPLobbyMgr
                 break;
             yield return new Wait(cSessionTimeoutSeconds);
         }
-        if (isPending)
-            ReloadUser();
+
+        while (isPending) // the player is busy elsewhere, so a failure must not restart the client
+        {
+            bool? isLoaded = null;
+            ReloadUser(result => isLoaded = result);
+            yield return new WaitUntil(() => isLoaded is not null);
+            isPending = isLoaded == false;
+            if (isPending)
+                yield return new Wait(cSessionTimeoutSeconds);
+        }
     }
 
     private IEnumerator _CheckWaitPVPResult()

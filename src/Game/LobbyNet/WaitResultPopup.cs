@@ -67,7 +67,13 @@ public sealed class WaitResultPopup : PopUpManagerObject
             return;
         mIsNext = true;
 
-        PVPLobbyMgr.ReloadUser(OnClickDestroy);
+        PVPLobbyMgr.ReloadUser(isLoaded =>
+        {
+            if (isLoaded)
+                OnClickDestroy();
+            else
+                GameManager.main.RestartLoading();
+        });
     }
 
     public override void OnClickDestroy()
