@@ -43,4 +43,13 @@ public sealed class NicknameTests : RewardTest
         Assert.Equal((0, "Ann"), (Client.Wire.Count("changenickname"), User.aDisplayName));
         AssertLobbyResponds();
     }
+
+    [Fact]
+    public void TypingReplacesTheFirstNameOfAGuest()
+    {
+        Client.Host.Type("Mira");
+        Driver.Tap("Popup_ChangeName/Ok");
+
+        Driver.WaitUntil(() => User.aDisplayName == "Mira");
+    }
 }

@@ -27,6 +27,7 @@ public sealed class NameChangePopup : PopUpManagerObject
         player.ShowPortrait(vPortrait);
         vInputName.Value = player.aName;
         NameChangeRefocus();
+        vInputName.SelectAll(); // a guest's first name ends in digits, which are refused
     }
 
     public void CheckName()

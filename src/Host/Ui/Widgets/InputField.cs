@@ -57,6 +57,8 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
         Select(_value.Length, _value.Length);
     }
 
+    public void SelectAll() => Select(_value.Length, 0);
+
     public void EndEdit()
     {
         if (IsEditing)
@@ -83,7 +85,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
         {
             case 1: Select(at, Input.IsHeld(Key.LeftShift) ? _anchor : at); break;
             case 2: Select(WordEnd(at), WordStart(at)); break;
-            default: Select(_value.Length, 0); break;
+            default: SelectAll(); break;
         }
     }
 
@@ -120,7 +122,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
             case Key.End: Move(_value.Length, _value.Length); break;
             case Key.Backspace: Erase(isWord ? WordStart(_caret) : PreviousIndex(_caret)); break;
             case Key.Delete: Erase(isWord ? WordEnd(_caret) : NextIndex(_caret)); break;
-            case Key.A when isWord: Select(_value.Length, 0); break;
+            case Key.A when isWord: SelectAll(); break;
             case Key.C when isWord: Copy(); break;
             case Key.X when isWord: Copy(); Insert(""); break;
             case Key.V when isWord: Insert(Device.Process.Clipboard); break;
