@@ -83,7 +83,9 @@ public sealed partial class GameUserData
     {
         foreach (var info in pReply.GetObjects(AccInfo.cACC_LIST))
         {
-            aAccDic.Remove(info.GetLong(AccInfo.cACC_SN));
+            long serial = info.GetLong(AccInfo.cACC_SN);
+            aAccDic.Remove(serial);
+            RemovePlayerPrefNewAcc(serial);
             aCraftPoint = info.GetInt(UserInfo.cCRAFT_POINT);
             _SetWornAcc(info.GetInt(CharacterInfo.cCHAR_NUMBER), info.GetInt("parts"), pAccSN: 0);
         }
