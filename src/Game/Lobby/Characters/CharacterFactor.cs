@@ -33,8 +33,13 @@ public class CharacterFactor : Component
     protected FactorInfo? mFactorInfo;
     private FactorInfo? mPrevFactorInfo;
 
-    protected override void OnCreate() =>
+    protected virtual string aValueLog => $" : gauge amount : {mFactorInfo!.vFillGauge}";
+
+    protected override void OnCreate()
+    {
+        Logger.Log($"vFactorType - {vFactorType} - {Object}");
         this.CheckLinks([vIcon, vGauge, vImageMax, vGaugeLight, vGauegeLightTweenColor]);
+    }
 
     protected override void OnDisable() => Clear();
 
@@ -48,6 +53,8 @@ public class CharacterFactor : Component
         foreach (var (quarter, block) in vBlock.Index())
             block.Active = mFactorInfo.vMaxGauge <= quarter / 4f;
         vImageMax.Anchor(mFactorInfo.vFillGauge, .5f).Object.Active = mFactorInfo.aIsMax;
+        Logger.Log($"name : {character.aVuzaCharacterSpec.aSpecName} : Factor stat : {vFactorType}"
+            + $" : {mFactorInfo.vStatRank}{aValueLog}");
     }
 
     /// <summary>Ends the animation and forgets the previous values.</summary>
@@ -133,6 +140,8 @@ public sealed class CharacterFactorPercent : CharacterFactor
 
     public Text? vTextPercent;
     public Image vReverseGauge = null!;
+
+    protected override string aValueLog => $": max gauge : {mFactorInfo!.vMaxGauge}: gauge amount : {mFactorInfo.vFillGauge}";
 
     public override void Initialize()
     {

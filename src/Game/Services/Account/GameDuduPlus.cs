@@ -105,6 +105,8 @@ public sealed partial class GameDuduPlus : Component
 
     public void OnViewClose(string pMessage) => LXUtils.Log($"OnViewClose{LXUtils.ArrangeJSON(pMessage)}");
 
+    public void OnProfileChange(string pMessage) => LXUtils.Log($"OnProfileChange{LXUtils.ArrangeJSON(pMessage)}");
+
     /// <summary>Ends one login exactly once: by its answer, or as a failure if the SDK stays silent.</summary>
     private LXEventHandler _AwaitLogin()
     {
