@@ -22,6 +22,7 @@ public sealed class DeviceTests : IDisposable
         Preferences.SetText("name / 이름", "\"Ānna\"\n");
         Preferences.SetText("gone", "");
         Preferences.Delete("gone");
+        Preferences.Delete("absent"); // leaves the earlier changes pending
         Preferences.Flush();
         Preferences.SetInt("coins", 6); // never flushed
 

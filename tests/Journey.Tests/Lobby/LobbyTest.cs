@@ -28,6 +28,15 @@ public abstract class LobbyTest : IDisposable
             Driver.Tap(selector);
     }
 
+    /// <summary>Loads the lobby again, as after a race, and closes its popups.</summary>
+    /// <param name="until">The name of a popup at which to stop.</param>
+    protected void ReturnToLobby(string? until = null)
+    {
+        Client.Manager.QuitToLobby(pIsCompletedStage: true);
+        Driver.WaitUntil(() => !Client.IsInLobby);
+        Client.DismissLobbyPopups(until);
+    }
+
     /// <summary>The gold counter works only if the tap, the alarm bus and the chain's last step all do.</summary>
     protected void AssertLobbyResponds()
     {

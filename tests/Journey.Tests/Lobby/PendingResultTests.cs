@@ -11,13 +11,14 @@ public sealed class PendingResultTests : LobbyTest
     public void APlayerWhoCrashedWaitsForTheResultAndThenGetsTheLobby()
     {
         var opponent = CrashDuringARace();
+        Client.ChangeAccount(account => account.Channels.Wins[2] = 1); // as the race itself may change
 
         opponent.GiveUp();
         Driver.WaitUntil(() => Scenes.FindOfType<WaitResultPopup>() is null, timeoutSeconds: 150);
         Client.DismissLobbyPopups();
 
         Assert.Equal($"{Client.ReadAccount(account => account.Wallet.Gold):N0}", Driver.TextOf("GoldField/Amount"));
-        Assert.Equal(1, User.aPlayCount);
+        Assert.Equal((1, 1), (User.aPlayCount, User.GetChannelData(2)!.vWin));
         AssertLobbyResponds();
     }
 

@@ -119,13 +119,6 @@ public sealed class PopupChainTests : LobbyTest
         AssertLobbyResponds();
     }
 
-    private void ReturnToLobby()
-    {
-        Client.Manager.QuitToLobby(pIsCompletedStage: true);
-        Driver.WaitUntil(() => !Client.IsInLobby);
-        Client.DismissLobbyPopups();
-    }
-
     private string[] ExecutedSteps() =>
     [
         .. from line in Client.Host.Lines

@@ -129,6 +129,10 @@ public sealed class StageCarouselTests : LobbyTest
         Assert.Equal(3, SelectedMap);
         Driver.WaitFor("Map_Name_3");
         AssertLobbyResponds();
+
+        Client.SelectStage(2);
+        ReturnToLobby();
+        Assert.Equal(2, SelectedMap); // the new stage is selected only once
     }
 
     [Fact]

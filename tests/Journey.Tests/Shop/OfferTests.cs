@@ -51,6 +51,9 @@ public sealed class OfferTests : LobbyTest
         Assert.False(Client.User.CheckInsurance());
         Assert.Equal(["E_SPECIAL_OFFER", "E_FREE_CHARGE", "E_DAILY_CHALLENGE"], StepsAfterInsurance().Take(3));
         AssertLobbyResponds();
+
+        ReturnToLobby(until: "Popup_SpecialOffer");
+        Assert.Null(Scenes.Find("Popup_SpecialOffer")); // it follows a loss, not every arrival
     }
 
     [Fact]
@@ -229,6 +232,8 @@ public sealed class OfferTests : LobbyTest
     public void ACouponFillsTheMailboxOnce(bool losesReply)
     {
         Client.EnterLobby();
+        Driver.Tap("SelectStage/Enter");
+        Driver.WaitFor("SelectCharacter/Enter");
 
         Driver.Tap("TopSection/Options");
         Driver.Tap("Popup_Option/Coupon");
@@ -246,6 +251,9 @@ public sealed class OfferTests : LobbyTest
         Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
         Driver.Tap("Popup_Coupon/Close");
         Driver.Tap("Popup_Option/Close");
+        Assert.False(Driver.IsVisible("MailBox")); // it belongs to the stage selection
+        Driver.Tap("SelectCharacter/Back");
+        Driver.WaitFor("MailBox");
         Assert.Equal("2", Driver.TextOf("MailBox/New"));
 
         void Redeem(string code, string message)
