@@ -2,10 +2,10 @@ namespace Climbrace.Backend.Accounts;
 
 public enum CouponKind
 {
-    /// <summary>Once for each account.</summary>
+    /// <summary>Each account can redeem the coupon once.</summary>
     Word,
 
-    /// <summary>Once in all.</summary>
+    /// <summary>Only the first account can redeem the coupon.</summary>
     Serial,
 
     /// <summary>A serial; an account can use only one code of the group.</summary>

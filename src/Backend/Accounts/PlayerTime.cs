@@ -28,10 +28,10 @@ public readonly record struct PlayerTime(DateTime Now, int ZoneOffset, DateOnly 
     public DateTime Limit(DateTime date, TimeSpan longestWait = default) =>
         Now + longestWait is var latest && date > latest ? latest : date;
 
-    /// <summary>In UTC.</summary>
+    /// <summary>The player's midnight at which the day starts, in UTC.</summary>
     public DateTime StartOf(DateOnly day) =>
         day.ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc).AddMinutes(-ZoneOffset);
 
-    /// <summary>In UTC.</summary>
+    /// <summary>The player's midnight at which the day ends, in UTC.</summary>
     public DateTime EndOf(DateOnly day) => StartOf(day.AddDays(1));
 }

@@ -17,7 +17,7 @@ public sealed class StageServer(
 
     public IPEndPoint Address => (IPEndPoint)_listener.LocalEndpoint;
 
-    /// <summary>With port 0 the system chooses a free one.</summary>
+    /// <summary>Starts listening. With port 0 the system chooses a free one.</summary>
     public void Start(IPEndPoint endPoint)
     {
         _listener = new(endPoint);

@@ -39,7 +39,7 @@ public sealed class CharacterRig : Renderer
     private static readonly Vector3 cToe = new(16, -33, 0);
     private static readonly Vector3 cHeel = new(-12, -33, 0);
 
-    // From the neck.
+    // The centre of the face, relative to the neck.
     private static readonly Vector3 cFaceCentre = new(0, 50, 0);
 
     // The rim is the silhouette, drawn behind the rig at these offsets in art units.

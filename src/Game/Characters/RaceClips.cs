@@ -313,7 +313,7 @@ internal static class RaceClips
         { Rotate("Foot" + pBehind),  -50,   -48,   -40,   -40,   -40 },
     };
 
-    /// <summary>Lasts as long as skill A's cast.</summary>
+    /// <summary>The animation for skill A's cast, which has the same length.</summary>
     public static readonly Clip SkillA = new("SkillA")
     {
         { At,                       0,   .08,   .18,   .26,   .34,   .40 },
@@ -337,7 +337,7 @@ internal static class RaceClips
         { .3, (StagePlayerEventHandler one) => one.RotatePC("Back") },
     };
 
-    /// <summary>Lasts as long as skill A's rise.</summary>
+    /// <summary>The animation for skill A's rise, which has the same length.</summary>
     public static readonly Clip SkillAFly = new("SkillAFly")
     {
         { At,                       0,   .08,   .20,   .34,   .48,   .60,   .70 },

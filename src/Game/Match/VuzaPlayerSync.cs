@@ -18,7 +18,7 @@ public sealed class VuzaPlayerSync
 
     public bool aIsBot { get; private set; }
 
-    /// <summary>In order of arrival.</summary>
+    /// <summary>The received events, in order of arrival.</summary>
     public List<VuzaSyncEventReceive> aSyncEventReceiveList { get; } = [];
 
     /// <summary>The times of a bot's remaining jumps.</summary>

@@ -22,7 +22,7 @@ public static class NetworkTemplates
             .With(new GameHttpNetwork { vManager = pManager, vHttpConnector = connector });
     }
 
-    /// <summary>Belongs under the scene's topmost canvas.</summary>
+    /// <summary>The busy circle and the error boxes of requests. Place it under the topmost canvas.</summary>
     public static NetworkStatus NetworkStatus() =>
         Ui.Group("NetworkStatus").With(new NetworkStatus { vLoadingCircle = Templates.Of(LoadingCircle) });
 

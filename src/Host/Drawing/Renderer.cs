@@ -66,7 +66,7 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>A quad that shows its material's textures: conveyor belts, colour overlays and blended skies.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>In world units, centred on the object.</summary>
+    /// <summary>The size of the drawn rectangle, centred on the object, in world units.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
     /// <summary>The size of one tile of a repeating texture. If null, one tile fills the quad.</summary>

@@ -3,7 +3,7 @@ namespace Climbrace.Rules.Protocol;
 /// <summary>Limits that the client observes and the game server enforces.</summary>
 public static class RequestLimits
 {
-    /// <summary>In UTF-16 code units.</summary>
+    /// <summary>The maximum length of a player's name, in UTF-16 code units.</summary>
     public const int cMaxNicknameLength = 12;
 
     /// <summary>

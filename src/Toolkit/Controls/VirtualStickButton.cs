@@ -5,7 +5,7 @@ public enum VirtualStickButtonAction { None, Jump }
 /// <summary>Reports its presses to its stick's handler, which interprets the action and the key.</summary>
 public sealed class VirtualStickButton : Component, IMultiTouchable
 {
-    /// <summary>Set by the stick.</summary>
+    /// <summary>The stick that the button belongs to, which sets it.</summary>
     public VirtualStick? vVirtualStick;
     public VirtualStickButtonAction vButtonAction;
     public Key vPressKeyCode;

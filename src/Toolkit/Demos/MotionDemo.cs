@@ -61,7 +61,7 @@ public static class MotionDemo
 
     private static Image _Icon(string pName, string pSprite) => Ui.Image(pName, "Common/" + pSprite, cIconSize, cIconSize);
 
-    /// <summary>For components that play whenever their object is shown.</summary>
+    /// <summary>A tile for a component that plays whenever its object is shown.</summary>
     private static Image _Replay(string pCaption, INode pContent) => _Tile(pCaption, pContent).Tap(() =>
     {
         pContent.Object.Active = false;

@@ -12,7 +12,7 @@ public sealed class ScrollMaterialObject : Component
 
     public Sprite? vScrollTexture;
 
-    /// <summary>In texture sizes per second.</summary>
+    /// <summary>The speed of the texture, in texture sizes per second.</summary>
     public Vector2 vScrollSpeed = Vector2.One;
 
     /// <summary>The renderer's private copy of its material.</summary>

@@ -5,7 +5,7 @@ public sealed class ChkButtonPosByRatio : Component
 {
     private const float cTallRatio = 1.5f;
 
-    /// <summary>In world units.</summary>
+    /// <summary>The movement on a tall screen, in world units.</summary>
     public Vector3 moveValue;
 
     protected override void OnCreate()

@@ -34,7 +34,7 @@ public sealed class IntervalActive : Component
 {
     public SceneObject[] vActiveObjects = [];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time between two objects, in seconds.</summary>
     public float vIntervalTime = .5f;
 
     protected override void OnCreate()

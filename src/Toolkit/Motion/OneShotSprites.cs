@@ -63,7 +63,7 @@ public sealed class StampSprite : OneShotSprite
 /// <summary>A graphic that drifts away and fades out.</summary>
 public sealed class ScrollSprite : OneShotSprite
 {
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed of the sprite, in units per second.</summary>
     public Vector3 vScrollVector = new(0, 10, 0);
 
     /// <summary>The duration, in seconds.</summary>

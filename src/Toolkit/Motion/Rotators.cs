@@ -3,7 +3,7 @@ namespace Climbrace.Toolkit;
 /// <summary>Spins its object around its local axes.</summary>
 public sealed class RotationObject : Component
 {
-    /// <summary>In degrees per second.</summary>
+    /// <summary>The speed of the rotation around each axis, in degrees per second.</summary>
     public Vector3 vRotationSpeed = new(0, 15, 0);
 
     /// <summary>Starts each spinning axis at a random angle.</summary>

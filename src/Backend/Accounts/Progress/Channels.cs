@@ -5,7 +5,7 @@ namespace Climbrace.Backend.Accounts;
 /// </summary>
 public sealed class Channels
 {
-    /// <summary>By channel.</summary>
+    /// <summary>The number of races won, by channel.</summary>
     public Dictionary<int, int> Wins { get; init; } = [];
 
     /// <summary>The channels whose opening reward was claimed.</summary>

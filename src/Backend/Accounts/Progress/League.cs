@@ -23,7 +23,7 @@ public sealed class League
     /// <summary>The number of races entered in the current period.</summary>
     public int Entries { get; set; }
 
-    /// <summary>In metres, in the current period.</summary>
+    /// <summary>The player's best height in the current period, in metres.</summary>
     public int BestHeight { get; set; }
 
     public DateTime LastEntry { get; set; } = WireJson.Never;

@@ -14,7 +14,7 @@ public sealed class StoryMgr : Component
     private const double cSkipSeconds = .1;
     private const double cBridgeSeconds = 1;
 
-    /// <summary>Its children carry the boards.</summary>
+    /// <summary>The parent of the story's boards.</summary>
     public SceneObject storyRoot = null!;
 
     public SceneObject startScreen = null!;

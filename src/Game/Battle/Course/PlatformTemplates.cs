@@ -11,7 +11,7 @@ internal static class PlatformTemplates
     public const int cMinTileCount = 3;
     public const int cMaxTileCount = 5;
 
-    /// <summary>In art units.</summary>
+    /// <summary>The width of a tile, in art units.</summary>
     public const float cTileWidth = 120;
 
     /// <summary>One letter for each map; it prefixes the names of the map's platforms and scenery.</summary>

@@ -8,7 +8,7 @@ public sealed partial class StageMap
     public Material vLeftConveyerShareMaterial = null!;
     public Material vRightConveyerShareMaterial = null!;
 
-    // In texture widths per second.
+    // The speeds of the conveyor belts, in texture widths per second.
     public Vector2 vLeftConveyerMaterialScrollVector = new(-2, 0);
     public Vector2 vRightConveyerMaterialScrollVector = new(2, 0);
 

@@ -9,7 +9,7 @@ public sealed partial class StageMap
     public SpriteRenderer vScreenFxRenderer = null!;
     public Renderer vScreenFx2Renderer = null!;
 
-    /// <summary>Its material blends two skies.</summary>
+    /// <summary>The sky, whose material blends two textures.</summary>
     public Renderer vSkyRenderer = null!;
 
     /// <summary>Indexed by <see cref="VuzaMapEnvironmentEvent"/>; at most one is active.</summary>

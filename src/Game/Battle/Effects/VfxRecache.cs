@@ -15,7 +15,7 @@ public sealed class VfxRecache : Component
 
     public VfxPos vfxPos;
 
-    /// <summary>In seconds of game time.</summary>
+    /// <summary>The lifetime of the effect, in seconds of game time.</summary>
     public float duration;
 
     /// <summary>Shows the effect at its anchor on the player.</summary>

@@ -9,7 +9,7 @@ public sealed class StageGameEndCounter : Component
     // Seconds from the last number to the time-out sound.
     private const double cTimeOutDelay = .667;
 
-    // This number and the lower ones use the more urgent sound.
+    // The countdown uses a more urgent sound from this number on.
     private const int cUrgentCount = 5;
 
     /// <summary>Animates one number per "Action" trigger.</summary>

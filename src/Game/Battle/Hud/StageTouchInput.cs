@@ -13,7 +13,7 @@ public sealed class StageTouchInput : Component, IPressable
 
     public AudioSource vTouchAudioSource = null!;
 
-    /// <summary>Set from the skill before the panel is shown.</summary>
+    /// <summary>The number of taps that count, set from the skill before the panel is shown.</summary>
     public int vMaxInputCount = 10;
 
     public int aTouchCount { get; set; }

@@ -27,7 +27,7 @@ public sealed class AccItemFilterPanel : PopUpManagerObject
     public Dropdown vDropDownGrade = null!;
     public Dropdown vDropDownConditions = null!;
 
-    /// <summary>Set by the tab that opens the popup.</summary>
+    /// <summary>The tab that opened the popup, which sets it.</summary>
     public AccCraftContentPanel? vCraftContentPanel;
 
     private Parts aParts => (Parts)vDropDownParts.Value;

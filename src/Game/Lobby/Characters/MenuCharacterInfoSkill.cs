@@ -26,7 +26,7 @@ public sealed class MenuCharacterInfoSkill
         vDesc?.Localize(skill.aDescKey, reach);
     }
 
-    /// <summary>In metres.</summary>
+    /// <summary>How far the skill rises, in metres.</summary>
     private static int _GetReach(VuzaSkillSpec pSkill, int pLevel) => pLevel == 0
         ? pSkill.aSkillJumpParam!.aDisplayJumpUpDistance
         : GameConfig.get.GetRecordHeight(pSkill.aUpgradeValueSepc!.aUpgradeValue[pLevel - 1])

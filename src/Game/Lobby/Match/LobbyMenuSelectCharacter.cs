@@ -39,7 +39,7 @@ public sealed partial class LobbyMenuSelectCharacter : Component
     public Text vRankingTimerText = null!;
     public Text vRankingFeeText = null!;
 
-    /// <summary>Set by the menu that opens the selection.</summary>
+    /// <summary>Starts the match. Set by the menu that opens the selection.</summary>
     public Action? vGameStartDelegate;
 
     public Action? vGameCloseDelegate;

@@ -6,7 +6,7 @@ namespace Climbrace.Game.LobbyNet;
 /// <summary>Counts down to the server's estimate of the wait, plus a random margin so that it promises nothing.</summary>
 public sealed class MatchingFindTimer : Component
 {
-    // This "delay" freezes the display.
+    // The "delay" of a server that has no estimate. The display then stays as it is.
     private const int cNoEstimate = 1;
 
     public MatchingMgr vMatchingMgr = null!;

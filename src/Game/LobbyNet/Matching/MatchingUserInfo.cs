@@ -20,10 +20,10 @@ public sealed class MatchingUserInfo : Component
     public DownloadProfileImage portrait = null!;
     public Image flag = null!;
 
-    /// <summary>Its object also has a <see cref="NumberAction"/>.</summary>
+    /// <summary>The amount of gold. Its object also has a <see cref="NumberAction"/>.</summary>
     public Text cashCount = null!;
 
-    /// <summary>Its object also has an animator.</summary>
+    /// <summary>The character's accessories. Its object also has an animator.</summary>
     public MenuCharacterAccessoryPanel vAccPanel = null!;
 
     public LeagueEmblem vCompetitionGrade = null!;

@@ -5,7 +5,7 @@ namespace Climbrace.Game.LobbyNet;
 /// <summary>The loading tip before an online match. It shows who plays whom, and who is ready.</summary>
 public sealed class AsyncMatchReadyTip : AsyncLoadingTip
 {
-    /// <summary>By seat.</summary>
+    /// <summary>The players' panels, by seat.</summary>
     public MatchReadyUserInfo[] vUserInfo = [];
 
     public Image vBackground = null!;

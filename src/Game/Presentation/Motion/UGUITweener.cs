@@ -23,10 +23,10 @@ public abstract class UGUITweener : Component
     /// <summary>Keeps running while the game is paused.</summary>
     public bool ignoreTimeScale = true;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The wait before the animation, in seconds.</summary>
     public float delay;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length of the animation, in seconds.</summary>
     public float duration = 1;
 
     public bool steeperCurves;

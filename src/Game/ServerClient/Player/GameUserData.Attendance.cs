@@ -42,7 +42,7 @@ public sealed partial class GameUserData
             Logger.Log($"dailyReward - {vDayCount} - reward - {vReward} - recv - {vReceived} - {vRecvDate}");
     }
 
-    /// <summary>By day number, in the server's order.</summary>
+    /// <summary>The days of the calendar, by number and in the server's order.</summary>
     public OrderedDictionary<int, GameUserDailyReward> aDailyRewardDict { get; private set; } = [];
 
     /// <summary>Which calendar the player is on.</summary>

@@ -14,7 +14,7 @@ public sealed partial class GameUserData
         public readonly FREE_REWARD_TYPE rewardType = pType;
         public int todayCount = pTodayCount;
 
-        /// <summary>In UTC.</summary>
+        /// <summary>When the reward can be claimed again, in UTC.</summary>
         public DateTime nextRewardTime = pNextRewardTime;
 
         public bool IsAvailableReward() => nextRewardTime <= aMain.aServerUTCTime;

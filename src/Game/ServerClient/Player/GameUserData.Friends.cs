@@ -20,7 +20,7 @@ public sealed partial class GameUserData
         public string vPlatform = pInfo.GetStringOrEmpty(FriendInfo.cPLATFORM);
         public string vPlatformID = pInfo.GetStringOrEmpty(FriendInfo.cPLATFORM_ID);
 
-        /// <summary>Also a friend on the login platform.</summary>
+        /// <summary>Whether the friend is also one on the login platform.</summary>
         public bool vPlatformFriend = pInfo.GetBool(FriendInfo.CPLATFORM_FRIEND);
 
         public int vWin = pInfo.GetInt(FriendInfo.cWIN);
@@ -29,17 +29,17 @@ public sealed partial class GameUserData
         public string vRelationStatus = pInfo.GetStringOrEmpty(FriendInfo.cRELATION_STATUS);
         public DateTime vFollowingDate = pInfo.GetDate(FriendInfo.cFOLLOWING_DATE);
 
-        /// <summary>In UTC; the default value when unknown.</summary>
+        /// <summary>The last login in UTC, or the default value when unknown.</summary>
         public DateTime vLoginDate =
             pInfo.GetText(FriendInfo.CLOGIN_DATE) == "" ? default : pInfo.GetDate(FriendInfo.CLOGIN_DATE);
 
-        /// <summary>Set by the lobby server's client.</summary>
+        /// <summary>Whether the friend is online, according to the lobby server.</summary>
         public bool vOnline;
 
         public static string GetRelationStatusString(ERELATION_STATUS pStatus) => cRelationStatus[(int)pStatus];
     }
 
-    /// <summary>By account id, in the server's order.</summary>
+    /// <summary>The friends by account id, in the server's order.</summary>
     public OrderedDictionary<string, GameUserFriend> aPlayerFriendDict { get; } = [];
 
     /// <summary>The list has changed on the server since the player last looked at it.</summary>

@@ -73,7 +73,7 @@ public sealed partial class GameUserData
 
         public required List<CompetitionUser> vLastCompetitionUsers;
 
-        /// <summary>In UTC.</summary>
+        /// <summary>The time of the last entry, in UTC.</summary>
         public DateTime vLastTryTime;
 
         /// <summary>From when an entry is free again, in UTC.</summary>

@@ -57,7 +57,7 @@ public sealed partial class GameUserData
                 : $"{value}";
         }
 
-        /// <summary>From 0 to 1.</summary>
+        /// <summary>The progress towards the goal, from 0 to 1.</summary>
         public static float GetProgressValue(GameUserQuest pGameUserQuest)
         {
             var (progress, goal) = pGameUserQuest._GetShownProgress();

@@ -21,7 +21,7 @@ public sealed partial class HttpConnector : Component
     /// <param name="pResponse">Null unless the code is <see cref="ErrorCode.None"/>.</param>
     public delegate void OnResponseDelegate(JsonObject? pResponse, ErrorCode pErrorCode);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a request waits for its reply, in seconds.</summary>
     public const float cNetworkTimeOut = 10;
 
     private const int cGzipBufferSize = 4096;

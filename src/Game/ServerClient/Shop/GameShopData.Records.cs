@@ -29,7 +29,7 @@ public sealed partial class GameShopData
         /// <summary>1 or more when the item expires at <see cref="aExpireDate"/>.</summary>
         public int aTimeLimit { get; private set; }
 
-        /// <summary>In UTC.</summary>
+        /// <summary>When the offer ends, in UTC.</summary>
         public DateTime aExpireDate { get; private set; }
 
         public string aItemNameTextCode { get; private set; } = "";
@@ -110,7 +110,7 @@ public sealed partial class GameShopData
     /// <summary>The reply of "buyShopItem".</summary>
     public sealed class PurchaseResultData
     {
-        /// <summary>In UTC.</summary>
+        /// <summary>When the free gold was last claimed, in UTC.</summary>
         public DateTime aLastFreeGoldTime { get; private init; }
 
         public int aAddGold { get; private init; }

@@ -17,7 +17,7 @@ public sealed partial class GameShopData : Component
 
     public GameManager vManager = null!;
 
-    /// <summary>In the server's order.</summary>
+    /// <summary>The shop's items, in the server's order.</summary>
     public List<ShopItem> aItemInfoList { get; private set; } = [];
 
     /// <summary>From when the free gold can be taken again, in UTC.</summary>

@@ -59,11 +59,11 @@ public sealed class PPFAccount
     public void SetGameMode(string pGameMode) => Preferences.SetText(cGameModePrefKey, pGameMode);
     public string GetGameMode() => Preferences.GetText(cGameModePrefKey, $"{cDefaultGameMode}");
 
-    /// <summary>Above 0 means on.</summary>
+    /// <summary>Switches the effects on if the value is above 0.</summary>
     public void SetEffectOption(int pEffectOption) => Preferences.SetInt(cEffectOptionPrefKey, pEffectOption);
     public int GetEffectOption() => Preferences.GetInt(cEffectOptionPrefKey, 1);
 
-    /// <summary>Above 0 means on.</summary>
+    /// <summary>Switches the light on if the value is above 0.</summary>
     public void SetLightOption(int pLightOption) => Preferences.SetInt(cLightOptionPrefKey, pLightOption);
     public int GetLightOption() => Preferences.GetInt(cLightOptionPrefKey, 1);
 }

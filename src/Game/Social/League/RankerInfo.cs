@@ -24,14 +24,14 @@ public sealed class RankerInfo : Component
     public Text vOppNickname = null!;
     public Text vOppHeight = null!;
 
-    // Only on the board.
+    // Links that only the entries of the board have.
     public Image? vCharIcon;
     public MenuCharacterAccessoryPanel? vAccSlots;
     public Text? rankUpDownCount;
     public Image? rankUpArrow;
     public Image? rankDownArrow;
 
-    // Only in the results.
+    // Links that only the entries of the results have.
     public SceneObject? vEffect;
     public Image? vCrystalIcon;
     public Text? vRewardAmount;

@@ -6,7 +6,7 @@ namespace Climbrace.Game.Social;
 public sealed class QuestNoticeAlarm(List<VuzaQuestSpec> pGameUserQuests)
     : GameAlarmData(GameAlarm.ALARM_TYPE.Quest_Achievement, pImmediate: false)
 {
-    /// <summary>In the order of announcement; may be empty.</summary>
+    /// <summary>The completed quests in the order of announcement. May be empty.</summary>
     public List<VuzaQuestSpec> aGameUserQuests => pGameUserQuests;
 
     public static IGameAlarmData NewInstance(List<VuzaQuestSpec> pGameUserQuests) => new QuestNoticeAlarm(pGameUserQuests);

@@ -20,7 +20,7 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     public Text Label = null!;
 
-    /// <summary>In UTF-16 code units; 0 means unlimited.</summary>
+    /// <summary>The maximum length in UTF-16 code units; 0 means unlimited.</summary>
     public int MaxLength { get; set; }
 
     /// <summary>Raised with the final text when editing ends.</summary>

@@ -32,7 +32,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     /// <summary>Set by a page scroller, which handles the wheel itself.</summary>
     internal bool IgnoresWheel { get; set; }
 
-    /// <summary>In canvas units per second.</summary>
+    /// <summary>The speed at which the content moves, in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>Raised at most once per frame when the content has moved or been resized.</summary>

@@ -23,7 +23,7 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
     public int aMoveMinX { get; } = GameConfig.get.aSideWallMinX + _ReadHalfWidth(pRow);
     public int aMoveMaxX { get; } = GameConfig.get.aSideWallMaxX - _ReadHalfWidth(pRow);
 
-    /// <summary>In thousandths; 1000 is the normal mass.</summary>
+    /// <summary>The character's mass in thousandths of the normal one.</summary>
     public int aMass { get; } = pRow.GetMilliIntValue("Mass");
 
     /// <summary>The distance above a platform at which a falling body raises its pre-landing event.</summary>

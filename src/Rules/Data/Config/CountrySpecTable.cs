@@ -4,7 +4,7 @@ public sealed class CountrySpec(CSVRow pRow)
 {
     public string aCountryCode { get; } = pRow.GetStringValue("facebook_code").ToUpperInvariant();
 
-    /// <summary>Also the name of the country's flag sprite.</summary>
+    /// <summary>The country's number, which is also the name of its flag sprite.</summary>
     public int aIngameCode { get; } = pRow.GetIntValue("ingame_code");
 
     public string aCountryLabelKor { get; } = pRow.GetStringValue("korean_country_name");

@@ -145,13 +145,13 @@ public static partial class EffectTemplates
                 IsInWorldSpace = true,
             });
 
-    /// <summary>Kept sparse, to leave room for the tap effects.</summary>
+    /// <summary>The cast of a tap skill. It is kept sparse, to leave room for the tap effects.</summary>
     public static SceneObject Hopper_B_Cast() => Vfx(
         Additive(
             Lasting("Hopper_B/glow", new() { StartSize = 1.5f, EndSize = 1.5f, IsPopping = true })
                 .Tinted(cFaintMoonlight).At(0, cCenterY)));
 
-    /// <summary>Lasts for ten warps, and shrinks away if the character falls earlier.</summary>
+    /// <summary>An effect that lasts for ten warps, and shrinks away if the character falls earlier.</summary>
     public static SceneObject Hopper_B_Jump() => Vfx(
         new SceneObject("Carrying",
             Additive(

@@ -40,7 +40,7 @@ public static partial class HudTemplates
             .Stretch().Inactive().With(popup);
     }
 
-    /// <summary>In world units, sized for the close-up.</summary>
+    /// <summary>The backdrop behind the result, in world units and sized for the close-up.</summary>
     private static SceneObject _ResultBackdrop(StageUIPVPOverPopUp_UGUI pPopup)
     {
         var shade = new MeshRenderer { Size = new(8, 12), Color = Color.Parse(Theme.Shade).Fade(.45f) };

@@ -16,7 +16,9 @@ public sealed class AdNetworkSimulator : Component, IAdNetwork
     /// <summary>As long as the watch time that earns a reward, so that closing early never pays.</summary>
     public float aVideoSeconds { get; set; } = 15;
 
-    /// <summary>Only recorded: the simulated ads are never personalised.</summary>
+    /// <summary>
+    /// The player's consent to personalised ads. It is only recorded, because the simulated ads are never personalised.
+    /// </summary>
     public bool aHasGdprConsent { get; private set; }
 
     private bool mIsStarted;
