@@ -1,7 +1,9 @@
 using System.Net;
+using Climbrace.Backend.Startup;
 using Climbrace.Backend.Storage;
 using Climbrace.Backend.Transport;
 using Climbrace.Kit;
+using Microsoft.Extensions.Logging;
 
 namespace Climbrace.Backend.Tests;
 
@@ -63,6 +65,15 @@ public sealed class ProgramTests : IDisposable
         ApiPlayer.NewGuest(backend.Send).LogIn();
 
         Assert.InRange(new FileInfo(log).Length, 1, 1000);
+    }
+
+    [Fact]
+    public void AFullDiskDropsLogLines()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "needs /dev/full, which refuses every write");
+        using var log = new BackendLog("/dev/full", LogLevel.None);
+
+        log.CreateLogger("test").LogError("the disk is full");
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class LobbyServer
     private readonly TimeProvider _clock;
     private readonly ILogger _log;
     private readonly Presence _presence;
+    private readonly Races _races;
     private readonly Matchmaking _matchmaking;
     private readonly Rematches _rematches;
     private readonly Friends _friends;
@@ -41,18 +42,18 @@ public sealed class LobbyServer
         _presence = new(clock);
 
         var bots = new BotOpponents(services, runner);
-        var races = new Races(services, stage, stagePort, _presence, bots, clock);
+        _races = new(services, stage, stagePort, _presence, bots, clock);
         _matchmaking = new(
-            services, _presence, races, bots, clock, player => Refuse(player.Connection!, CANNOT_REQUEST_MATCH));
-        _rematches = new(races, clock);
-        _friends = new(services, _presence, _matchmaking, races, bots, clock);
+            services, _presence, _races, bots, clock, player => Refuse(player.Connection!, CANNOT_REQUEST_MATCH));
+        _rematches = new(_races, clock);
+        _friends = new(services, _presence, _matchmaking, _races, bots, clock);
         _handlers = new()
         {
             ["match"] = _matchmaking.Match,
             ["cancelmatch"] = _matchmaking.Cancel,
             ["matchtarget"] = _rematches.Answer,
-            ["matchresultcache"] = races.ResendResult,
-            ["matchsession"] = races.LeaveSession,
+            ["matchresultcache"] = _races.ResendResult,
+            ["matchsession"] = _races.LeaveSession,
             ["connectedfriend"] = _friends.ListOnline,
             ["addfriend"] = _friends.RelayRequest,
             ["acceptfriend"] = _friends.RelayAcceptance,
@@ -109,6 +110,7 @@ public sealed class LobbyServer
             if (_presence.Find(id) is { } player)
                 ReceiveLogin(player);
         CleanUp();
+        _races.Tick();
         _rematches.Tick();
         _matchmaking.Tick();
     }

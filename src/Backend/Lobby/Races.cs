@@ -16,6 +16,8 @@ internal sealed class Races
     // always withdraw would avoid every strong opponent, and keep people from racing.
     private static readonly TimeSpan FreeCancellationInterval = TimeSpan.FromMinutes(10);
 
+    private static readonly TimeSpan SettlementRetryInterval = TimeSpan.FromSeconds(1);
+
     private readonly Services _services;
     private readonly StageRooms _stage;
     private readonly Func<int> _stagePort;
@@ -30,6 +32,11 @@ internal sealed class Races
     /// id.
     /// </summary>
     private readonly Dictionary<string, long> _freeCancellations = [];
+
+    /// <summary>The races that have ended while the disk was full. Their players cannot start another.</summary>
+    private readonly Queue<(OpenRace Race, RaceResult Result)> _unsettled = [];
+
+    private long _settlementFailedAt;
 
     public Races(
         Services services, StageRooms stage, Func<int> stagePort, Presence presence, BotOpponents bots, TimeProvider clock)
@@ -102,6 +109,16 @@ internal sealed class Races
         End(race, RaceResult.Void(race.Room.Race));
     }
 
+    /// <summary>Tries again to settle the races whose settlement could not be stored.</summary>
+    public void Tick()
+    {
+        if (_unsettled.Count > 0 && _clock.GetElapsedTime(_settlementFailedAt) >= SettlementRetryInterval)
+        {
+            var (race, result) = _unsettled.Dequeue();
+            End(race, result);
+        }
+    }
+
     public void ResendResult(Request request)
     {
         if (_book.FindResult(request.Account, request.Event.Text("roomid")) is { } result)
@@ -159,16 +176,24 @@ internal sealed class Races
             _presence.EndPairingIfGone(player);
     }
 
+    /// <summary>Null if the race has already been settled, or has to wait for the disk.</summary>
     private string? Settle(OpenRace race, RaceResult result)
     {
         try
         {
             return _book.Settle(race.Id, result);
         }
+        catch (Exception ex) when (Store.IsDiskError(ex))
+        {
+            _log.LogError("Race {Race} is settled later: {Reason}", race.Id, ex.Message);
+            _unsettled.Enqueue((race, result));
+            _settlementFailedAt = _clock.GetTimestamp();
+            return null;
+        }
         catch (Exception ex) when (!result.IsVoid) // an open race would lock its players out until a restart
         {
             _log.LogError(ex, "Race {Race} could not be settled and is refunded", race.Id);
-            return _book.Settle(race.Id, RaceResult.Void(race.Room.Race));
+            return Settle(race, RaceResult.Void(race.Room.Race));
         }
     }
 

@@ -12,7 +12,8 @@ internal sealed class BackendLog : ILoggerFactory
     /// <summary>Appends to the file.</summary>
     public BackendLog(string path, LogLevel terminalLevel)
     {
-        var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read);
+        // Without a buffer, a line that a full disk refuses is dropped. Otherwise it would fail all later ones.
+        var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read, bufferSize: 0);
         file.Seek(0, SeekOrigin.End);
         _file = new(file) { AutoFlush = true };
         _terminalLevel = terminalLevel;
@@ -37,11 +38,24 @@ internal sealed class BackendLog : ILoggerFactory
         string line = $"{DateTime.UtcNow:u} {level}: {text}";
         lock (_writing)
         {
+            WriteToFile(line);
+            if (level >= _terminalLevel)
+                Console.Error.WriteLine(line);
+        }
+    }
+
+    /// <summary>Never fails: the log is also written where exceptions are handled.</summary>
+    private void WriteToFile(string line)
+    {
+        try
+        {
             if (_file.BaseStream.Length >= MaxFileBytes)
                 _file.BaseStream.SetLength(0); // begins again: clients can cause entries without limit
             _file.WriteLine(line);
-            if (level >= _terminalLevel)
-                Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // The disk is full.
         }
     }
 

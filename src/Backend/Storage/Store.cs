@@ -43,6 +43,12 @@ public sealed class Store : IDisposable
         }
     }
 
+    /// <summary>Whether the disk has refused the work, which may succeed later: it is full, failing or read-only.</summary>
+    public static bool IsDiskError(Exception ex) => ex is SqliteException
+    {
+        SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL or SQLitePCL.raw.SQLITE_IOERR or SQLitePCL.raw.SQLITE_READONLY,
+    };
+
     /// <summary>Runs the work atomically: an exception undoes its changes. Transactions may nest.</summary>
     public T Transaction<T>(Func<T> work)
     {

@@ -69,6 +69,26 @@ public sealed class MatchmakingTests : IDisposable
             result["quests"]![side]!["quests"]!.AsArray().Single(quest => (int)quest!["quest_id"]! == id)!;
     }
 
+    [Fact]
+    public void ARaceThatEndsWhileTheDiskRefusesWritesIsSettledLater()
+    {
+        var (ann, bob) = _lobby.Pair();
+        var seats = _lobby.Start(ann, bob);
+        seats[1].Send(ECLIENTINTER.CI_ExitRoom);
+        _lobby.World.Store.Execute("PRAGMA query_only = 1");
+        _lobby.Finish(seats, time: 0);
+        Assert.DoesNotContain("resultinfo", ann.EventNames);
+
+        _lobby.World.Store.Execute("PRAGMA query_only = 0");
+        _lobby.Run(1);
+
+        ann.Take("resultinfo");
+        Assert.Equal((StartGold + 90, StartGold - 100), (ann.Gold, bob.Gold));
+        ann.Clear();
+        ann.Search();
+        ann.Take("waitmatch");
+    }
+
     [Theory]
     [InlineData("draw", 1)]
     [InlineData("nobody enters", 0)]
