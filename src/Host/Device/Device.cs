@@ -12,7 +12,9 @@ public static class Device
         public string Version = typeof(Device).Assembly.GetName().Version!.ToString(3);
         public string Language = "en";
         public bool IsPaused;
-        public bool IsFocused = true;
+        public bool IsWindowFocused = true;
+        public bool IsCovered;
+        public bool IsFocused => IsWindowFocused && !IsCovered;
         public bool IsQuitting;
         public Action? Idle;
     }
@@ -46,7 +48,7 @@ public static class Device
         }
     }
 
-    /// <summary>Whether the window has the keyboard focus.</summary>
+    /// <summary>Whether the window has the keyboard focus and nothing covers the game.</summary>
     public static bool IsFocused => Current.Value.IsFocused;
 
     /// <summary>Raised repeatedly while the window is minimised, when no frames run.</summary>
@@ -68,14 +70,11 @@ public static class Device
         Scenes.World.Broadcast(component => component.Pause(paused));
     }
 
-    /// <summary>Notifies the components that the window gained or lost the keyboard focus.</summary>
-    public static void Focus(bool focused)
-    {
-        if (Current.Value.IsFocused == focused)
-            return;
-        Current.Value.IsFocused = focused;
-        Scenes.World.Broadcast(component => component.Focus(focused));
-    }
+    /// <summary>Called when the window gains or loses the keyboard focus. Notifies the components.</summary>
+    public static void Focus(bool focused) => ChangeFocus(() => Current.Value.IsWindowFocused = focused);
+
+    /// <summary>Takes the focus from the components while the screen of an outside service covers the game.</summary>
+    public static void Cover(bool covered) => ChangeFocus(() => Current.Value.IsCovered = covered);
 
     /// <summary>Calls every <see cref="Component.OnAppQuit"/>, then ends the program after the current frame.</summary>
     public static void Quit()
@@ -112,6 +111,14 @@ public static class Device
         }
     }
 
+    private static void ChangeFocus(Action change)
+    {
+        bool wasFocused = IsFocused;
+        change();
+        if (IsFocused != wasFocused)
+            Scenes.World.Broadcast(component => component.Focus(!wasFocused));
+    }
+
     private static void NotifyQuit()
     {
         if (Current.Value.IsQuitting)
@@ -120,5 +127,4 @@ public static class Device
         Scenes.World.Broadcast(component => component.Quit());
         Preferences.Flush();
     }
-
 }

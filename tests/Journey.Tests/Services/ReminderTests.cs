@@ -145,6 +145,25 @@ public sealed class ReminderTests
     }
 
     [Fact]
+    public void RemindersSurviveTheEndOfAVideoThatThePlayerHasLeft()
+    {
+        using var world = StartAt("11:00");
+        var client = world.Client;
+        client.EnterLobby();
+        client.OpenFreeRewards();
+        client.AdNetwork.aVideoSeconds = .5f;
+        client.Driver.Tap("Video/Go");
+        client.Driver.WaitFor("SimulatedVideo");
+
+        Device.Focus(false);
+        client.Driver.WaitFor("Popup_Reward");
+        Assert.NotEmpty(Describe());
+
+        Device.Focus(true);
+        Assert.Empty(Describe());
+    }
+
+    [Fact]
     public void RemindersSurviveQuittingButNotTheirTimeOrAnOptOut()
     {
         using var world = StartAt("11:00");

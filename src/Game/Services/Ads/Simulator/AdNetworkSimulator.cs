@@ -47,7 +47,7 @@ public sealed class AdNetworkSimulator : Component, IAdNetwork
         yield return null;
         var video = pFormat == AdFormat.RewardedVideo ? AdSimulatorTemplates.Video(aVideoSeconds) : null;
         var panel = SimulatedPanel.Open<SimulatedPanel>(video is null ? AdSimulatorTemplates.OfferWall() : video);
-        Device.Focus(false);
+        Device.Cover(true);
         _Raise(new AdEvent.Started(pFormat));
         try
         {
@@ -57,7 +57,7 @@ public sealed class AdNetworkSimulator : Component, IAdNetwork
         {
             // A restart of the client ends this routine while the panel is open.
             panel.Alive()?.OnClickDestroy();
-            Device.Focus(true);
+            Device.Cover(false);
         }
 
         string message = video is null ? "" : video.aIsComplete ? AdEvent.cWatchedToTheEnd : "CLOSE_ABORTED";
