@@ -4,6 +4,7 @@ using Climbrace.Backend.Storage;
 using Climbrace.Backend.Transport;
 using Climbrace.Kit;
 using Microsoft.Extensions.Logging;
+using Microsoft.Extensions.Logging.Abstractions;
 
 namespace Climbrace.Backend.Tests;
 
@@ -116,6 +117,21 @@ public sealed class ProgramTests : IDisposable
         File.WriteAllText(Path.Combine(_data, "coupons.json"), json);
 
         AssertStopsWithOneLine(2, "coupons.json", "--port", "0", "--data", _data);
+    }
+
+    [Theory]
+    [InlineData("FE_CashStoreCSV")]
+    [InlineData("GameConfigTableCSV")]
+    public void ASheetThatIsCutOffStopsTheStart(string sheet)
+    {
+        using var globals = new GlobalSet().Enter();
+        string path = $"Tables0/{sheet}";
+        string text = ContentFiles.Current.ReadText(path)!;
+        ContentFiles.Current.With(path, text[..(text.Length / 2)]);
+
+        var ex = Assert.Throws<InvalidDataException>(new SheetLoader(NullLogger.Instance).LoadAll);
+
+        Assert.Contains(sheet, ex.Message);
     }
 
     [Fact]
