@@ -1,10 +1,14 @@
-using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Climbrace.Backend.Requests;
 
 /// <summary>The requests about the account as a whole.</summary>
 internal static class ProfileRequests
 {
+    /// <summary>How long a phase of the client's start has taken.</summary>
+    private sealed record Latency(
+        [property: JsonPropertyName("type_string")] string? Phase, [property: JsonPropertyName("latency")] string? Seconds);
+
     /// <summary>The part of the login reply that "userinfo" refreshes.</summary>
     public static object Profile(Account account)
     {
@@ -42,7 +46,7 @@ internal static class ProfileRequests
 
     public static object LobbyNotice(Call call)
     {
-        string latencies = WireJson.Serialize(call.Form.List<JsonElement>("latencys"));
+        string latencies = WireJson.Serialize(call.Form.List<Latency>("latencys"));
         call.Services.Logs.CreateLogger(typeof(ProfileRequests))
             .LogInformation("Player {Id} reports latencies {Latencies}", call.Account.Id, latencies);
         return new { message = call.Services.Settings.Notices.LobbyNoticeIn(call.Text("lang")) };

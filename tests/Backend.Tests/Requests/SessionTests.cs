@@ -23,6 +23,7 @@ public class SessionTests : RequestTests
     [InlineData("accDismantleMulti", "acc_sn_list=[null]", INVALID_USERINFO)]
     [InlineData("accDismantleMulti", "acc_sn_list=[]", CANNOT_FIND_ACC)]
     [InlineData("friendlist", "platform_friends=null", INVALID_USERINFO)]
+    [InlineData("lobbynotice", """lang=english&latencys=[{"latency":"\ud800"}]""", INVALID_USERINFO)]
     [InlineData("getquestreward", "quests=[20000", INVALID_USERINFO)]
     [InlineData("getquestreward", "quests=[7]", CANNOT_FIND_QUEST)]
     [InlineData("reqstartboxreward", "line_id=-1", CANNOT_FIND_BOX_REWARD)]
