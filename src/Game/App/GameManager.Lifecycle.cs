@@ -1,4 +1,5 @@
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 using System.Text.Json.Nodes;
 using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
@@ -95,6 +96,7 @@ public sealed partial class GameManager
     {
         if (!_IsNewDay(pUserInfo))
             return;
+        Scenes.FindOfType<WaitResultPopup>()?.Dismiss();
         PopUpManager.main?.ClearItem();
         _Relogin();
     }

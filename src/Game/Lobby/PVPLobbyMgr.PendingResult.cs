@@ -41,7 +41,11 @@ public sealed partial class PVPLobbyMgr
         aManager.aNetworkProtocol.Request_QuestList((questError, quests) =>
         {
             if (questError == cERROR_SUCCESS)
+            {
+                bool isQuestPopupDue = aUser.aIsReset; // only the login reports a new day
                 aUser.OnRecvQuestListData(quests);
+                aUser.aIsReset |= isQuestPopupDue;
+            }
             pOnDone(questError == cERROR_SUCCESS);
         });
     });

@@ -76,6 +76,13 @@ public sealed class WaitResultPopup : PopUpManagerObject
         });
     }
 
+    /// <summary>Closes the popup without quitting, for a new login that reloads the lobby.</summary>
+    public void Dismiss()
+    {
+        mIsNext = true;
+        OnClickDestroy();
+    }
+
     public override void OnClickDestroy()
     {
         if (IsDestroyed || Object.IsPendingDestroy)

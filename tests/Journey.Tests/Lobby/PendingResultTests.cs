@@ -1,3 +1,4 @@
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Journey.Tests.Lobby;
@@ -59,6 +60,18 @@ public sealed class PendingResultTests : LobbyTest
         Assert.Equal(Client.ReadAccount(account => account.Wallet.Gold), User.aGold);
     }
 
+    [Fact]
+    public void ReloadingThePlayerKeepsTheQuestPopupOfANewDay()
+    {
+        Client.LogIn();
+        User.SetReset(true);
+
+        PVPLobbyMgr.ReloadUser(_ => { });
+        Client.Settle();
+
+        Assert.True(User.aIsReset);
+    }
+
     [Theory]
     [InlineData("Popup_WaitResult/Close")]
     [InlineData(null)]
@@ -70,6 +83,22 @@ public sealed class PendingResultTests : LobbyTest
         Driver.Wait(.5);
 
         Assert.Equal(["quit"], Client.Host.ProcessCalls);
+    }
+
+    [Fact]
+    public void ANewDayEndsTheWaitWithoutQuitting()
+    {
+        Driver.ExpectedErrors.Add("RemoveItem()"); // clearing the popups logs it
+        CrashDuringARace();
+
+        Device.Pause(true);
+        World.Skip(TimeSpan.FromHours(24));
+        Device.Pause(false);
+        Driver.WaitUntil(() => Client.Wire.Count("login") == 3);
+        Driver.Wait(1);
+
+        Assert.Empty(Client.Host.ProcessCalls);
+        Assert.True(Client.IsInLobby);
     }
 
     [Theory]
