@@ -18,7 +18,7 @@ internal static class AttendanceRequests
                 reward_type = GIFT_TYPE.DIAMOND,
                 highlight = HighlightOf(index),
                 received = Replies.Flag(index < claims.Count),
-                recv_date = index < claims.Count ? claims[index] : WireJson.Never,
+                recv_date = index < claims.Count ? ReceivedAt(account, index) : WireJson.Never,
             }),
         };
     }
@@ -36,9 +36,21 @@ internal static class AttendanceRequests
                 time_zone_offset = call.Account.Progress.ZoneOffset,
                 day_count = day,
                 received = 1,
-                recv_date = call.Now,
+                recv_date = ReceivedAt(call.Account, day - 1),
             },
         };
+    }
+
+    /// <summary>
+    /// The client offers the next day from the midnight after this time. On a journey west, the last claim's own time can
+    /// move to the day before the one that was claimed.
+    /// </summary>
+    private static DateTime ReceivedAt(Account account, int index)
+    {
+        var attendance = account.Attendance;
+        var startOfDay = account.Time.StartOf(attendance.LastClaimDay);
+        var claim = attendance.Claims[index];
+        return index == attendance.Claims.Count - 1 && claim < startOfDay ? startOfDay : claim;
     }
 
     private static Highlight HighlightOf(int index) =>

@@ -34,8 +34,13 @@ public class CalendarTests : RequestTests
 
         foreach (int zoneOffset in new[] { -840, 840 })
         {
-            Assert.False((bool)Ann.LogIn(zoneOffset).At("quests.reset"));
+            var login = Ann.LogIn(zoneOffset);
+            Assert.False((bool)login.At("quests.reset"));
             AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(2));
+            var received = DateTimeOffset.Parse(login.Text("dailyReward.list.0.recv_date")).UtcDateTime;
+            Assert.True(
+                received.AddMinutes(zoneOffset).Date >= Server.Servers.Services.Calendar.Now.AddMinutes(zoneOffset).Date,
+                "the client offers the next day");
         }
     }
 
