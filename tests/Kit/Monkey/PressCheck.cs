@@ -10,7 +10,7 @@ namespace Climbrace.Kit.Monkey;
 /// </summary>
 internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
 {
-    private readonly record struct Look(object? Content, Vector2 Center, int Opacity);
+    private readonly record struct Look(object? Content, Vector2 Center, Vector2 Size, int Opacity);
 
     private const int MovesPerPress = 3;
     private const double SettleSeconds = .7;
@@ -80,5 +80,6 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
             element => new Look(
                 element.Graphic is Image image ? image.Sprite : element.DisplayText,
                 Vector2.Round(element.Bounds.Center),
+                Vector2.Round(element.Bounds.Size),
                 (int)(element.Opacity * 10)));
 }
