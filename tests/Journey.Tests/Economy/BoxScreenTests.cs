@@ -104,8 +104,7 @@ public sealed class BoxScreenTests : RewardTest
 
         Driver.Tap($"Line{line}/Button");
         Driver.Tap($"PopupOpenTreasureBox/{button}");
-        if (button == "Skip")
-            Driver.Tap("Popup_Cost/Ok");
+        Driver.Tap("Popup_Cost/Ok");
 
         Driver.WaitFor("Diamond_NotEnough");
         Assert.Empty(Client.Wire.Calls);
@@ -135,6 +134,8 @@ public sealed class BoxScreenTests : RewardTest
 
         Driver.Tap("Line1/Button");
         Driver.Tap("PopupOpenTreasureBox/OneMore");
+        Driver.WaitFor("Ui_Box_OneMore");
+        Driver.Tap("Popup_Cost/Ok");
         Driver.WaitFor("Line1/Timer");
         Assert.Equal([OPENING, OPENING, LOCK], States);
         Assert.Equal(diamonds - 30, User.aCash);

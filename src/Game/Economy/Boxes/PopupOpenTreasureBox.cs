@@ -119,14 +119,9 @@ public sealed partial class PopupOpenTreasureBox : PopUpManagerObject
 
         if (aState == OPEN_TREASURE_STATE.AVAILIABLE)
             aBoxScreen?.OnRequestStartBoxReward(line.vLineID);
-        else if (Scenes.FindOfType<CostPopup>() is null)
-        {
-            var texts = LocalizingTable.get;
-            CostPopup.CostMessageBox(
-                texts.GetLocalizingText("Popup_Immediately_Check_Title"),
-                texts.GetLocalizingText("Popup_Immediately_Check_Msg"),
-                GIFT_TYPE.DIAMOND, line.aSkipCost, OnRequestKipOpenBox, CostPopup.COST_BUTTON_STYLE.NORMAL);
-        }
+        else
+            _AskForDiamonds(LocalizingTable.get.GetLocalizingText("Popup_Immediately_Check_Title"),
+                "Popup_Immediately_Check_Msg", line.aSkipCost, OnRequestKipOpenBox);
     }
 
     /// <summary>The player has confirmed the price of skipping the wait.</summary>
@@ -136,7 +131,24 @@ public sealed partial class PopupOpenTreasureBox : PopUpManagerObject
             aBoxScreen?.OnRequestSkipOpenBox(line.vLineID);
     }
 
-    public void OnClickOneMore() => aBoxScreen?.OnRequestOneMoreOpenBox(mSelectedData!.vLineID);
+    public void OnClickOneMore() => _AskForDiamonds(
+        mBoxRewardSpec.GetBoxNameString(), "Ui_Box_OneMore", GameConfig.get.aTreasureBoxOneMoreCost, _StartOneMore);
+
+    private static void _AskForDiamonds(string pTitle, string pMessageKey, int pCost, Action pOnOk)
+    {
+        if (Scenes.FindOfType<CostPopup>() is null)
+            CostPopup.CostMessageBox(pTitle, LocalizingTable.get.GetLocalizingText(pMessageKey),
+                GIFT_TYPE.DIAMOND, pCost, pOnOk, CostPopup.COST_BUTTON_STYLE.NORMAL);
+    }
+
+    private void _StartOneMore()
+    {
+        // The other box may have finished while the player was confirming; then there is nothing to pay for.
+        if (aState == OPEN_TREASURE_STATE.AVAILIABLE)
+            aBoxScreen?.OnRequestStartBoxReward(mSelectedData!.vLineID);
+        else
+            aBoxScreen?.OnRequestOneMoreOpenBox(mSelectedData!.vLineID);
+    }
 
     private void _SetState(OPEN_TREASURE_STATE pState)
     {
