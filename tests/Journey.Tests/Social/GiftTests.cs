@@ -59,7 +59,7 @@ public sealed class GiftTests : RewardTest
         Driver.Tap("TakeAll");
         if (isClosed)
             Driver.PressBack();
-        Driver.WaitFor("Gift_Popup_AllGift_RecvMsg");
+        Driver.WaitFor("Gift_Popup_Boxes");
         Driver.Tap("TempPanel_Ok");
         if (isClosed)
             Driver.Tap("LobbyButtons/MailBox");
@@ -67,6 +67,9 @@ public sealed class GiftTests : RewardTest
 
         Assert.Equal((gold + 5000, diamonds + 50), (User.aGold, User.aCash));
         Assert.Equal("Cy", Driver.TextOf("Popup_Gift/Sender"));
+        Driver.Tap("TakeAll");
+        Driver.WaitFor("Gift_Popup_Boxes");
+        Assert.Equal(1, Client.Wire.Count("getallgift"));
         AssertBalancesMatchServer();
     }
 

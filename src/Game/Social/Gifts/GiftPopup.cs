@@ -13,6 +13,8 @@ public sealed class GiftPopup : PopUpManagerObject
 {
     public const string cPath = "Prefabs0/Popup/Popup_Gift";
 
+    private const string cBoxesKey = "Gift_Popup_Boxes";
+
     public GiftItem vGiftItemPrefab = null!;
     public Transform vItemParent = null!;
 
@@ -74,6 +76,11 @@ public sealed class GiftPopup : PopUpManagerObject
             CommonPopup.MessageBox("선물이 없습니다", "Gift_Popup_Empty_Gift_Msg", UIPopupState.OK);
             return;
         }
+        if (_HasOnlyBoxes())
+        {
+            CommonPopup.MessageBox("", cBoxesKey, UIPopupState.OK);
+            return;
+        }
 
         GameManager.main.vHttpNetwork.Request_GetAllGift((error, reply) =>
         {
@@ -84,7 +91,8 @@ public sealed class GiftPopup : PopUpManagerObject
             foreach (var gsn in reply.GetArray("list"))
                 _RemoveGift(int.Parse($"{gsn}"));
             TopUserInfo.UpdateUserInfo();
-            CommonPopup.MessageBox("모든 우편물을 받았습니다.", "Gift_Popup_AllGift_RecvMsg", UIPopupState.OK);
+            CommonPopup.MessageBox("모든 우편물을 받았습니다.",
+                _HasOnlyBoxes() ? cBoxesKey : "Gift_Popup_AllGift_RecvMsg", UIPopupState.OK);
         });
     }
 
@@ -95,6 +103,10 @@ public sealed class GiftPopup : PopUpManagerObject
         UpdateGiftStatus();
         base.OnClickDestroy();
     }
+
+    /// <summary>The server leaves boxes in the mailbox when all gifts are taken, since each has its own opening.</summary>
+    private static bool _HasOnlyBoxes() =>
+        aUser.GetDictGiftCount() > 0 && aUser.GetDictGiftData().Values.All(gift => gift.type == GIFT_TYPE.BOX);
 
     private static void _OpenBox(int pBoxId, JsonObject pReply)
     {
