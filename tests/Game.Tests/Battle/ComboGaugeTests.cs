@@ -66,6 +66,24 @@ public class ComboGaugeTests
         Assert.Equal((("A", false), 0), (Seen(hud), hud.vComboFailGaugeA.Alpha));
     }
 
+    /// <summary>The flip takes 0.9 s, of which it waits for the first half second.</summary>
+    [Theory]
+    [InlineData(.2)]
+    [InlineData(.6)]
+    [InlineData(.8)]
+    public void AComboThatBreaksDuringAFlipTurnsTheGaugeBack(double seconds)
+    {
+        using var race = RaceWithView.Start(character: 1001);
+        var hud = ShowGauge(race);
+        hud.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs, 1, 11, pComboFail: false);
+        race.Host.Run(seconds);
+        SetCombo(race, combo: 0, readySkill: 0, isBroken: true);
+        SetCombo(race, combo: 1, readySkill: 0);
+
+        Assert.Equal((("A", false), "1"), (Seen(hud), hud.vComboACountLabel.Value.ToString()));
+        Assert.Equal(0, hud.vGaugeRoot.LocalEuler.X, 2);
+    }
+
     [Fact]
     public void HidingTheGaugeWaitsForARunningFlip()
     {

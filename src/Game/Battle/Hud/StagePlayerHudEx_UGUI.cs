@@ -99,6 +99,10 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
     private int mReadyToSkillIdx;
     private Vector2 mInfoPosition;
     private float mFailAlpha;
+    private Routine? mFlipRoutine;
+
+    // The gauge's rotation in degrees: 0 shows face A, 180 face B.
+    private float mGaugeAngle;
 
     /// <summary>Whether the gauge shows face B or is flipping to it.</summary>
     protected bool aIsFaceB => mReadyToSkillIdx != 0;
@@ -211,7 +215,10 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
         }
 
         if (isFlipping)
-            Run(_UpdateGaugeMode(gaugeIdx, pComboCount));
+        {
+            mFlipRoutine?.Stop();
+            mFlipRoutine = Run(_UpdateGaugeMode(gaugeIdx, pComboCount));
+        }
         if (pComboFail)
             mFailAlpha = 1;
         vComboAActivationCircle.Object.Active = isFullA;
@@ -236,18 +243,19 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
             yield return new Wait(skillTransitionDelay);
         }
 
-        for (float timer = 0; timer < vGaugeModeChangeDelay;)
+        // A combo that broke during the last flip may have stopped it anywhere, also before it began to turn.
+        float from = mGaugeAngle;
+        float to = isToB ? 180 : from < 180 ? 0 : 360;
+        for (float timer = 0; mGaugeAngle != to;)
         {
             timer = Math.Min(timer + HostTime.Delta, vGaugeModeChangeDelay);
-            float progress = timer / vGaugeModeChangeDelay;
-            vGaugeRoot.LocalEuler = new((isToB ? 0 : 180) + 180 * progress, 0, 0);
-            if (progress > .5f)
-            {
-                vSkillGaugeA.Active = !isToB;
-                vSkillGaugeB.Active = isToB;
-            }
+            mGaugeAngle = float.Lerp(from, to, timer / vGaugeModeChangeDelay);
+            vGaugeRoot.LocalEuler = new(mGaugeAngle, 0, 0);
+            vSkillGaugeB.Active = mGaugeAngle is > 90 and < 270;
+            vSkillGaugeA.Active = !vSkillGaugeB.Active;
             yield return null;
         }
+        mGaugeAngle %= 360;
         isSkillCasting = false;
     }
 
