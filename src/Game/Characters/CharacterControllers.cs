@@ -42,6 +42,10 @@ public static class CharacterControllers
     private static readonly Rule[] cInAir = [To("SpringJump", [cJump, !cMaxHeight, .. cOnSpring]),
         To("JumpUp", cJump, !cMaxHeight), To("PreLand", cLand)];
 
+    // A late event starts a remote player's clips late, so the end of the skill cuts them short.
+    private static readonly Rule[] cAfterSkill = [To("JumpUp", cSkillExit, cJump), To("Fall", cSkillExit, cMaxHeight),
+        To("Land", cSkillExit)];
+
     public static readonly Controller Race = new(
         cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
         cSkill, cSkillB, cSkillWarp, cSkillGate, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
@@ -71,17 +75,18 @@ public static class CharacterControllers
         { "PreLand",        RaceClips.PreLand,          [.. cInAir[..^1], To("Land", !cMaxHeight), To("Fall", !cLand)] },
         { "Land",           RaceClips.Land,             [.. cOnGround, To("Walk")] },
 
-        { "SkillA",         RaceClips.SkillA,           To("SkillA", cSkill), To("SkillAFly") },
-        { "SkillAFly",      RaceClips.SkillAFly,        To("SkillEnd") },
-        { "SkillB",         RaceClips.SkillB,           To("SkillB", cSkillB), To("SkillBFly"),
-                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
-        { "SkillBFly",      RaceClips.SkillBFly,        To("SkillEnd"), Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
-        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), To("WarpOff"),
-                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
+        { "SkillA",         RaceClips.SkillA,           [To("SkillA", cSkill), .. cAfterSkill, To("SkillAFly")] },
+        { "SkillAFly",      RaceClips.SkillAFly,        [.. cAfterSkill, To("SkillEnd")] },
+        { "SkillB",         RaceClips.SkillB,           [To("SkillB", cSkillB), .. cAfterSkill, To("SkillBFly"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>()] },
+        { "SkillBFly",      RaceClips.SkillBFly,        [.. cAfterSkill, To("SkillEnd"),
+                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>()] },
+        { "WarpCast",       RaceClips.WarpCast,         [To("WarpCast", cSkillWarp), .. cAfterSkill, To("WarpOff"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>()] },
         // After a fall, "MaxHeight" stays set until the first jump.
-        { "WarpOff",        RaceClips.WarpOff,          To("Warp", !cMaxHeight) },
-        { "Warp",           RaceClips.Warp,             To("WarpEnd", cMaxHeight),
-                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
+        { "WarpOff",        RaceClips.WarpOff,          [.. cAfterSkill, To("Warp", !cMaxHeight)] },
+        { "Warp",           RaceClips.Warp,             [.. cAfterSkill, To("WarpEnd", cMaxHeight),
+                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>()] },
         { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
         { "GateCast",       RaceClips.GateCast,         To("GateCast", cSkillGate), To("GateOff"),
                                                         Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },

@@ -66,12 +66,17 @@ public sealed partial class StagePlayer
     private void _EndComboSkill(VuzaSkillSpec? pSkillSpec)
     {
         var skill = aComboSkill!;
+        // A late event can end the skill before its clips have started.
+        vAnimator.ResetTrigger(skill.vAnimatorTrigger);
         skill.OnSkillEnd(pSkillSpec);
         _ShowForSkill(true);
         if (aIsControlPlayer)
             aStage.vView.Shake();
         if (skill.aIsHyperSkill)
+        {
             aHeightSlider?.ActiveCombo2Skill(false);
+            ExitOppSkillEvent();
+        }
         aComboSkill = null;
         if (HasParameter("SkillExit", vAnimator))
             vAnimator.SetBool("SkillExit", true);

@@ -53,7 +53,9 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
     {
         base.OnSkillEnd(pSkillSpec);
         _RemoveGates();
-        if (!vPlayer.aVuzaRoom.aIsRewinding && mExitGateAnimator is not null)
+        if (vPlayer.aVuzaRoom.aIsRewinding)
+            vPlayer.vAnimator.SetTrigger(vCharacterLeaveTrigger); // already past the exit gate
+        else if (mExitGateAnimator is not null)
             mGateRoutine = Run(_Leave(mExitGateAnimator));
     }
 
