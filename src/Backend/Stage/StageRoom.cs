@@ -175,7 +175,8 @@ public sealed class StageRoom
                 break;
 
             case ClientPacket.Emoticon emoticon:
-                Relay(seat, ServerPacket.Emoticon(seat.Index, emoticon.Index), toOthers: seat.Emoticons.TryTake());
+                if (seat.Emoticons.TryTake())
+                    SendToOthers(seat, ServerPacket.Emoticon(seat.Index, emoticon.Index));
                 break;
         }
     }
@@ -372,6 +373,13 @@ public sealed class StageRoom
             SendAll(packet);
         else
             sender.Client?.Send(packet);
+    }
+
+    private void SendToOthers(Seat sender, byte[] packet)
+    {
+        foreach (var seat in _seats)
+            if (seat != sender)
+                seat.Client?.Send(packet);
     }
 
     private void SendAll(byte[] packet)

@@ -9,12 +9,17 @@ internal sealed class Client : IDisposable
 {
     public readonly BlockingSocket Socket = new();
     public readonly List<int> Emoticons = [];
+
+    /// <summary>Whether the server has let this client into its room.</summary>
+    public bool HasEntered { get; private set; }
+
     public readonly List<StageServerErrorCode> Errors = [];
 
     public Client(IPEndPoint address)
     {
         Socket.SetAddressInfo($"{address.Address}", address.Port);
         Socket.AddPacketHandler(EINTERCLIENT.IC_ErrorCode, packet => Errors.Add((StageServerErrorCode)packet.Decode4()));
+        Socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, _ => HasEntered = true);
         Socket.AddPacketHandler(EINTERCLIENT.IC_Emoticon, packet =>
         {
             packet.Decode2();

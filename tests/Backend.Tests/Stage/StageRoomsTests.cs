@@ -372,6 +372,7 @@ public class StageRoomsTests
         for (int i = 0; i < 1000; i++)
             ann.Send(ECLIENTINTER.CI_Emoticon, packet => packet.Encode4(1));
         Assert.Equal(5, bob.Received.Count);
+        Assert.Empty(ann.Received); // the sender has shown it already
 
         Assert.Throws<InvalidDataException>(() =>
         {

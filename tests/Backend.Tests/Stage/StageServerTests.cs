@@ -18,18 +18,22 @@ namespace Climbrace.Backend.Tests.Stage;
 public class StageServerTests
 {
     [Fact]
-    public async Task EchoesArriveInOrderDespiteRandomLatency()
+    public async Task PacketsArriveInOrderDespiteRandomLatency()
     {
         using var host = TestHost.Start();
         await using var server = Open(new() { Latency = (TimeSpan.Zero, TimeSpan.FromMilliseconds(30)) });
         using var ann = new Client(server.Address);
+        using var bob = new Client(server.Address);
+        bob.Connect();
+        bob.Send(ECLIENTINTER.CI_EnterRoom, "bob", "r1");
+        bob.WaitUntil(() => bob.HasEntered);
         ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1"); // queued until connected
         ann.Connect();
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < 5; i++)
             ann.Send(ECLIENTINTER.CI_Emoticon, i);
 
-        ann.WaitUntil(() => ann.Emoticons.Count == 20);
-        Assert.Equal(Enumerable.Range(0, 20), ann.Emoticons);
+        bob.WaitUntil(() => bob.Emoticons.Count == 5);
+        Assert.Equal([0, 1, 2, 3, 4], bob.Emoticons);
     }
 
     [Fact]
@@ -55,14 +59,13 @@ public class StageServerTests
         using var bob = new Client(server.Address);
         ann.Connect();
         bob.Connect();
-        bob.Send(ECLIENTINTER.CI_EnterRoom, "bob", "r1");
         for (int i = 0; i < 6_000; i++)
             ann.Send(ECLIENTINTER.CI_AliveAck);
 
         ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
         Assert.Contains(log.Lines, line => line.EndsWith("is rejected: too many packets"));
-        bob.Send(ECLIENTINTER.CI_Emoticon, 1);
-        bob.WaitUntil(() => bob.Emoticons.Count == 1);
+        bob.Send(ECLIENTINTER.CI_EnterRoom, "bob", "r1");
+        bob.WaitUntil(() => bob.HasEntered);
     }
 
     [Fact]
@@ -189,8 +192,7 @@ public class StageServerTests
         ann.Socket.SetAddressInfo("127.0.0.1", server.Address.Port);
         ann.Reconnect();
         ann.Send(ECLIENTINTER.CI_EnterRoom, "ann", "r1");
-        ann.Send(ECLIENTINTER.CI_Emoticon, 3);
-        ann.WaitUntil(() => ann.Emoticons is [3]);
+        ann.WaitUntil(() => ann.HasEntered);
     }
 
     [Fact]

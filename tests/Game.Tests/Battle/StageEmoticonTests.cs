@@ -54,10 +54,15 @@ public class StageEmoticonTests
     {
         var (race, manager) = Start();
         using var _ = race;
+        manager.OnEventSlow(false); // an ordinary landing
+        race.Host.Run(1);
         manager.OnEventSlow(true);
-        Assert.True(manager.aIsOpen);
+        race.Host.Run(2);
+        Assert.True(manager.aIsOpen, "the player is still in the air");
         manager.OnEventSlow(false);
-        race.Host.Run(1.4);
+        race.Host.Run(1);
+        manager.OnEventSlow(false);
+        race.Host.Run(.4);
         Assert.True(manager.aIsOpen);
         race.Host.Run(.2);
         Assert.False(manager.aIsOpen);

@@ -11,8 +11,11 @@ public sealed class StageEmoticonMgr : Component
 {
     private const int cPlayerCount = 2;
 
-    // Seconds for which the list stays open after a pass.
+    // Seconds from the landing after a pass until the list closes.
     private const double cEventSlowDelay = 1.5;
+
+    // How far the controls move up for a player who is out, to clear the advertising banner.
+    private const float cAboveBanner = 36;
 
     public StageUi_UGUI vStageUi = null!;
     public Animator vListAnim = null!;
@@ -30,8 +33,8 @@ public sealed class StageEmoticonMgr : Component
 
     private bool mIsEventSlowOpened;
 
-    // Game times at which a list that a pass has opened closes, one for each landing.
-    private readonly Queue<double> mEventSlowEndTimes = [];
+    // The game time at which a list that a pass has opened closes; null until the player lands.
+    private double? mEventSlowEndTime;
 
     private static bool aIsRanking => GameManager.main.aMatchMode == MatchMode.Ranking;
 
@@ -71,6 +74,8 @@ public sealed class StageEmoticonMgr : Component
         vListAnim.SetTrigger(aIsOpen ? "OpenEmoticon" : "CloseEmoticon");
     }
 
+    public void MoveAboveBanner() => onOffTarget.Transform.Rect!.AnchoredPosition = new(0, cAboveBanner);
+
     /// <summary>Sends an emoticon and closes the list.</summary>
     public void OnClickEmoticon(int pIdx)
     {
@@ -99,12 +104,8 @@ public sealed class StageEmoticonMgr : Component
 
     protected override void OnUpdate()
     {
-        while (mEventSlowEndTimes.TryPeek(out double time) && time <= HostTime.Now)
-        {
-            mEventSlowEndTimes.Dequeue();
-            if (mIsEventSlowOpened)
-                _SetEventSlow(false);
-        }
+        if (HostTime.Now >= mEventSlowEndTime)
+            _SetEventSlow(false);
     }
 
     /// <summary>Called with true when a slow-motion pass begins, and with false when the player lands.</summary>
@@ -114,13 +115,14 @@ public sealed class StageEmoticonMgr : Component
             return;
         if (pIsOn)
             _SetEventSlow(true);
-        else
-            mEventSlowEndTimes.Enqueue(HostTime.Now + cEventSlowDelay);
+        else if (mIsEventSlowOpened)
+            mEventSlowEndTime ??= HostTime.Now + cEventSlowDelay;
     }
 
     private void _SetEventSlow(bool pIsOn)
     {
         mIsEventSlowOpened = pIsOn;
+        mEventSlowEndTime = null;
         if (aIsOpen != pIsOn)
             OnClickOpenEmoticonList();
     }

@@ -114,6 +114,7 @@ public sealed partial class StageUi_UGUI
         if (aIsMatchOver)
             return;
         HideGameOverRecord();
+        vEmoticonMgr.MoveAboveBanner();
         vNowObserverMsg.Active = vStage.aCanWatchOpponent && GameManager.main.aMatchMode != MatchMode.Ranking;
         if (GetPlayerGameOverCount() < 2)
             GameManager.main.vFyber.RequestBanner();

@@ -175,10 +175,10 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     }
 
     /// <summary>
-    /// Whether the local player has fallen so far that the gauge and the emoticon button cover the character.
+    /// Whether the followed player has fallen so far that the gauge and the emoticon button cover the character.
     /// </summary>
     public bool aIsPlayerAtTheBottom =>
-        vStage.aControlPlayer is { } player && vStage.vView.aMainCamera.Enabled
+        vStage.aViewPlayer is { } player && vStage.vView.aMainCamera.Enabled
         && vStage.vView.aMainCamera.WorldToViewport(player.vCenterFxRoot.Position).Y < cCoveredHeight;
 
     /// <summary>Converts a point on the course to the UI camera's world space.</summary>

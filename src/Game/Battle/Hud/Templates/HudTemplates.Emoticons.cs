@@ -1,3 +1,5 @@
+using Climbrace.Game.Match;
+
 namespace Climbrace.Game.Battle;
 
 // The emoticons, their list and its button.
@@ -16,10 +18,15 @@ public static partial class HudTemplates
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(0, 0).At(68, 112),
             Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(0, 0).At(68, 112));
 
-        // A player who is out gets the advertising banner, which would half cover the button.
+        // Not over the close-up of the player's own death.
         manager.onOffTarget.Stretch().With(new HudFader(() =>
-            pUi is { aIsRacing: true, aIsGiveUpBoxOpen: false, vTouchInputPanel.Active: false }
-            && pUi.vStage.aControlPlayer is { isDead: false },
+            pUi is { aIsGiveUpBoxOpen: false, vTouchInputPanel.Active: false }
+            && pUi.vStage is
+            {
+                aVuzaProtocol.aGameState: StageProtocol.GameState.AllReady or StageProtocol.GameState.Play,
+                aControlPlayer: { } player,
+            }
+            && (!player.isDead || pUi.vStage.aViewPlayer != player),
             () => pUi.aIsPlayerAtTheBottom));
 
         // Real time, because the list opens during slow motion.
