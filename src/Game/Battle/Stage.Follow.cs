@@ -33,6 +33,8 @@ public sealed partial class Stage
 
     private void _UpdateClock()
     {
+        if (aServerStartTime == default)
+            return; // the match has ended before the race began
         if (GameManager.main.aGameMode == GameMode.Tutorial)
             vUi.UpdateLapTime(aViewPlayer!.aVuzaPlayer.aPlayTime);
         else if (GameManager.main.aGameMode == GameMode.TimeAttack)

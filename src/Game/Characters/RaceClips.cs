@@ -591,6 +591,7 @@ internal static class RaceClips
     private static Clip _FacingFront(Clip pClip)
     {
         pClip.Add(0, (StagePlayerEventHandler one) => one.RotatePC("Front"));
+        pClip.Add(0, (StagePlayerEventHandler one) => one.DissolveColor()); // the match may end before the entrance
         return pClip;
     }
 

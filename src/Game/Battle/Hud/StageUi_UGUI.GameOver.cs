@@ -124,6 +124,7 @@ public sealed partial class StageUi_UGUI
     public void OpenPVPOverPopUp()
     {
         vPVPOverPopUp.Object.Active = true;
+        _StopStartCount();
         stageGameEndCounter.GameOverCountStop();
         _ShowWarning(aIsTimeUp);
         mGiveUpBox.Alive()?.OnClickedCancel();

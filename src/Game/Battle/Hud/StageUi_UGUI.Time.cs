@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Match;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;
@@ -39,6 +40,7 @@ public sealed partial class StageUi_UGUI
     private int mStageLimitTime;
     private bool mIsWarningLapTimeLast;
     private bool mIsWarningBgmStatus;
+    private Routine? mStartCountRoutine;
 
     private void _InitLapTime()
     {
@@ -96,12 +98,25 @@ public sealed partial class StageUi_UGUI
     /// <summary>Whether the time is nearly up, which raises the music's pitch.</summary>
     public bool IsWarningBgmStatus() => mIsWarningBgmStatus;
 
-    /// <summary>Runs the countdown and the characters' entrance, then starts the music.</summary>
+    /// <summary>
+    /// Runs the countdown and the characters' entrance, then starts the music. If a player has left already, only the
+    /// entrance.
+    /// </summary>
     public void StartReadyCount()
     {
         Scenes.FindOfType<LoadingFlashPanel>()?.StartFadeOutLoading();
-        Run(_Count());
+        if (vStage.aVuzaProtocol.aGameState != StageProtocol.GameState.Finish)
+            mStartCountRoutine = Run(_Count());
         RunLater(vStage.StartAnimPlay, cStartAnimDelay);
+    }
+
+    private void _StopStartCount()
+    {
+        if (aIsStartCountEnd)
+            return;
+        mStartCountRoutine?.Stop();
+        vGameStartCount.Active = false;
+        vStage.StartScreenOff();
     }
 
     private IEnumerator _Count()

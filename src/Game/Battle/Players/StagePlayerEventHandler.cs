@@ -21,6 +21,7 @@ public sealed class StagePlayerEventHandler : Component
     public VfxRecache?[] startVfx = [];
 
     private VfxRecache?[] mStartVfxs = [];
+    private bool mIsVisible;
 
     protected override void OnCreate()
     {
@@ -133,8 +134,14 @@ public sealed class StagePlayerEventHandler : Component
     public void FallDown() => vPlayer?.DoPlayOppCamAnim("FallDown", isBodyAnim: true);
     public void LiftUp() => vPlayer?.DoPlayOppCamAnim("LiftUp", isBodyAnim: true);
 
-    /// <summary>Dissolves the character in. It is invisible until this event.</summary>
-    public void DissolveColor() => Run(_DissolveColor());
+    /// <summary>Dissolves the character in. It is invisible until the first of these events; later ones do nothing.</summary>
+    public void DissolveColor()
+    {
+        if (mIsVisible)
+            return;
+        mIsVisible = true;
+        Run(_DissolveColor());
+    }
 
     private IEnumerator _DissolveColor()
     {
