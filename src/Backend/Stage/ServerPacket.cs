@@ -97,5 +97,5 @@ public static class ServerPacket
 /// <summary>Error codes, with their protocol values.</summary>
 public enum StageError { InvalidMatchInfo = 2, FailEnterRoom = 4, MatchFinished = 6 }
 
-/// <summary>Why a player left a room, with the protocol values.</summary>
-public enum ExitReason : ushort { Disconnected = 1, Left = 2, TimedOut = 3 }
+/// <summary>Why a player left a room, with the protocol values. None announces that the player is back.</summary>
+public enum ExitReason : ushort { None, Disconnected, Left, TimedOut }

@@ -63,9 +63,14 @@ public sealed class StageRoom
         public bool IsOverdue;
         public bool HasLeft;
 
+        public ExitReason ExitReason => HasLeft ? ExitReason.Left
+            : Presence != Presence.Gone ? ExitReason.None
+            : Client is null ? ExitReason.Disconnected
+            : ExitReason.TimedOut;
+
         public bool IsReady => Player.IsBot || SentReady || IsOverdue || Presence == Presence.Gone;
         public bool IsRacing => Events.Count > 0;
-        public bool IsAbsent => HasLeft || Presence == Presence.Gone;
+        public bool IsAbsent => ExitReason != ExitReason.None;
         public bool IsOver => DeathTime is not null || IsAbsent;
         public bool IsDone => Player.IsBot || FinishTime is not null || Presence == Presence.Gone;
     }
@@ -130,6 +135,11 @@ public sealed class StageRoom
         foreach (var other in _seats)
             if (other != seat && other.IsReady)
                 client.Send(ServerPacket.ReadyToPlay(other.Index, true));
+        // The opponent may have left or come back in the meantime.
+        if (seat.IsRacing)
+            foreach (var other in _seats)
+                if (other != seat)
+                    client.Send(ServerPacket.ExitRoom(other.Index, other.ExitReason));
         PlanStart();
         return true;
     }
@@ -282,18 +292,18 @@ public sealed class StageRoom
             return;
 
         bool wasReady = seat.IsReady;
+        bool wasGone = seat.Presence == Presence.Gone;
         seat.Presence = presence;
+        if (wasGone || presence == Presence.Gone)
+            SendAll(ServerPacket.ExitRoom(seat.Index, seat.ExitReason));
         if (presence != Presence.Gone)
         {
-            foreach (var other in _seats)
-                if (other != seat)
-                    other.Client?.Send(ServerPacket.NetworkStatus(seat.Index, presence == Presence.Unstable));
-            return;
+            SendToOthers(seat, ServerPacket.NetworkStatus(seat.Index, presence == Presence.Unstable));
         }
-
-        SendAll(ServerPacket.ExitRoom(seat.Index, seat.Client is null ? ExitReason.Disconnected : ExitReason.TimedOut));
-        if (!wasReady)
+        else if (!wasReady)
+        {
             StopWaitingFor(seat);
+        }
     }
 
     /// <summary>

@@ -102,23 +102,24 @@ public sealed partial class Stage
 
         if (own is null)
             return;
-        if (other is null)
-        {
-            own.PlayGameOverEvent(0, pIsCutscene: !own.isDead, StagePlayer.USEROUTTYPE.EXITROOM);
-            return;
-        }
         // Only one view is shown in close-up: the local player's, unless that one is dead.
-        bool isOwnInCutscene = !own.isDead;
-        bool isOtherInCutscene = own.isDead && !other.isDead;
-
-        // The poses follow the verdict, which compares whole metres. A loser gets a height that nobody reaches.
-        var verdict = GetVerdict();
-        bool hasOtherLost = verdict == MatchVerdict.Win && GameManager.main.aMatchMode != MatchMode.Ranking;
-        own.PlayGameOverEvent(
-            verdict == MatchVerdict.Lose ? int.MaxValue : 0, isOwnInCutscene, other.aUserOutType);
-        other.PlayGameOverEvent(hasOtherLost ? int.MaxValue : 0, isOtherInCutscene, own.aUserOutType);
+        bool isOtherInCutscene = own.isDead && other is { isDead: false };
+        own.PlayGameOverEvent(pIsCutscene: !own.isDead);
+        other?.PlayGameOverEvent(isOtherInCutscene);
         if (isOtherInCutscene && aViewPlayer == other)
             own.PlayCutscene(own.vTimeUpCutsceneIdx); // an opponent's own cutscenes do not take over the camera
+        ShowOutcome(GetVerdict());
+    }
+
+    /// <summary>
+    /// Puts the characters into the poses of winner and loser. The verdict can still change: the opponent's last events
+    /// arrive after the end, and the official result later still.
+    /// </summary>
+    public void ShowOutcome(MatchVerdict pVerdict)
+    {
+        bool isLeague = GameManager.main.aMatchMode == MatchMode.Ranking;
+        aControlPlayer?.ShowOutcome(pIsWinner: pVerdict != MatchVerdict.Lose);
+        aRivalPlayer?.ShowOutcome(pIsWinner: pVerdict != MatchVerdict.Win || isLeague);
     }
 
     /// <summary>The outcome as this client sees it. The lobby server's result is the official one.</summary>
@@ -128,8 +129,8 @@ public sealed partial class Stage
             return MatchVerdict.Lose;
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
             return MatchVerdict.Win; // a league run has a record, but no loser
-        if (aRivalPlayer is not { aUserOutType: not StagePlayer.USEROUTTYPE.EXITROOM } opponent)
-            return MatchVerdict.Win;
+        if (aRivalPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE } opponent)
+            return MatchVerdict.Win; // whoever is out at the end has lost
 
         return (own.aVuzaPlayer.aRecordHeight - opponent.aVuzaPlayer.aRecordHeight) switch
         {

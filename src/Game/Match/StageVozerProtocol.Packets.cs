@@ -125,22 +125,25 @@ public sealed partial class StageVozerProtocol
         mAsyncLoadingTip.Alive()?.UpdateReadyStatus(idx, player.aIsReadyToPlay);
     }
 
-    /// <summary>Giving up ends the match for both players. After a disconnect the other player races on.</summary>
+    /// <summary>
+    /// Giving up ends the match for both players. After a disconnect the other player races on, and
+    /// <see cref="StagePlayer.USEROUTTYPE.NONE"/> announces a return.
+    /// </summary>
     private void OnBroadcastPacket_ExitRoom(InPacket pPacket)
     {
         int idx = pPacket.Decode2();
         var outType = (StagePlayer.USEROUTTYPE)pPacket.Decode2();
         if (outType == StagePlayer.USEROUTTYPE.EXITROOM)
             aGameState = GameState.Finish;
-        if (idx >= aProtocolUnit.Length || aProtocolUnit[idx] is not { } unit)
+        if (idx >= aStage.aPlayers.Length || aStage.aPlayers[idx] is not { } view || view.aUserOutType == outType)
             return;
-        unit.aStagePlayer.aUserOutType = outType;
-        Logger.Log($"UserOut = {unit.aVuzaPlayer.aPlayerName}, OutType = {outType}");
-        if (unit.aVuzaPlayer == aControlVuzaPlayer)
+        view.aUserOutType = outType;
+        Logger.Log($"UserOut = {view.aVuzaPlayer.aPlayerName}, OutType = {outType}");
+        if (view.aVuzaPlayer == aControlVuzaPlayer || outType == StagePlayer.USEROUTTYPE.NONE)
             return;
-        mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // that player will not come back
+        mNetworkStatus &= ~NetworkStatus.OtherNetwork_Unstable; // the message below replaces that warning
         string message = LocalizingTable.get.FormatLocalizingText(
-            "InGame_OtherPlayer_GameOver_Message", unit.aVuzaPlayer.aPlayerName);
+            "InGame_OtherPlayer_GameOver_Message", view.aVuzaPlayer.aPlayerName);
         aStage.vUi.ShowBottomMessage(message, pAutoHide: true, cExitMessageDelay);
     }
 

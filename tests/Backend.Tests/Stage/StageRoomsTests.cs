@@ -148,6 +148,11 @@ public class StageRoomsTests
         bob.Disconnect();
         stage.Run(20, ann);
         Assert.Equal("exit 1 1", ann.Received[^1]);
+
+        bob = stage.Enter("bob");
+        stage.Run(.1, ann, bob);
+        Assert.Equal(["exit 1 0", "status 1 False"], ann.Received[^2..]);
+        Assert.Contains("exit 0 0", bob.Received);
     }
 
     [Fact]

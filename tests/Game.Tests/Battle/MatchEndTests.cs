@@ -27,6 +27,9 @@ public class MatchEndTests
             + (popup.vRainCloud.ActiveInHierarchy ? ", rain" : "");
     }
 
+    private static string Poses(OnlineMatch match) =>
+        string.Join(", ", match.Stage.aPlayers.Select(view => view!.vAnimator.CurrentState));
+
     [Theory]
     [InlineData(MatchMode.PvP, "LOSE  0 M, rain")]
     [InlineData(MatchMode.Ranking, "0 M, rain")]
@@ -116,7 +119,49 @@ public class MatchEndTests
         race.Host.Run(1);
 
         Assert.Equal(verdict, Verdict(race));
-        Assert.Equal(poses, string.Join(", ", race.Stage.aPlayers.Select(view => view!.vAnimator.CurrentState)));
+        Assert.Equal(poses, Poses(race));
+    }
+
+    /// <summary>The opponent is higher. A player who has returned races on.</summary>
+    [Theory]
+    [InlineData(false, "WIN  0 M, confetti", "Win, Lose")]
+    [InlineData(true, "LOSE  0 M, rain", "Lose, Win")]
+    public void AnOpponentWhoIsGoneHasLostUnlessTheyReturn(bool returns, string verdict, string poses)
+    {
+        using var match = OnlineMatch.Start();
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, 320);
+        match.Host.Run(1.5);
+        match.ReceiveGame(ExitRoomPacket, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
+        match.Stage.vUi.HideBottomMessage();
+        if (returns)
+            match.ReceiveGame(ExitRoomPacket, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.NONE);
+        EndEarly(match);
+        match.Host.Run(1);
+
+        Assert.Equal((verdict, poses), (Verdict(match), Poses(match)));
+        Assert.False(match.Stage.vUi.vBottomMessageObj.Active);
+    }
+
+    /// <summary>The give-up arrives this long after the players are ready; the countdown begins after 0.3 s.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.4)]
+    [InlineData(2)]
+    public void LeavingBeforeTheStartStopsTheCountdown(double seconds)
+    {
+        using var match = OnlineMatch.Start(isStarted: false);
+        match.ReceiveGame(2, OnlineMatch.Opponent, true);
+        match.Host.Run(seconds);
+        ReceiveGiveUp(match, OnlineMatch.Opponent);
+        match.Host.Run(.5);
+        int sounds = match.Host.Sounds.Count(sound => sound.Clip.StartsWith("COUNT"));
+        match.Host.Run(3);
+
+        Assert.Equal(("WIN  0 M, confetti", "Win, Lose"), (Verdict(match), Poses(match)));
+        Assert.False(match.Stage.vUi.vPVPOverPopUp.vGameOver.Object.ActiveInHierarchy);
+        Assert.Equal(sounds, match.Host.Sounds.Count(sound => sound.Clip.StartsWith("COUNT")));
+        Assert.False(match.Stage.vBgmAudioSource.IsPlaying);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public class RaceCameraTests
         race.Player.UpdateComboCount(combo);
         race.Run(combo > 0 ? 160 : 0);
 
-        race.View.PlayGameOverEvent(0, pIsCutscene: true, StagePlayer.USEROUTTYPE.NONE);
+        race.View.PlayGameOverEvent(pIsCutscene: true);
         race.Host.Run(.9);
 
         Assert.Equal(.5f, view.aActiveCamera.WorldToViewport(race.View.Transform.Position).X, 2);

@@ -22,21 +22,4 @@ public class StagePlayerGameOverTests
         var tomb = race.View.Object.InChildren<StagePlayerTombStone>()!;
         Assert.Equal((1, false), (tomb.Transform.Position.X, race.View.vCharacterRoot.Object.Active));
     }
-
-    [Theory]
-    [InlineData(0, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.NONE, "Win")]
-    [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.NONE, "Lose")]
-    [InlineData(1, StagePlayer.USEROUTTYPE.NONE, StagePlayer.USEROUTTYPE.EXITROOM, "Win")]
-    [InlineData(-1, StagePlayer.USEROUTTYPE.DISCONNECT, StagePlayer.USEROUTTYPE.NONE, "Lose")]
-    public void TheHigherPlayerWinsUnlessOneLeft(
-        int lead, StagePlayer.USEROUTTYPE own, StagePlayer.USEROUTTYPE other, string state)
-    {
-        using var race = RaceWithView.Start();
-        race.Run(160);
-        race.View.aUserOutType = own;
-        race.View.PlayGameOverEvent(race.Player.aMaxJumpHeight + lead, pIsCutscene: true, other);
-        race.Run(32);
-        Assert.Equal(state, race.View.vAnimator.CurrentState);
-        Assert.True(race.View.vCutscenes[race.View.vTimeUpCutsceneIdx]!.IsPlaying);
-    }
 }

@@ -87,7 +87,7 @@ public class StagePlayerSkillTests
         race.Player.UpdateComboCount(20);
         race.Run(320);
         Assert.Equal((true, true), (control.isTrackOppCam, control.oppCam.Object.ActiveInHierarchy));
-        race.RunUntil(() => race.View.vAnimator.CurrentState == "SkillEnd");
+        race.RunUntil(() => race.Body.aIsBottomLanding);
         Assert.Equal((false, false), (control.isTrackOppCam, control.oppCam.Object.ActiveInHierarchy));
     }
 
@@ -117,7 +117,8 @@ public class StagePlayerSkillTests
         race.RunUntil(() => race.Body.aCoordX >= 800);
         race.Player.UpdateComboCount(race.Player.aCharacterSpec.aComboSkillSpecs[1]!.aComboCount);
         race.Run(time);
-        race.View.PlayGameOverEvent(0, pIsCutscene: false, StagePlayer.USEROUTTYPE.NONE);
+        race.View.PlayGameOverEvent(pIsCutscene: false);
+        race.View.ShowOutcome(pIsWinner: true);
         race.Host.Run(1);
         Assert.Equal("Win", race.View.vAnimator.CurrentState);
         Assert.True(race.View.vCharacterRenderers[0].IsActiveAndEnabled);

@@ -83,7 +83,14 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
 
         // Until the official result arrives, the lobby client still holds that of the previous match.
         while (!aStage.aIsReceiveGameOver)
+        {
+            // The opponent's last events can change it, too.
+            var latest = aStage.GetVerdict();
+            if (latest != verdict)
+                _ShowVerdict(latest, aStage.aControlPlayer?.aVuzaPlayer.aRecordHeight ?? 0);
+            verdict = latest;
             yield return null;
+        }
         if (!_IsLeagueMatch() && MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is { } result)
             _ShowVerdict(result.aVerdict, result.aOwn.aHeight);
     }
@@ -91,6 +98,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     private void _ShowVerdict(MatchVerdict pVerdict, int pHeight)
     {
         vUi.HideGameOverRecord();
+        aStage.ShowOutcome(pVerdict);
         if (_IsLeagueMatch())
             vHeight.Write($"{pHeight} M");
         else

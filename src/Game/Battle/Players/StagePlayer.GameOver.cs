@@ -28,6 +28,7 @@ public sealed partial class StagePlayer
     public bool isDead { get; private set; }
 
     private StagePlayerTombStone? mTombStone;
+    private bool? mIsWinner;
 
     /// <summary>The character, or the tombstone that has replaced it.</summary>
     public Vector3 aFinalPosition => mTombStone is { Object.Active: true } tomb
@@ -147,21 +148,13 @@ public sealed partial class StagePlayer
             aStage.vUi.ShowObserverMsg(aVuzaPlayer.aPlayerIdx);
     }
 
-    /// <summary>
-    /// Shows the win or lose pose at the end of the match. The height is the other player's; the flag starts the
-    /// time-up cutscene.
-    /// </summary>
-    public void PlayGameOverEvent(int pHeight, bool pIsCutscene, USEROUTTYPE pOtherOutType)
+    /// <summary>Ends the run's presentation when the match is over. The flag starts the time-up cutscene.</summary>
+    public void PlayGameOverEvent(bool pIsCutscene)
     {
         vSuperSkill?.OnInterrupted();
         vHyperSkill?.OnInterrupted();
         if (vAnimator.IsInitialised && !isDead)
-        {
-            bool isWin = pOtherOutType == USEROUTTYPE.EXITROOM
-                || aVuzaPlayer.aMaxJumpHeight >= pHeight && aUserOutType == USEROUTTYPE.NONE;
-            vAnimator.SetTrigger(isWin ? "IsWin" : "IsLose");
             Run(_DropToPlatform());
-        }
         if (pIsCutscene)
             PlayCutscene(vTimeUpCutsceneIdx);
         aHud.vMyPlayerArrow.Active = false;
@@ -178,6 +171,15 @@ public sealed partial class StagePlayer
         }
         if (aStage.aControlPlayer is { } own)
             aStage.vUi.ShowGameOverRecord(own.aVuzaPlayer.aRecordHeight);
+    }
+
+    /// <summary>Shows the winner's or the loser's pose, unless it is already shown.</summary>
+    public void ShowOutcome(bool pIsWinner)
+    {
+        if (pIsWinner == mIsWinner || isDead || !vAnimator.IsInitialised)
+            return;
+        mIsWinner = pIsWinner;
+        vAnimator.SetTrigger(pIsWinner ? "IsWin" : "IsLose");
     }
 
     /// <summary>Lowers a character that was stopped in mid-air onto the platform below, for its final pose.</summary>
