@@ -149,7 +149,7 @@ public sealed partial class StageVozerProtocol
         int newestTime = events[^1].aSyncTime;
         int nextPlatformHeight = room.aMap.aNextPlatformHeight;
 
-        room.LoadBackup();
+        _LoadBackup(unit);
         room.aIsRewinding = true;
         SyncLogger.Log(pPlayerIdx, $"Start Rewind, Loaded SyncTime = {room.aSyncTime}, Packet SyncTime = {newestTime}");
         _Replay(unit, newestTime - cOtherRoomLatency);
@@ -162,6 +162,22 @@ public sealed partial class StageVozerProtocol
             && player.aGameOverState == VuzaPlayer.GameOverState.None
             && (aStage.aViewPlayer != unit.aStagePlayer || room.aMap.aNextPlatformHeight < nextPlatformHeight))
             aStage.SetViewPlayer(unit.aStagePlayer);
+    }
+
+    /// <summary>
+    /// Restores the snapshot, which discards the platforms that were built since. Their views must be gone by then,
+    /// because the pool hands the same platforms out again.
+    /// </summary>
+    private void _LoadBackup(StageProtocolUnit pUnit)
+    {
+        var room = pUnit.aVuzaPlayer.aRoom;
+        bool isShown = aStage.vMap.aVuzaMap == room.aMap;
+        if (isShown)
+            aStage.vMap.Reset();
+        room.LoadBackup();
+        if (isShown)
+            aStage.vMap.Load(room.aMap);
+        pUnit.aStagePlayer.RestorePose();
     }
 
     private static bool _IsDead(VuzaPlayer pPlayer) =>
@@ -218,7 +234,7 @@ public sealed partial class StageVozerProtocol
         var unit = aProtocolUnit[pPlayerIdx]!;
         int height = unit.aVuzaPlayer.aRecordHeight;
         unit.aVuzaPlayerSync.aSyncEventReceiveList.Add(new(SyncEventType.Finish, pSyncTime));
-        room.LoadBackup();
+        _LoadBackup(unit);
         room.aIsRewinding = true;
         _Replay(unit, GameConfig.get.aTimeAttackModeTimeLimit);
         room.aIsRewinding = false;

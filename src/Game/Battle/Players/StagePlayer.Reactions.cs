@@ -97,6 +97,21 @@ public sealed partial class StagePlayer
             aHud.HideDirectionArrow();
     }
 
+    /// <summary>
+    /// Sets the pose from the body, because a restored snapshot raises no notifications. After the match the final pose
+    /// stays.
+    /// </summary>
+    public void RestorePose()
+    {
+        if (mIsWinner is not null)
+            return;
+        bool isFalling = !aVuzaObject.aIsBottomLanding && aVuzaObject.aVelocityY <= 0;
+        vAnimator.SetBool("jump", !aVuzaObject.aIsBottomLanding);
+        vAnimator.SetBool("MaxHeight", isFalling);
+        vAnimator.SetBool("land", aVuzaObject.aIsBottomLanding);
+        vAnimator.Play(aVuzaObject.aIsBottomLanding ? "Walk" : isFalling ? "Fall" : "Rise");
+    }
+
     private void _ShowAlarmFxs(bool pIsShow)
     {
         mJumpBoostAlarmFx?.Show(pIsShow);
