@@ -90,6 +90,7 @@ public sealed partial class TestClient
         SocketIOComponent.aTransport = Lobby;
         VozerNetworkManager.aNewSocket = Stage.CreateSocket;
         Scenes.Loaded += AddAutoPlayer;
+        RaceCheck.Install();
     }
 }
 

@@ -15,6 +15,7 @@ public static class OfflineClient
     /// <summary>Creates the managers and a trained player "ann", who has been matched with "bob" in that room.</summary>
     public static LobbyWire Start(TestHost host, string room)
     {
+        RaceCheck.Install();
         Scenes.Place(AppTemplates.Managers());
         var manager = GameManager.main;
         manager.vBattleMatchingSceneName = ResultScene;
