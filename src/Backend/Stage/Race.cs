@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Backend.Stage;
 
@@ -8,8 +9,6 @@ public sealed record Race(int Map, int Seed, IReadOnlyList<RacePlayer> Players);
 /// <summary>A participant, with the character's upgrades and accessories at the time of the race.</summary>
 public sealed record RacePlayer(string Account)
 {
-    private const int MaxLevel = 2;
-
     public string Nickname { get; init; } = Account;
     public string Country { get; init; } = "AX";
     public string Platform { get; init; } = "guest";
@@ -38,7 +37,7 @@ public sealed record RacePlayer(string Account)
         int level = 0;
         return parts.Length <= 3
             && (parts.Length < 2 || int.TryParse(parts[1], out character))
-            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= MaxLevel)
+            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= VuzaCharacter.cMaxFactorLevel)
             ? player with { Character = character, Factors = [level, level, level, level, level] }
             : throw new ArgumentException($"{text} is not ACCOUNT:CHARACTER:LEVEL");
     }
