@@ -33,7 +33,7 @@ public sealed class LeagueGroup
         ];
     }
 
-    /// <summary>Their account numbers.</summary>
+    /// <summary>The account numbers of the five bots.</summary>
     public IReadOnlyList<int> Bots { get; }
 
     /// <summary>In the order of time. Every bot has one at the very start, so the board is never empty.</summary>

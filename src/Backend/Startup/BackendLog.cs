@@ -9,7 +9,7 @@ internal sealed class BackendLog : ILoggerFactory
     private readonly StreamWriter _file;
     private readonly LogLevel _terminalLevel;
 
-    /// <summary>Appends to the file.</summary>
+    /// <summary>Opens the log file and appends to it.</summary>
     public BackendLog(string path, LogLevel terminalLevel)
     {
         // Without a buffer, a line that a full disk refuses is dropped. Otherwise it would fail all later ones.

@@ -25,7 +25,7 @@ public sealed class GameLatency
         public DateTime vEnded;
         public bool vIsDone;
 
-        /// <summary>Seconds, with one decimal.</summary>
+        /// <summary>The duration in seconds, with one decimal.</summary>
         public string vLatency => $"{(vEnded - vStarted).TotalSeconds:F1}";
 
         public JsonObject Serialize() => new()

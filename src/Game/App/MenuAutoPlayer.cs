@@ -10,7 +10,7 @@ namespace Climbrace.Game.App;
 /// </summary>
 public sealed class MenuAutoPlayer : Component
 {
-    // Seconds.
+    // Times in seconds.
     private const float cTapInterval = .6f;
     private const float cPressTime = .08f;
     private const float cRematchPatience = 10;

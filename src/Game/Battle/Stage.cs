@@ -59,7 +59,7 @@ public sealed partial class Stage : Component
     /// <summary>Chosen by <see cref="vNetwork"/>; null before the first frame.</summary>
     public StageProtocol aVuzaProtocol { get; internal set; } = null!;
 
-    /// <summary>Indexed by player index; a slot is null until its player spawns.</summary>
+    /// <summary>The views of the players, by player index. A slot is null until its player spawns.</summary>
     public StagePlayer?[] aPlayers { get; internal set; } = [];
 
     public StagePlayer? aControlPlayer { get; internal set; }
@@ -67,7 +67,7 @@ public sealed partial class Stage : Component
 
     public bool aIsPvp { get; private set; }
 
-    /// <summary>Indexed by <see cref="VuzaMapItemType"/>.</summary>
+    /// <summary>The sound of collecting an item, indexed by <see cref="VuzaMapItemType"/>.</summary>
     public AudioClip[] aItemCaptureAudioClips { get; private set; } = [];
 
     public bool aIsPopUp => vUi.aIsPopUp;

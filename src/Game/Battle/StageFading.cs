@@ -6,7 +6,7 @@ public sealed class StageFading : Component
     /// <summary>Runs the fade routine, which must continue while this object is inactive.</summary>
     public StageView vView = null!;
 
-    /// <summary>"FadeIn" uncovers the course.</summary>
+    /// <summary>The animator of the overlay. Its trigger "FadeIn" uncovers the course.</summary>
     public Animator vFadingAnimator = null!;
 
     /// <summary>Seconds for which the object stays active after the fade-in starts.</summary>

@@ -64,7 +64,7 @@ public sealed partial class TutorialManager
 
     private static Stage? aStage => Scenes.FindOfType<Stage>();
 
-    /// <summary>Unknown names do nothing.</summary>
+    /// <summary>Runs the action that a row names. An unknown name does nothing.</summary>
     public void OnExcuteFunction(string pFunctionName)
     {
         cActions.GetValueOrDefault(pFunctionName)?.Invoke(this);

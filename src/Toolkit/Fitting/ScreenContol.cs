@@ -3,7 +3,7 @@ namespace Climbrace.Toolkit;
 /// <summary>Fades the full-screen graphic on its object to and from black.</summary>
 public sealed class ScreenContol : Component
 {
-    /// <summary>Progress per second.</summary>
+    /// <summary>The speed of a fade, as a fraction per second.</summary>
     public float fadeSpeed;
 
     private Routine? mFade;

@@ -7,7 +7,7 @@ public sealed class ScreenStretch : Component
 
     public Vector3 vStandardScale = Vector3.One;
 
-    /// <summary>Width to height.</summary>
+    /// <summary>The standard ratio of width to height.</summary>
     public Vector2 vStandardScreenRatio = new(10, 16);
 
     /// <summary>Horizontal grows on wider screens, Vertical on taller ones.</summary>

@@ -29,7 +29,7 @@ public sealed class StagePlayerHud : StagePlayerHudBase
     /// <summary>The dial's steps, in the order in which they light up.</summary>
     public Image[] vSkillGaugeGradationSprites = [];
 
-    // Indexed by the skill that fires next.
+    // The sprites of the gauge, indexed by the skill that fires next.
     public string[] vSkillGaugeBackgroundSpriteNames = ["gauge_bg_01", "gauge_bg_02", "gauge_bg_02"];
     public string[] vSkillGaugeArrowSpriteNames = ["gauge_arrow_01", "gauge_arrow_02", "gauge_arrow_02"];
     public string[] vSkillGaugeGradationSpriteNames = ["gauge_skill_01", "gauge_skill_02", "gauge_skill_02"];

@@ -5,7 +5,7 @@ public sealed class ShakeObject : Component
 {
     public float vShakeDuration = 1;
 
-    /// <summary>The maximum offset.</summary>
+    /// <summary>The maximum offset of a shake on each axis.</summary>
     public Vector3 vShakeScale = new(2.5f, 2.5f, 0);
 
     public bool vIsShakeOnEnable = true;

@@ -12,7 +12,9 @@ public sealed partial class StageMap
     /// <summary>The sky, whose material blends two textures.</summary>
     public Renderer vSkyRenderer = null!;
 
-    /// <summary>Indexed by <see cref="VuzaMapEnvironmentEvent"/>; at most one is active.</summary>
+    /// <summary>
+    /// The kinds of weather, indexed by <see cref="VuzaMapEnvironmentEvent"/>. At most one is active.
+    /// </summary>
     public SceneObject[] vWeatherObjects = [];
 
     /// <summary>The tint of the scenery.</summary>

@@ -6,7 +6,7 @@ public sealed class VFX_ObjDissolveController : Component
     private const int cSteps = 20;
     private const float cStepSeconds = .015f;
 
-    /// <summary>The gate's owner.</summary>
+    /// <summary>The player whose skill opened the gate.</summary>
     public StagePlayer? vPlayer;
 
     // The gate, and the decoration that is only active while the gate is fully visible.

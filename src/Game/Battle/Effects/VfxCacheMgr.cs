@@ -5,7 +5,7 @@ public sealed class VfxCacheMgr : Component
 {
     public SceneObject? vfxRoot;
 
-    /// <summary>The idle effects.</summary>
+    /// <summary>The effects that can be used again.</summary>
     public List<VfxRecache> vfxRecacheList = [];
 
     private static readonly Global<VfxCacheMgr?> sInstance = new();

@@ -7,7 +7,7 @@ public sealed class VfxRecache : Component
 
     public StagePlayer? stagePlayer;
 
-    /// <summary>The visuals.</summary>
+    /// <summary>The visible part of the effect.</summary>
     public SceneObject? vfxBody;
 
     /// <summary>Whether the effect follows its anchor.</summary>

@@ -24,7 +24,7 @@ public sealed class StagePlayerHeightSlider_UGUI : Component
     public Image vNationalFlag = null!;
     public Image vFill = null!;
 
-    // Indexed by SLIDE_GAUGE_TYPE.
+    // The sprites and colours of the gauge, indexed by SLIDE_GAUGE_TYPE.
     public Sprite[] vGauge = [];
     public Color[] sliderColor = [];
 

@@ -64,7 +64,7 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
     public float vGaugeModeChangeDelay = .4f;
     public float skillTransitionDelay = .5f;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The rotation speed, in degrees per second.</summary>
     public float vActivationCircleRotationSpeed = 540;
 
     /// <summary>Parent of the elements that follow the character.</summary>

@@ -7,7 +7,7 @@ public sealed partial class StageUi_UGUI
 
     public const int cSoundLayerCount = 3;
 
-    /// <summary>Indexed by <see cref="SoundLayer"/>.</summary>
+    /// <summary>The audio channels, indexed by <see cref="SoundLayer"/>.</summary>
     public AudioSource[] vLayerAudioSources = [];
 
     public void PlaySound(SoundLayer pSoundLayer, AudioClip? pAudioClip)

@@ -14,7 +14,7 @@ public sealed partial class StageUi_UGUI
     public SceneObject[] vPlayerCharacterSelectionObjects = [];
     public int[] vPlayerCharacterSelectionNos = [1001, 2001];
 
-    /// <summary>Indexed by <see cref="VuzaBuffType"/>.</summary>
+    /// <summary>The names of the buffs, indexed by <see cref="VuzaBuffType"/>.</summary>
     public string[] vBuffNames = ["Spring", "Shoes", "JumpBoost", "ComboBoost", "Barrier"];
 
     private readonly StringBuilder mStringBuilder = new();

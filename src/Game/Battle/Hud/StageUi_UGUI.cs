@@ -23,7 +23,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     /// <summary>The door button, which offers to give up.</summary>
     public SceneObject vPauseButton = null!;
 
-    // Indexed by player index.
+    // The HUD elements of each player, by player index.
     public StagePlayerHudEx_UGUI[] vPlayerHuds = [];
     public StagePlayerHeightSlider_UGUI[] vPlayerHeightSliders = [];
     public StagePlayerIndicator_UGUI[] vPlayerIndicators = [];

@@ -22,7 +22,7 @@ public class AccItem : ScrollViewRecycleListItem
     public SceneObject? vNewImg;
     public SceneObject vGradeEffect = null!;
 
-    // Indexed by grade.
+    // The parts of the frame, indexed by grade.
     public Sprite?[] vSprGradeBg = [];
     public Sprite?[] vSprGradeLine = [];
     public SceneObject[] vGradeEffectList = [];

@@ -3,7 +3,7 @@ namespace Climbrace.Game.Economy;
 /// <summary>The menu that surrounds the selected entry of an accessory grid and follows it while it scrolls.</summary>
 public sealed class AccItemSelect : Component
 {
-    // Indexed by the number of buttons.
+    // The height of the menu, indexed by its number of buttons.
     private static readonly float[] cHeights = [194, 248, 316];
 
     public UiRect vBgTran = null!;

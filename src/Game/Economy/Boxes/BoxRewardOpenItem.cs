@@ -29,7 +29,7 @@ public sealed class BoxRewardOpenItem : AccItem
     public SceneObject vReceiveEffect = null!;
     public SceneObject vGachaEffectRoot = null!;
 
-    /// <summary>Indexed by grade.</summary>
+    /// <summary>The effect behind an accessory, indexed by grade.</summary>
     public SceneObject[] vGachaGradeEffectList = [];
 
     /// <summary>Darkens everything behind a hero or legend accessory.</summary>

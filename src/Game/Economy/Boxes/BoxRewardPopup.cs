@@ -26,7 +26,7 @@ public sealed class BoxRewardPopup : PopUpManagerObject
     public BoxRewardItem vRewardItemPrefab = null!;
     public PopupOpenTreasureBox vOpenTreasurePopupPrefab = null!;
 
-    // Indexed by line.
+    // The cards and the button of each line, indexed by line.
     public GridLayout[] arrLineParents = [];
     public BoxRewardButton[] arrButtons = [];
 

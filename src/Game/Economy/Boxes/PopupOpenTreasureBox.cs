@@ -35,7 +35,7 @@ public sealed partial class PopupOpenTreasureBox : PopUpManagerObject
     public Text vRemainTimeText = null!;
     public Text vSkipCost = null!;
 
-    /// <summary>Indexed by <see cref="OPEN_TREASURE_STATE"/>.</summary>
+    /// <summary>The buttons for each state, indexed by <see cref="OPEN_TREASURE_STATE"/>.</summary>
     public SceneObject[] vButtons = [];
 
     /// <summary>Starts the box for diamonds although another one is cooling.</summary>

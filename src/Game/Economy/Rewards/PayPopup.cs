@@ -19,7 +19,7 @@ public sealed class PayPopup : PopUpManagerObject
     public Button vCancelButton = null!;
     public Image[] vIcons = [];
 
-    /// <summary>Indexed by <see cref="GIFT_TYPE"/>.</summary>
+    /// <summary>The currency icons, indexed by <see cref="GIFT_TYPE"/>.</summary>
     public Sprite[] vPayIconSprites = [];
 
     private Action? mOnClickActionDelegate;

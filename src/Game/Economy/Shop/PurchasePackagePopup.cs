@@ -15,7 +15,7 @@ public sealed class PurchasePackagePopup : PurchasePopup
     public Text vAccAmount = null!;
     public Image vIconAcc = null!;
 
-    /// <summary>Indexed by accessory grade.</summary>
+    /// <summary>The accessory icons, indexed by grade.</summary>
     public Sprite[] vIconAccList = [];
 
     protected override void OnCreate()

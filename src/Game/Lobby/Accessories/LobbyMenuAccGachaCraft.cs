@@ -13,7 +13,7 @@ public sealed class LobbyMenuAccGachaCraft : LobbyMenuPanel
     /// <summary>Shows the view of a tab. It starts on the craft tab whenever the menu is enabled.</summary>
     public Animator vAnimator = null!;
 
-    // Indexed by tab. The closed view has neither.
+    // The contents and buttons of the tabs, indexed by tab. The closed view has neither.
     public SceneObject[] vTabContents = [];
     public Toggle[] vTabToggles = [];
 

@@ -17,7 +17,7 @@ public sealed class LobbyCharacterSelectItem : Component
     /// <summary>The player does not own the character.</summary>
     public bool aCharLock { get; private set; }
 
-    /// <summary>Receives the icon's index.</summary>
+    /// <summary>Called with the icon's index when the player taps it.</summary>
     public Action<int>? aOnClickDelegate { get; set; }
 
     protected override void OnCreate() => this.CheckLinks([vCharIcon, vSelectEffect, vLock, vEmpty_Left, vEmpty_Right]);

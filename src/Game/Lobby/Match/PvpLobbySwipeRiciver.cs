@@ -84,7 +84,7 @@ public class PvpLobbySwipeRiciver : Component, IDraggable, IScrollable
 /// <summary>An area beside the character, where a tap also steps the selection.</summary>
 public sealed class PvPLobbySwipeReceiverExtend : PvpLobbySwipeRiciver, IClickable
 {
-    /// <summary>-1 or 1.</summary>
+    /// <summary>The direction of the swipe: -1 or 1.</summary>
     public int vDirectionValue;
 
     /// <summary>A pointer that moves less than this in its last event counts as a tap. In pixels.</summary>

@@ -15,7 +15,7 @@ public sealed partial class GameSocketNetwork : Component, IGameSocketNetworkPro
 
     private const string cSocketIoPostfix = "socket.io/?EIO=4&transport=websocket";
 
-    // Seconds.
+    // Times in seconds.
     private const float cRetryDelay = 1;
     private const float cHeartbeatInterval = 240;
 

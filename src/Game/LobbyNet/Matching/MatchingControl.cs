@@ -174,7 +174,7 @@ public sealed partial class MatchingControl : Component
     /// <summary>Each player's stake. A friend match borrows a map, but not its stake.</summary>
     public int GetBetGold() => GameManager.main.aFriendMatch ? 0 : aUser.aStageVuzaMapSpec.aBettingPrice;
 
-    /// <summary>The pot.</summary>
+    /// <summary>The stakes of both players together.</summary>
     public int GetBetGoldResult() => 2 * GetBetGold();
 
     public string GetBetGoldStr() => $"{GetBetGoldResult():0,0}";

@@ -7,7 +7,7 @@ namespace Climbrace.Game.LobbyNet;
 // The agreement on a rematch, and friend requests. Once both players have asked, the server announces the match.
 public sealed partial class MatchingMgr
 {
-    // Seconds.
+    // Times in seconds.
     private const float cUndimTime = .2f;
     private const float cAutoFindDelay = 1.5f;
     private const float cMinBotExitDelay = 2;

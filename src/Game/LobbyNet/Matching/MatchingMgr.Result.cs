@@ -8,7 +8,7 @@ public sealed partial class MatchingMgr
 {
     public enum GAME_END_PLAYER_INFO { FIRST, SECOND }
 
-    // Seconds.
+    // Times in seconds.
     private const float cGameEndTime = 3;
     private const float cBadgeTime = 1;
     private const float cSettleTime = .02f;

@@ -6,7 +6,7 @@ namespace Climbrace.Game.LobbyNet;
 // The states before a match: the search, the opponent's entrance and the stakes.
 public sealed partial class MatchingMgr
 {
-    // Seconds.
+    // Times in seconds.
     private const float cCancelButtonDelay = 2;
     private const float cSearchDelay = 1;
     private const float cTutorialSearchTime = 1.5f;

@@ -23,7 +23,7 @@ public sealed partial class SocketIOComponent : Component
 
     private static readonly Global<ISocketIOTransport> sTransport = new(() => new SocketIOTransport());
 
-    /// <summary>Used by every connection that starts afterwards.</summary>
+    /// <summary>The transport of every connection that starts afterwards.</summary>
     public static ISocketIOTransport aTransport { get => sTransport.Value; set => sTransport.Value = value; }
 
     /// <summary>Registers the handlers, which each connection attempt resets. Runs on the worker thread.</summary>

@@ -3,7 +3,7 @@ namespace Climbrace.Game.ServerClient;
 /// <summary>The request records: each names a queued request and holds its parameters until the form is built.</summary>
 public sealed partial class GameLogger : Component
 {
-    /// <summary>Used in log lines only; never sent.</summary>
+    /// <summary>The kinds of requests. They appear in log lines only and are never sent.</summary>
     public enum LogType
     {
         None, DuduLogin, RecordPlay, RecordGold, RecordCharacter, ChangeNickname, RecordFaceBookFirstLogin,

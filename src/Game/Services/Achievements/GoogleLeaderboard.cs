@@ -8,10 +8,10 @@ public sealed class GoogleLeaderboard : Component, IGameCenter
     public GameCenter vGameCenter = null!;
     public ISocialPlatform vPlatform = null!;
 
-    /// <summary>Indexed by <see cref="GameCenter.Achievement"/>.</summary>
+    /// <summary>The ids of the achievements, indexed by <see cref="GameCenter.Achievement"/>.</summary>
     public string[] vAchievementIds = [.. GameCenter.cWinCounts.Select(GetAchievementId)];
 
-    /// <summary>Indexed by <see cref="GameCenter.Leaderboard"/>.</summary>
+    /// <summary>The ids of the leaderboards, indexed by <see cref="GameCenter.Leaderboard"/>.</summary>
     public string[] vLeaderboardIds = [];
 
     /// <summary>Empty until the first load.</summary>

@@ -14,7 +14,7 @@ public sealed partial class OfferWallPopup : PopUpManagerObject
 {
     public const string cPath = "Prefabs0/Popup/Popup_OfferWall";
 
-    /// <summary>Indexed by <see cref="OfferWallItem.OFFER_WALL_TYPE"/>.</summary>
+    /// <summary>The entries of the list, indexed by <see cref="OfferWallItem.OFFER_WALL_TYPE"/>.</summary>
     public List<OfferWallItem> listOffer = [];
 
     /// <summary>Covers the whole screen while an ad is fetched or watched.</summary>

@@ -99,7 +99,7 @@ public sealed class AttendanceItemExtend : AttendanceItem
 
     private const float cReceivedIconAlpha = .3f;
 
-    // Indexed by ATTENDANCE_REWARD_TYPE.
+    // The cards and icons, indexed by ATTENDANCE_REWARD_TYPE.
     public Sprite?[] vArrBGImages = [];
     public Image[] vRewardIconDiamondObj = [];
     public Image[] vRewardIconGoldObj = [];

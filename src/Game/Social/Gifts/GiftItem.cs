@@ -7,7 +7,7 @@ public sealed class GiftItem : Component
 {
     private const float cCollapseSeconds = .25f;
 
-    /// <summary>Indexed by <see cref="GIFT_TYPE"/>.</summary>
+    /// <summary>The icons of the gifts, indexed by <see cref="GIFT_TYPE"/>.</summary>
     public Sprite?[] vGiftSpriteList = [];
 
     public Image vRewardIcon = null!;

@@ -13,7 +13,7 @@ public sealed class RankingLeagueResultPopup : PopUpManagerObject
 
     private const int cLastPodiumRank = 3;
 
-    // Seconds.
+    // Times in seconds.
     private const float cFanfareLength = 4.608f;
     private const double cCloseDelayWithPrize = 1;
     private const double cCloseDelay = .3;

@@ -15,7 +15,7 @@ public sealed class UIStageRankingPanel : Component
         public bool isClear { get; set; } = pUser.vHeight == 0;
     }
 
-    // Seconds.
+    // Times in seconds.
     private const float cExitDuration = .75f;
     private const float cFoldTime = .2f;
     private const float cFirstVfxDelay = .167f;
@@ -48,7 +48,7 @@ public sealed class UIStageRankingPanel : Component
     /// <summary>The indexes of passed competitors that wait for their announcement.</summary>
     private readonly List<int> mEventStash = [];
 
-    /// <summary>Highest record first.</summary>
+    /// <summary>The records, with the highest first.</summary>
     private List<RankHeightData> mRankHeightDatas = [];
 
     protected override void OnCreate() => this.CheckLinks([

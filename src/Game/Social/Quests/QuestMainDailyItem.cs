@@ -11,7 +11,7 @@ public sealed class QuestMainDailyItem : QuestBaseUI
 {
     public enum DAILY_QUEST_STATUS { CHALLENGE, LAST_REWARD, ALL_CLEAR }
 
-    /// <summary>Indexed by <see cref="DAILY_QUEST_STATUS"/>.</summary>
+    /// <summary>The views of each state, indexed by <see cref="DAILY_QUEST_STATUS"/>.</summary>
     public SceneObject[] vArrStatusObj = [];
 
     public Image vIcon = null!;

@@ -25,7 +25,7 @@ public sealed class QuestPopup : PopUpManagerObject
     /// <summary>The numbers of the rounds.</summary>
     public Sprite?[] vRoundSprites = [];
 
-    /// <summary>Indexed by <see cref="QUEST_TYPE_IMAGE"/>.</summary>
+    /// <summary>The icons of the quests, indexed by <see cref="QUEST_TYPE_IMAGE"/>.</summary>
     public Sprite?[] vArrIcon = [];
 
     /// <summary>One marker for each challenge, then the completion round's.</summary>

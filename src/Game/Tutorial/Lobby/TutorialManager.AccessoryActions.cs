@@ -10,7 +10,7 @@ namespace Climbrace.Game.Tutorial;
 // Their routines run on the open tutorial, so that they end with it.
 public sealed partial class TutorialManager
 {
-    // Seconds.
+    // Times in seconds.
     private const double cTabDelay = .2;
     private const double cFilterDelay = .5;
     private const double cEquipTime = 1;

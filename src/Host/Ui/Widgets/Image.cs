@@ -24,7 +24,7 @@ public sealed class Image : Graphic
     /// <summary>Whether other graphics must adjoin the sprite without a seam.</summary>
     public bool IsTile { get; set; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The visible fraction of the image, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
     /// <summary>A suffix of the sprite's name, such as "-hover". If that sprite exists, it is drawn instead.</summary>

@@ -8,7 +8,7 @@ public sealed class VuzaBalanceItemSpec(CSVRow pRow) : CSVBalanceSpec<VuzaBalanc
     /// <summary>The probability that a platform has an item, out of 10,000.</summary>
     public int aItemDropProb { get; } = pRow.GetCentiIntValue("아이템 드랍 확률");
 
-    /// <summary>Indexed by <see cref="VuzaMapItemType"/>.</summary>
+    /// <summary>The frequency of each item, indexed by <see cref="VuzaMapItemType"/>.</summary>
     public Ratios aItemTypeRatios { get; } = new(
         pRow.GetIntValue("스프링 발생 비율"),
         pRow.GetIntValue("슬로우 발생 비율"),

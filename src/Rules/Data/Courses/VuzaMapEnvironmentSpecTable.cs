@@ -10,7 +10,7 @@ public sealed class VuzaMapEnvironmentSpec(CSVRow pRow, int pIdx, string pTableN
     public int aHeight { get; } = pRow.GetCourseHeightValue("거리");
     public VuzaMapBlockSpecTable aBlockSpecTable { get; } = new(pTableName, pRow.GetStringValue("블럭 테이블"));
 
-    /// <summary>Indexed by <see cref="VuzaMapEnvironmentEvent"/>.</summary>
+    /// <summary>The frequency of each kind of weather, indexed by <see cref="VuzaMapEnvironmentEvent"/>.</summary>
     public int[] aEventRatios { get; } = _ReadInts(pRow, "눈 확률", "비 확률", "폭포 확률");
 
     /// <summary>RGBA, each from 0 to 255.</summary>

@@ -47,7 +47,7 @@ public static partial class EffectTemplates
             .With(new VfxRecache { vfxBody = body, vfxPos = VfxRecache.VfxPos.Foot, duration = .6f });
     }
 
-    /// <summary>Used on every platform type.</summary>
+    /// <summary>The effect of a landing, which looks the same on every platform.</summary>
     public static SceneObject Land() => Vfx(
         Additive(
             Single("JumpDust/ring", new() { Lifetime = .22f, StartSize = .4f, EndSize = 1.2f })));
@@ -80,7 +80,7 @@ public static partial class EffectTemplates
                 new() { Lifetime = .58f, StartSize = 1.4f, EndSize = 1.4f, IsPopping = true }).Animated(cRoll),
             Emitter("Hopper_WarpPoint/star", new() { Burst = 6, Lifetime = .45f, FlyDistance = 70, Spin = 200 })));
 
-    /// <summary>Points upwards.</summary>
+    /// <summary>The trail of a warp, which points upwards.</summary>
     public static SceneObject Hopper_WarpTrail() => Vfx(
         Additive(
             Lasting("Hopper_WarpTrail/trail", new()),

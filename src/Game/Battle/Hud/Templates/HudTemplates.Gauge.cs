@@ -24,7 +24,7 @@ public static partial class HudTemplates
         return hud;
     }
 
-    /// <summary>Progress towards both skills.</summary>
+    /// <summary>The first face of the gauge: the progress towards both skills.</summary>
     private static SceneObject _FaceA(StagePlayerHudEx_UGUI pHud)
     {
         pHud.vComboALineAs = _Marks(.8f);

@@ -14,7 +14,7 @@ public sealed class AccGachaButton : Component
     private const int cSpecialGachaIndex = 4;
     private const float cOfferDelaySeconds = .2f;
 
-    // Gold, diamond.
+    // The outline colours of a price in gold and of one in diamonds.
     private static readonly Color[] sCostOutlineColor = [Color.Parse("#1f5076"), Color.Parse("#521f76")];
 
     public Text vTextCount = null!;

@@ -11,10 +11,10 @@ public sealed class AccGachaPageList : Component
         /// <summary>The banners, found by their names.</summary>
         public Sprite?[] vInnerBgSprites = [];
 
-        /// <summary>Gold, diamond.</summary>
+        /// <summary>The icons of a price in gold and of one in diamonds.</summary>
         public Sprite?[] vCostSprites = [];
 
-        /// <summary>Gold, diamond. A button derives its hover and pressed sprites from these.</summary>
+        /// <summary>The buttons for a price in gold and in diamonds. They derive their other sprites from these.</summary>
         public Sprite?[] vButtonSprites = [];
     }
 

@@ -18,7 +18,7 @@ public sealed class GachaProbabilityPopup : PopUpManagerObject
     public Text[] vGachaTypeName = [];
     public Text[] vGachaDetermineMsg = [];
 
-    /// <summary>Indexed by grade.</summary>
+    /// <summary>The probability of each grade, indexed by grade.</summary>
     public Text[] vArrGradeProbs = [];
 
     public void Init(int pPageIndex)
