@@ -136,6 +136,22 @@ public sealed class SessionTests : LobbyTest
         Assert.True(Client.IsInLobby);
     }
 
+    [Fact]
+    public void ARequestThatWaitsToBeRetriedPrecedesTheNewDaysLogin()
+    {
+        Client.EnterLobby();
+        Driver.ExpectedErrors.Add("RemoveItem() invalid item"); // a new day closes all popups at once
+        Client.Wire.Next("changenickname", Fault.Drop);
+        Client.Manager.vHttpNetwork.Request_SetNickname("Zoe", pCallback: null);
+        Driver.WaitFor("Popup_Network_Error_Retry_Status");
+
+        World.Suspend(TimeSpan.FromDays(1));
+        Driver.WaitUntil(() => Client.Wire.Count("login") == 2);
+        Driver.Wait(2);
+
+        Assert.Equal((true, "Zoe"), (Client.IsInLobby, User.aDisplayName));
+    }
+
     [Theory]
     [InlineData("1.2.5", "1.3.0", true, true)]
     [InlineData("1.2.5", "1.2.5", true, false)]

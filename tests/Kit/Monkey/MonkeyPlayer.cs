@@ -40,6 +40,7 @@ internal sealed class MonkeyPlayer
     private static readonly string[] OrdinaryErrors =
     [
         "_InitCategory not matched item count", // a shop category has more slots than items on sale
+        "RemoveItem() invalid item", // a new day closes all popups at once
     ];
 
     private readonly int _movesPerEvent;

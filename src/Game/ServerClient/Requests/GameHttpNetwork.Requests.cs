@@ -35,7 +35,6 @@ public sealed partial class GameHttpNetwork
         if (!aIsConnected)
             return;
 
-        vHttpConnector.aHttpSeq = 0;
         var login = new LoginData
         {
             vDuduLoginId = pMemberId,
@@ -48,7 +47,11 @@ public sealed partial class GameHttpNetwork
             vConflictId = pConflictId,
             vTimeSpan = (long)HostTime.Zone.GetUtcOffset(HostTime.UtcNow).TotalMinutes,
         };
-        _Request(login, "login", pCallback, _MakeLoginForm);
+        _Request(login, "login", pCallback, data =>
+        {
+            vHttpConnector.aHttpSeq = 0; // not earlier: requests queued before the login belong to the old session
+            return _MakeLoginForm(data);
+        });
     }
 
     public void Request_UserInfo(OnResponseDelegate? pCallback) => _Request(LogType.UserInfo, "userinfo", pCallback);
