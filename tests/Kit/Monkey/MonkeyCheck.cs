@@ -24,4 +24,9 @@ internal abstract class MonkeyCheck(MonkeyPlayer player)
     public virtual void InLobby()
     {
     }
+
+    /// <summary>Called once, after the last move and <see cref="InLobby"/>. It may play on.</summary>
+    public virtual void AtEnd()
+    {
+    }
 }

@@ -17,6 +17,7 @@ internal sealed class MonkeyPlayer
         .. NetworkEvents.All,
         .. ClockEvents.All,
         .. ProcessEvents.All,
+        .. AccountEvents.All,
         new("race differently", player => player.Client.RaceStyle = player.Pick(Enum.GetValues<RaceStyle>())),
     ];
 
@@ -47,6 +48,7 @@ internal sealed class MonkeyPlayer
     private readonly MonkeyCheck[] _checks;
     private int? _framesToLive;
     private int? _framesAfterRequest;
+    private int _requestsBeforeKill;
 
     public MonkeyPlayer(TestClient client, int seed)
     {
@@ -55,7 +57,10 @@ internal sealed class MonkeyPlayer
         Tester = new(Driver, Random.Next());
         Requests = new(this);
         _movesPerEvent = Pick(4, 12, 40);
-        _checks = [new BalanceCheck(this), new LobbyCheck(this), new PressCheck(this)];
+        _checks =
+        [
+            new BalanceCheck(this), new LobbyCheck(this), new PressCheck(this), new AccountCheck(this), new RewardCheck(this),
+        ];
         Driver.ExpectedErrors.AddRange(OrdinaryErrors);
         Driver.AfterFrame = AfterFrame;
     }
@@ -141,13 +146,33 @@ internal sealed class MonkeyPlayer
     /// <summary>Ends the client's process after this many frames and starts it again.</summary>
     public void KillAfterFrames(int frames) => _framesToLive = frames;
 
-    /// <summary>Does so after the next request: with 0 frames, before the game can act on an immediate reply.</summary>
-    public void KillAfterRequest(int frames) => _framesAfterRequest = frames;
+    /// <summary>Does so after a request: with 0 frames, before the game can act on an immediate reply.</summary>
+    /// <param name="after">How many requests precede that one.</param>
+    public void KillAfterRequest(int frames, int after = 0) => (_framesAfterRequest, _requestsBeforeKill) = (frames, after);
 
     public void OnRequest()
     {
-        if (_framesAfterRequest is { } frames)
+        if (_framesAfterRequest is { } frames && _requestsBeforeKill-- == 0)
             (_framesToLive, _framesAfterRequest) = (frames, null);
+    }
+
+    /// <summary>Presses the back key until the lobby has no popup, as far as that leads there.</summary>
+    public void CloseEverything()
+    {
+        for (int presses = 0; Client.IsInLobby && PopUpManager.main!.aStackCount > 0 && presses < 8; presses++)
+        {
+            Tester.TryTap("BoxOpening/Next");
+            Driver.PressBack();
+            Tester.Wait(seconds: .5);
+        }
+    }
+
+    /// <summary>Runs the checks that take a quiet lobby and may play on.</summary>
+    public void CheckEnd()
+    {
+        using var scope = Client.Enter();
+        foreach (var check in _checks)
+            check.AtEnd();
     }
 
     public bool StaysAtRest()
@@ -175,11 +200,7 @@ internal sealed class MonkeyPlayer
 
     private void RunErrand()
     {
-        for (int presses = 0; Client.IsInLobby && PopUpManager.main!.aStackCount > 0 && presses < 5; presses++)
-        {
-            Driver.PressBack();
-            Tester.Wait(seconds: .5);
-        }
+        CloseEverything();
         TryTaps(Pick(Errands[0], Pick(Errands)));
         Tester.Wait(Pick(0, 1, 16)); // a rewarded video lasts 15 s
     }

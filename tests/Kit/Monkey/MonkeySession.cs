@@ -115,6 +115,7 @@ public sealed class MonkeySession
             CheckBackendLog();
         }
         _players.ForEach(player => player.ReturnToLobby());
+        _players.ForEach(player => player.CheckEnd());
         CheckBackendLog();
     }
 

@@ -36,6 +36,9 @@ public sealed class UiDriver(TestClient client)
     /// <summary>Prefixes of the error log lines that the test expects. Any other error fails the test.</summary>
     public List<string> ExpectedErrors { get; } = [];
 
+    /// <summary>What has been done so far, in order.</summary>
+    internal IReadOnlyList<string> Actions => _actions;
+
     /// <summary>Called after each frame that any client's driver steps, with this client entered.</summary>
     internal Action? AfterFrame { get; set; }
 

@@ -1,0 +1,52 @@
+namespace Climbrace.Kit.Monkey;
+
+/// <summary>Only the player's own decision may lead to another account, and a new process finds the same one.</summary>
+internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
+{
+    /// <summary>Controls that lead to another existing account.</summary>
+    private static readonly string[] Choices = ["SimulatedLogin", "Popup_AccountChoice"];
+
+    private long? _account;
+    private long _newestAccount;
+    private int _actionsSeen;
+
+    private long CurrentAccount => Client.ReadAccount(account => account.Number);
+
+    public override void AfterMove()
+    {
+        if (Player.IsAtRest)
+            InLobby();
+    }
+
+    public override void InLobby()
+    {
+        var actions = Client.Driver.Actions;
+        bool hasLoggedOut = HasTapped("LogOut");
+        bool hasChosen = Choices.Any(HasTapped);
+        _actionsSeen = actions.Count;
+
+        long current = CurrentAccount;
+        bool isDecided = hasLoggedOut || hasChosen && (current <= _newestAccount || IsFromAnotherDevice(current));
+        if (_account is { } previous && current != previous && !isDecided && IsKept(previous))
+            throw Player.CreateFailure($"{Client} is in account {current} instead of {previous}");
+        _account = current;
+        _newestAccount = Player.World.Store.QueryNumber("SELECT max(number) FROM account")!.Value;
+
+        bool HasTapped(string control) =>
+            actions.Skip(_actionsSeen).Any(action => action.StartsWith("tap") && action.Contains(control));
+    }
+
+    public override void AtEnd()
+    {
+        Client.Driver.Record("kill");
+        Client.Kill();
+        Client.Launch();
+        Player.ReturnToLobby();
+    }
+
+    private bool IsKept(long account) =>
+        Player.World.Store.Exists("SELECT 1 FROM member WHERE account = $1", account);
+
+    private bool IsFromAnotherDevice(long account) => Player.World.Store.Exists(
+        "SELECT 1 FROM member JOIN device ON member = id WHERE account = $1 GROUP BY id HAVING count(*) > 1", account);
+}
