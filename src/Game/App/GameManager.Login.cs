@@ -29,6 +29,7 @@ public sealed partial class GameManager
     {
         var platform = pInfo.aGamePlatformProtocol;
         Logger.Log($"Login - platform - {platform} - nickname - {platform.aNickname} - {this}");
+        aIsAuthenticated = false;
         if (pIsRelogin)
         {
             _Login(pInfo, pIsRelogin: true);

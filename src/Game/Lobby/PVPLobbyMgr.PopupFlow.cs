@@ -61,6 +61,8 @@ public sealed partial class PVPLobbyMgr
     {
         // The popup of the previous step is destroyed at the end of this frame.
         yield return null;
+        if (!aManager.aIsAuthenticated) // a login is about to reload the lobby, which would lose a reward's popup
+            yield break;
         switch (pStep)
         {
             case E_TUTORIAL_CHECK: _CheckTutorial(); break;
