@@ -29,8 +29,6 @@ internal sealed class LobbyCheck(MonkeyPlayer player) : MonkeyCheck(player)
         if (raised != lobby.GetCurrentMenuName())
             return $"The raised tab is \"{raised}\" while the menu is {lobby.GetCurrentMenuName()}";
 
-        if (Client.ClockError != TimeSpan.Zero)
-            return null;
         foreach (var (name, mark, isDue) in Client.ReadAccount(account => GetMarks(lobby.vContents, account)))
             if (mark.Active != isDue)
                 return $"The mark \"{name}\" is {(mark.Active ? "shown" : "hidden")}, unlike the server's account";
