@@ -5,9 +5,6 @@ public sealed class PopUpShade : Component
 {
     public const float cFadeTime = .25f;
 
-    // The opacity of a shade above another popup, where the screen is dark already.
-    private const float cStackedAlpha = .4f;
-
     private static readonly Global<List<PopUpShade>> sShown = new(() => []);
 
     private CanvasGroup mGroup = null!;
@@ -17,25 +14,27 @@ public sealed class PopUpShade : Component
     protected override void OnEnable()
     {
         sShown.Value.Add(this);
-        _FadeAll();
+        _FadeIn();
     }
 
     protected override void OnDisable()
     {
         var shown = sShown.Value;
-        if (shown[0] == this && shown.Count > 1)
-            shown[1].mGroup.Alpha = mGroup.Alpha; // avoids a flash when one popup replaces another
+        int index = shown.IndexOf(this);
+        shown.RemoveAt(index);
+        if (index < shown.Count)
+            shown[index]._TakeOverFrom(this);
         else if (mGroup.Alpha > 0)
             PopUpTransition.FadeOutCopy(Transform, pEndScale: 1);
-        shown.Remove(this);
         mGroup.Alpha = 0;
-        _FadeAll();
     }
 
-    private static void _FadeAll()
+    /// <summary>Avoids a flash when one popup replaces another.</summary>
+    private void _TakeOverFrom(PopUpShade pClosed)
     {
-        var shown = sShown.Value;
-        for (int i = 0; i < shown.Count; i++)
-            UGUITweenAlpha.Begin(shown[i].Object, cFadeTime, i == 0 ? 1 : cStackedAlpha);
+        mGroup.Alpha = Math.Max(mGroup.Alpha, pClosed.mGroup.Alpha);
+        _FadeIn();
     }
+
+    private void _FadeIn() => UGUITweenAlpha.Begin(Object, cFadeTime, 1);
 }
