@@ -8,29 +8,38 @@ namespace Climbrace.Game.Presentation;
 
 /// <summary>What the screens around a match show of a player: name, flag and portrait.</summary>
 public sealed record PlayerIdentity(
-    string aName, string aCountry, string aLoginId, PLATFORM_TYPE aPlatformType, string aProfileUrl, bool aIsMine)
+    string aAccountGuid, string aName, string aCountry, string aLoginId, PLATFORM_TYPE aPlatformType, string aProfileUrl,
+    bool aIsMine)
 {
+    private const int cFaceCount = 8;
+
     public static PlayerIdentity aLocalPlayer
     {
         get
         {
             var manager = GameManager.main;
             var platform = manager.vDuduPlus.aDuduLoginInfo?.aGamePlatformProtocol;
-            return new(manager.vUserData.aDisplayName, manager.aAccountCountry, platform?.aLoginId ?? "",
-                platform?.aPlatformType ?? PLATFORM_TYPE.GUEST, aProfileUrl: "", aIsMine: true);
+            return new(manager.aAccountGuid, manager.vUserData.aDisplayName, manager.aAccountCountry,
+                platform?.aLoginId ?? "", platform?.aPlatformType ?? PLATFORM_TYPE.GUEST, aProfileUrl: "", aIsMine: true);
         }
     }
 
-    /// <param name="pUserInfo">The "userInfo" of an opponent's profile; null gives a nameless guest.</param>
-    public static PlayerIdentity OfOpponent(JsonObject? pUserInfo) => new(
-        pUserInfo?.GetStringOrEmpty("nickname") ?? "Player",
-        pUserInfo?.GetStringOrEmpty("country") ?? "AX",
-        pUserInfo?.GetStringOrEmpty("platform_id") ?? "",
-        GamePlatform.ConvertPlatformType(pUserInfo?.GetStringOrEmpty("platform") ?? "guest"),
-        pUserInfo?.GetStringOrEmpty("profile_image_url") ?? "",
-        aIsMine: false);
+    /// <param name="pProfile">The opponent's profile from the lobby server; null gives a nameless guest.</param>
+    public static PlayerIdentity OfOpponent(JsonObject? pProfile)
+    {
+        var userInfo = pProfile?.GetObjectOrNull("userInfo");
+        return new(
+            pProfile?.GetStringOrEmpty("lumoid") ?? "",
+            userInfo?.GetStringOrEmpty("nickname") ?? "Player",
+            userInfo?.GetStringOrEmpty("country") ?? "AX",
+            userInfo?.GetStringOrEmpty("platform_id") ?? "",
+            GamePlatform.ConvertPlatformType(userInfo?.GetStringOrEmpty("platform") ?? "guest"),
+            userInfo?.GetStringOrEmpty("profile_image_url") ?? "",
+            aIsMine: false);
+    }
 
     public static PlayerIdentity OfRacer(VuzaPlayer pPlayer) => new(
+        pPlayer.aDuduID,
         pPlayer.aPlayerName,
         pPlayer.aCountry,
         pPlayer.aPlatformID,
@@ -42,14 +51,16 @@ public sealed record PlayerIdentity(
     public static PlayerIdentity OfCompetitor(GameUserData.CompetitionUser pUser) =>
         pUser.vID == GameManager.main.aAccountGuid
             ? aLocalPlayer
-            : new(pUser.vNickname, pUser.vCountry, pUser.vID, PLATFORM_TYPE.BOT, pUser.vImageURL, aIsMine: false);
+            : new(pUser.vID, pUser.vNickname, pUser.vCountry, pUser.vID, PLATFORM_TYPE.BOT, pUser.vImageURL,
+                aIsMine: false);
 
     /// <summary>Only bots have a portrait URL that their platform cannot derive from the login id.</summary>
     public static PlayerIdentity OfFriend(GameUserData.GameUserFriend pFriend)
     {
         var platform = GamePlatform.ConvertPlatformType(pFriend.vPlatform);
         string url = platform == PLATFORM_TYPE.BOT ? pFriend.vProfileImageURL : "";
-        return new(pFriend.vNickname, pFriend.vLocale, pFriend.vPlatformID, platform, url, aIsMine: false);
+        return new(
+            pFriend.vUserID, pFriend.vNickname, pFriend.vLocale, pFriend.vPlatformID, platform, url, aIsMine: false);
     }
 
     /// <summary>Like <see cref="Show"/>, with the name coloured inside the text of the key.</summary>
@@ -76,8 +87,11 @@ public sealed record PlayerIdentity(
     /// <summary>Without a profile image, the player has the same face on every screen.</summary>
     public void ShowPortrait(DownloadProfileImage pPortrait)
     {
-        string face = aIsMine ? "1" : aPlatformType == PLATFORM_TYPE.BOT ? "bot_1" : "default";
+        string face = aIsMine ? "1" : aPlatformType == PLATFORM_TYPE.BOT ? "bot_1" : $"{_ChooseFace()}";
         pPortrait.aDefaultImage = Ui.SpriteAt($"Profile/portrait_{face}");
         pPortrait.SetProfileData(aLoginId, aPlatformType, aProfileUrl);
     }
+
+    /// <summary>Chooses an animal by account. The first one is reserved for the local player.</summary>
+    private int _ChooseFace() => 2 + aAccountGuid.Sum(digit => digit) % (cFaceCount - 1);
 }

@@ -64,19 +64,27 @@ public class MatchTests
     {
         using var duel = new Duel();
         var bob = duel.Bob; // in the second seat
-        List<string> faces = [FaceIn("TopSection")];
+        List<string> ownFaces = [FaceIn("TopSection")];
+        List<string> opponentFaces = [];
 
         duel.Search();
         bob.WaitFor(MatchingState.BettingEvent);
-        faces.Add(FaceIn("Own"));
+        AddFaces("Own", "Opponent");
         bob.WaitForRace();
-        faces.Add(FaceIn("Row1"));
+        AddFaces("Row1", "Row0");
         bob.GiveUp();
         bob.WaitFor(MatchingState.GameEndEvent);
         bob.Driver.WaitFor("Second");
-        faces.Add(FaceIn("Second"));
+        AddFaces("Second", "First");
 
-        Assert.All(faces, face => Assert.Equal("portrait_1", face));
+        Assert.All(ownFaces, face => Assert.Equal("portrait_1", face));
+        Assert.Matches("^portrait_[2-8]$", Assert.Single(opponentFaces.Distinct()));
+
+        void AddFaces(string own, string opponent)
+        {
+            ownFaces.Add(FaceIn(own));
+            opponentFaces.Add(FaceIn(opponent));
+        }
 
         string FaceIn(string name)
         {

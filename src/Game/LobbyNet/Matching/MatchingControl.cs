@@ -30,7 +30,7 @@ public sealed partial class MatchingControl : Component
     /// </summary>
     public bool aIsCompletedStage { get; private set; }
 
-    public PlayerIdentity aOpponent => PlayerIdentity.OfOpponent(aOtherUserInfo);
+    public PlayerIdentity aOpponent => PlayerIdentity.OfOpponent(mOtherInfo);
 
     private static GameUserData aUser => GameManager.main.vUserData;
 

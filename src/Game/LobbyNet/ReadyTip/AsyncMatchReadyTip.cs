@@ -27,7 +27,7 @@ public sealed class AsyncMatchReadyTip : AsyncLoadingTip
             seat = 0;
         }
         vUserInfo[1 - seat].SetUserInfo(PlayerIdentity.aLocalPlayer);
-        vUserInfo[seat].SetUserInfo(PlayerIdentity.OfOpponent(opponent?.GetObjectOrNull("userInfo")));
+        vUserInfo[seat].SetUserInfo(PlayerIdentity.OfOpponent(opponent));
     }
 
     public override void UpdateReadyStatus(int pIndex, bool pIsReady) =>
