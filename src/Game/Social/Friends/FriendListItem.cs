@@ -31,6 +31,8 @@ public sealed class FriendListItem : Component
     public FriendListPopup aFriendListPopup { get; private set; } = null!;
     public bool aConnected { get; private set; }
 
+    private const float cOfflineDecoAlpha = .4f;
+
     private static Color aEnableDecoColor => Color.White;
     private static Color aEnableEffectedColor => Color.Parse("#1F5076");
     private static Color aDisableDecoColor => Color.Parse("#1D1D1D");
@@ -85,6 +87,7 @@ public sealed class FriendListItem : Component
             .Tinted(aConnected ? Theme.Success : Theme.Muted);
         vPresenceIcon.Sprite = Ui.SpriteAt(aConnected ? "Friend/online" : "Friend/offline");
         vButtonDeco.Color = aConnected ? aEnableDecoColor : aDisableDecoColor;
+        vButtonDeco.Alpha = aConnected ? 1 : cOfflineDecoAlpha; // the tint alone gives a black silhouette
         var play = vPanelFollowing.InChildren<Button>(includeInactive: true)!;
         play.Enabled = aConnected;
         play.SetOutlineColor(aConnected ? aEnableEffectedColor : aDisableEffectedColor);
