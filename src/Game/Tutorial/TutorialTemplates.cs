@@ -45,7 +45,7 @@ public static partial class TutorialTemplates
 
         _Add("v2_JumpInfo", static () => _Hint("Tuto_JumpInfo", "Common/icon-rise"));
         _Add("v2_Touch", static () => Ui.Group("Touch",
-            _Hand(pIsDotted: true).Scaled(.8f).Anchor(1, 0).At(-110, 150)).Stretch());
+            _TappingHand().Scaled(.8f).Anchor(1, 0).At(-110, 150)).Stretch());
         _Add("v2_Revive_NoPause", static () => _TimedHint("Tuto_Revive", "Common/icon-heart"));
         _Add("v3_ComboMiss_NoPause", static () => _TimedHint("Tuto_ComboMiss", "Common/icon-streak"));
         _Add("v3_Page", _Pages);
@@ -68,7 +68,7 @@ public static partial class TutorialTemplates
     {
         var control = new TutorialUIControl { vTutorialID = pTutorialID };
         control.phaseList = Ui.Repeat(pPhases.Length, i => _Phase(pTutorialID, i, pPhases[i]));
-        var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.vTouch, phase.tutorialContents });
+        var foreground = control.phaseList.SelectMany(phase => new INode[] { phase.tutorialContents, phase.vTouch });
         control.vForeground = Ui.Canvas("Foreground", [.. foreground]);
         return Ui.Group("Tutorial", [.. control.phaseList, control.vForeground]).Stretch().With(control);
     }
@@ -80,9 +80,11 @@ public static partial class TutorialTemplates
         var phase = new TutorialPhase { vTouchedAlpha = firesSkill ? 0 : cShadeBetweenSteps };
         // Most in-match phases advance on a game event after the touch, not on the touch itself.
         bool advancesOnTouch = pTutorialID == cGuide && pIdx == (int)GuidedPhase.LandLower;
-        phase.tutorialContents = _Speech(pTutorialID, pIdx).At(0, 200);
+        const float speechY = 200;
+        phase.tutorialContents = _Speech(pTutorialID, pIdx).At(0, speechY);
         phase.vTouch = _TouchAnywhere(
-            _Pointer(pSubject), advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial);
+            pSubject == Subject.Touch ? _TapTarget() : _ContinueMark(speechY),
+            advancesOnTouch ? phase.OnClickNextTutorial : phase.OnClickFirstTutorial);
         return _PhaseRoot(phase, pSubject == Subject.Gauge ? _DarkAroundGauge() : [_Dark()]);
     }
 
@@ -92,18 +94,19 @@ public static partial class TutorialTemplates
     private static SceneObject _Speech(int pTutorialID, int pIdx) =>
         Ui.BirdSpeech("Speech", Ui.Label("Text", $"Tuto_{pTutorialID}_{pIdx}")).Inactive();
 
-    private static SceneObject _TouchAnywhere(SceneObject pHand, Action pOnClick) =>
-        Ui.TouchArea("Touch", cAllScreens, cAllScreens, pHand)
+    private static SceneObject _TouchAnywhere(SceneObject pMark, Action pOnClick) =>
+        Ui.TouchArea("Touch", cAllScreens, cAllScreens, pMark)
             .With(new Button(pOnClick)).With(new SoundRelayInspector()).Inactive().Object;
 
-    /// <summary>The hand and the target that it taps.</summary>
-    private static SceneObject _Pointer(Subject pSubject) => pSubject switch
-    {
-        Subject.Touch => Ui.Group("Target",
-            Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f),
-            _Hand(pIsDotted: true)).At(-20, -100),
-        _ => _Hand(pIsDotted: false).Scaled(.8f).At(236, 110),
-    };
+    /// <summary>A blinking arrow in the lower right corner of the message: a touch anywhere continues.</summary>
+    private static SceneObject _ContinueMark(float pSpeechY) =>
+        Ui.Group("Continue",
+                Ui.Image("Arrow", "Common/direction").Rotated(-90).Scaled(.42f)
+                    .Animated(UiMovement.Pulse(pMinAlpha: .2f)))
+            .At(308, pSpeechY - 42);
+
+    private static SceneObject _TapTarget() =>
+        Ui.Group("Target", Ui.Image("Ring", "Common/highlight-round").Scaled(1.1f), _TappingHand()).At(-20, -100);
 
     private static Image _Dark() =>
         Ui.Image("Dark", "Common/shade").Tinted(Theme.White, cDarkness)
@@ -115,9 +118,8 @@ public static partial class TutorialTemplates
         Ui.Image("Frame", "Common/highlight", 400, 140).Anchor(.5f, 0).At(0, cGaugeY),
     ];
 
-    /// <param name="pIsDotted">Adds a dot at the touched point.</param>
-    private static SceneObject _Hand(bool pIsDotted) => Ui.Group("Tap",
-        Ui.Image("Dot", pIsDotted ? "Common/touch-dot" : ""),
+    private static SceneObject _TappingHand() => Ui.Group("Tap",
+        Ui.Image("Dot", "Common/touch-dot"),
         Ui.Image("Hand", "Common/hand").At(10, -20)).With(new ClipPlayer(cTap)).Object;
 
     /// <summary>A one-line hint below the clock. It does not block input.</summary>

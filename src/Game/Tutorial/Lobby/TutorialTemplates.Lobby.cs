@@ -12,7 +12,8 @@ public static partial class TutorialTemplates
     private static void _RegisterLobby()
     {
         _AddLobby("1", 1, _Above(RematchButton));
-        _AddLobby("RefillGold", 2, _Announcement(pSpeechY: -100, static () => _Emblem("AccessoryItem/Items_gold")));
+        _AddLobby("RefillGold", 2,
+            _Announcement(pSpeechY: -100, static () => _Emblem("AccessoryItem/Items_gold"), pPointsAtIllustration: true));
         _AddLobby("TutorialEnd", 3, _Announcement(pSpeechY: -320, _NewCharacter));
         _AddLobby("ForceEnterMatch", 4, _Above(StageButton), _Above(StartButton));
         _AddLobby("TreasureBox", (int)TUTORIAL_ID.TREASURE_BOX_TUTORIAL,
@@ -61,18 +62,19 @@ public static partial class TutorialTemplates
     };
 
     /// <summary>A phase with an illustration in place of a control.</summary>
-    private static PhaseBuilder _Announcement(float pSpeechY, Func<SceneObject> pIllustration) => speech =>
+    private static PhaseBuilder _Announcement(
+        float pSpeechY, Func<SceneObject> pIllustration, bool pPointsAtIllustration = false) => speech =>
         _LobbyPhase(
             Ui.Group("Backdrop", _Dark().Tinted(Theme.White).Touchable(), pIllustration()).Stretch(),
             speech.At(0, pSpeechY),
-            Ui.Hand().Scaled(.8f).At(236, pSpeechY - 80));
+            pPointsAtIllustration ? Ui.Hand().At(70, 120) : _ContinueMark(pSpeechY));
 
     // A touch anywhere counts, so a phase can be passed even if its control is missing.
-    private static TutorialPhase _LobbyPhase(INode pShade, SceneObject pSpeech, SceneObject pHand)
+    private static TutorialPhase _LobbyPhase(INode pShade, SceneObject pSpeech, SceneObject pMark)
     {
         var phase = new TutorialPhase { tutorialContents = pSpeech };
-        phase.vTouch = _TouchAnywhere(pHand, phase.OnClickNextTutorial);
-        return _PhaseRoot(phase, [pShade, phase.vTouch, pSpeech]);
+        phase.vTouch = _TouchAnywhere(pMark, phase.OnClickNextTutorial);
+        return _PhaseRoot(phase, [pShade, pSpeech, phase.vTouch]);
     }
 
     private static SceneObject _Emblem(string pSprite) => Ui.Group("Emblem",

@@ -71,7 +71,7 @@ public static partial class TutorialTemplates
         var page = Ui.Group($"Page{pIdx}",
             Ui.Image("Illustration", "Tutorial/" + cPages[pIdx]).Scaled(1.02f).At(0, 130),
             Ui.Label("Text", $"Tuto_Page_{pIdx}", Theme.Heading).Sized(580, 150).At(0, -180));
-        var extra = isLast ? _Others().At(0, 130) : _Hand(pIsDotted: false).Scaled(.8f).At(214, -230);
+        var extra = isLast ? _Others().At(0, 130) : Ui.Hand().Scaled(.8f).At(214, -230);
         extra.Transform.SetParent(page.Transform, keepWorld: false);
         return page;
     }
