@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Game.Presentation;
 
 /// <summary>Fades a HUD element in while a condition holds and out otherwise. It takes no touches while hidden.</summary>
 /// <param name="pIsShown">Evaluated every frame.</param>
