@@ -61,7 +61,8 @@ public static partial class LobbyTemplates
         var friendHint = Ui.Bubble("FriendHint", width: 236, height: 56, tail: new(.86f, 1),
             Ui.Label("Label", "Ui_Friends", Theme.Label));
         friendHint.Object.InChildren<Text>(includeInactive: true)!.Stretch(left: 56, bottom: 8, right: 16, top: 2);
-        friendHint.WithChildren(Ui.Image("Icon", "Common/icon-swords").Scaled(.42f).At(-86, 2));
+        friendHint.WithChildren(Ui.Image("Icon", "Common/icon-swords").Scaled(.42f).At(-86, 2))
+            .With(new HudFader(static () => !InlineNotice.aIsShown)); // both are below the top bar
         pLobby.vContents.vFriendMsgObj = friendHint.At(147, -81).Animated(UiMovement.Bob(pY: 3)).Object;
 
         return Ui.Image("TopSection", "Common/top-bar", cBarWidth, height: 108,

@@ -17,6 +17,9 @@ public sealed class InlineNotice : Component
     private static readonly Global<InlineNotice?> sInst = new();
     private static readonly Global<Notice?> sNotice = new();
 
+    /// <summary>Whether the current screen shows a banner.</summary>
+    public static bool aIsShown => sInst.Value is { IsActiveAndEnabled: true };
+
     protected override void OnCreate() => this.CheckLinks([vText]);
 
     protected override void OnUpdate()
