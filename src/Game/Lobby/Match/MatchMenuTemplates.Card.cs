@@ -62,8 +62,8 @@ public static partial class MatchMenuTemplates
                 ])
                 .AsButton(pCard.OnClickQuestPopup)
                 .WithTouchSize(372, Theme.TouchTarget),
-            quest.vPopupDoing = Ui.Bubble("Hint", width: 172, height: 200, tail: new(.2f, 0), quest.vDescription)
-                .Pivot(.2f, 0).At(220, 32).Inactive().Animated(UiMovement.PopIn().After(.3f)).Object,
+            quest.vPopupDoing = Ui.Bubble("Hint", width: 172, height: 150, tail: new(.2f, 0), quest.vDescription)
+                .Pivot(.2f, 0).At(220, 28).Inactive().Animated(UiMovement.PopIn().After(.3f)).Object,
             quest.vPopupReceiveReward = Ui.Bubble("Claim", width: 172, height: 72, tail: new(.2f, 0), claim)
                 .Pivot(.2f, 0).At(214, 36).Inactive().Animated(UiMovement.PopIn(), UiMovement.Bob(pSeconds: 1))
                 .AsButton(pCard.OnClickQuestPopup)

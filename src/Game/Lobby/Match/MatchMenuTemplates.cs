@@ -33,7 +33,8 @@ public static partial class MatchMenuTemplates
         var contents = stage.vContents;
         contents.StagePrefab = Templates.Of(_StageCard);
 
-        var pages = stage.horizontalScrollSnap = Ui.Pages("Stages", Theme.ScreenWidth, height: 1280);
+        // Wider than the screen, so that the next stage is not cut off while the menu slides away.
+        var pages = stage.horizontalScrollSnap = Ui.Pages("Stages", width: 960, height: 1280);
         pages.PageWidth = StageModelRoot.cPageWidth;
         pages.TransitionSpeed = 13;
         pages.SwipeVelocityThreshold = 600;
@@ -73,7 +74,8 @@ public static partial class MatchMenuTemplates
 
     private static StageModelRoot _StagePage()
     {
-        var page = new StageModelRoot { transformRoot = Ui.Group("Card").Transform };
+        var page = new StageModelRoot { vFade = new() };
+        page.transformRoot = Ui.Group("Card").With(page.vFade).Transform;
         return Ui.Group("Page", page.transformRoot).At(0, cStageY).With(page);
     }
 
