@@ -170,9 +170,9 @@ public static partial class LeagueTemplates
                         reminder.vBell = Ui.Image("Bell", "Common/icon-bell").Scaled(.6f).At(0, 30),
                         reminder.vFreeEnterPushCheckBox = Ui.Image("Switch", "Common/toggle-on").Scaled(.9f).At(0, -30))
                     .AsButton(reminder.OnClickFreeEnterNotiCheck),
-                reminder.vExplainMsg = Ui.Bubble("Explanation", width: 412, height: 88, tail: new(.855f, 0),
+                reminder.vExplainMsg = Ui.Bubble("Explanation", width: 372, height: 76, tail: new(.79f, 1),
                         Ui.Label("Text", "Ui_League_Remind", Theme.Label))
-                    .At(-146, 120).Animated(UiMovement.PopIn().After(.3f)).Inactive().Object)
+                    .At(-108, -106).Animated(UiMovement.PopIn().After(.3f)).Inactive().Object)
             .With(reminder);
     }
 
