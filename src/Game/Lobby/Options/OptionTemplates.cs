@@ -26,7 +26,7 @@ public static class OptionTemplates
                 _Pair(popup.OnClickCheckBoxLight, out popup.vLightToggleOn, out popup.vLightToggleOff)),
             _Setting("Push", _Icon("Common/icon-bell"), "Ui_Opt_Push",
                 _Pair(popup.OnClickCheckBoxPush, out popup.vPushToogleOn, out popup.vPushToogleOff)),
-            _Setting("NightPush", _Icon("Common/icon-bell-off"), "NightPush_Refused_Popup_Title",
+            _Setting("NightPush", _Icon("Common/icon-moon"), "NightPush_Refused_Popup_Title",
                 _Pair(popup.OnClickCheckBoxNightPush, out popup.vNightPushToggleOn, out popup.vNightPushToggleOff)),
             _Setting("Language", _Icon("Common/icon-language"), "Ui_Opt_Language",
                 popup.vLanguageButton = Ui.Image("Current", "Common/dropdown", cControlWidth, height: 76,
