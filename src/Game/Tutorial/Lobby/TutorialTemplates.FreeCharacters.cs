@@ -13,7 +13,7 @@ public static partial class TutorialTemplates
             vActiveCloseBtn = false,
             vTitleBGSize = new(560, 76),
             vSelectCharacterPrefab = Templates.Of(MatchMenuTemplates.CharacterIcon),
-            vCharacterPrefab = Templates.Of(static () => Ui.Character("Character", scale: 1.1f).At(0, -116)),
+            vCharacterPrefab = Templates.Of(static () => Ui.Character("Character", scale: 1).At(0, -116)),
         };
         return Ui.Popup("Popup_FreeCharacter", popup, Ui.Label("Title", "Popup_Char_Purchased", 30),
             width: 656, height: 1005,
