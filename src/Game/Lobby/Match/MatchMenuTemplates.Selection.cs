@@ -51,8 +51,8 @@ public static partial class MatchMenuTemplates
     {
         var item = new LobbyCharacterSelectItem();
         return Ui.TouchArea("Icon", width: 108, height: 112,
-                item.vEmpty_Left = EndMarker(-1),
-                item.vEmpty_Right = EndMarker(1),
+                item.vEmpty_Left = Ui.Group("LeftEnd"),
+                item.vEmpty_Right = Ui.Group("RightEnd"),
                 item.vSelectEffect = Ui.Image("Selected", "Common/card-selected", width: 106, height: 112)
                     .Animated(UiMovement.Bump(1.12f)),
                 item.vCharIcon = Ui.Icon("Portrait", size: 94).At(0, 2),
@@ -60,9 +60,6 @@ public static partial class MatchMenuTemplates
             .AsButton(item.OnClick)
             .WithSound(cCharacterMoveSound.vAssetPath)
             .With(item);
-
-        static SceneObject EndMarker(int side) =>
-            Ui.Image("End", "Common/dot", width: 10, height: 10).At(side * 48, 0).Object;
     }
 
     private static PvPLobbySwipeReceiverExtend _SideArea(LobbyMenuMatch pMenu, int pDirection) =>
