@@ -77,7 +77,7 @@ public static class PresentationTemplates
 
         static Text Label(string key) => Ui.Label("Label", key, Theme.Heading);
 
-        static Text Fitted(Text label) => label.Stretch(left: 12, bottom: 12, right: 12);
+        static Text Fitted(Text label) => label.Stretch(left: 24, bottom: 12, right: 24).SingleLine();
 
         static Button Answer(string name, ButtonColor color, Action click, INode caption) =>
             Ui.ColorButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, click, caption);

@@ -52,12 +52,15 @@ public static partial class GameUi
         text.Write($"{(int)time.TotalHours:D2}:{time.Minutes:D2}:{time.Seconds:D2}");
     }
 
-    /// <summary>Gives the text a box of one line. What is still too wide after shrinking ends in an ellipsis.</summary>
-    public static Text SingleLine(this Text text, float width)
+    /// <summary>Keeps the text on one line. What is still too wide after shrinking ends in an ellipsis.</summary>
+    public static Text SingleLine(this Text text)
     {
         text.IsSingleLine = true;
-        return text.Boxed(width);
+        return text;
     }
+
+    /// <summary>Gives the text a box of one line, like <see cref="SingleLine(Text)"/>.</summary>
+    public static Text SingleLine(this Text text, float width) => text.SingleLine().Boxed(width);
 
     /// <summary>Gives the text a box that is high enough for this many lines in every language.</summary>
     public static Text Boxed(this Text text, float width, int lines = 1) =>

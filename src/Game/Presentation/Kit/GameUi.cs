@@ -34,8 +34,8 @@ public static partial class GameUi
             Ui.TextButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, key, click);
 
         /// <summary>The label of a button of this height, for a screen that needs a link to it.</summary>
-        public static Text ButtonLabel(string key, float height = Theme.ButtonHeight, float left = 10) =>
-            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, bottom: cLift * 2, right: 10);
+        public static Text ButtonLabel(string key, float height = Theme.ButtonHeight, float left = 24) =>
+            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, bottom: cLift * 2, right: 24).SingleLine();
 
         /// <summary>A button that shows a currency icon and an amount.</summary>
         public static Button PriceButton(
