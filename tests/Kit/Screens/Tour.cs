@@ -65,6 +65,9 @@ public sealed class Tour
     private void CaptureFrame(string design, IssueKind[] allowed)
     {
         using var scope = Client.Enter();
+        string screen = design.Split('-')[0];
+        if (!IsOpen(screen))
+            _report.Add($"{design}: {screen} is not open");
         Report(design, ScreenCheck.Run(), allowed);
         if (_options.ScreenshotFolder is { } folder)
         {
@@ -75,6 +78,8 @@ public sealed class Tour
         if (_options.ChecksAllLanguages)
             CheckOtherLanguages(design, allowed);
     }
+
+    private bool IsOpen(string screen) => Client.Scene == screen || Driver.IsVisible(screen);
 
     private void CheckOtherLanguages(string design, IssueKind[] allowed)
     {

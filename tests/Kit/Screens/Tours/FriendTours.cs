@@ -1,6 +1,3 @@
-using Climbrace.Game.LobbyNet;
-using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;
-
 namespace Climbrace.Kit.Screens;
 
 /// <summary>Tours of the friend list, invitations and the nickname change.</summary>
@@ -73,13 +70,5 @@ internal static class FriendTours
 
         finn.Invite(client.Id);
         tour.Capture("Popup_ChoosePlay");
-        driver.Tap("Popup_ChoosePlay/Accept");
-        finn.GiveUp();
-        client.WaitForRematchOffer();
-        using var scope = client.Enter();
-        var matching = Scenes.FindOfType<MatchingMgr>()!;
-        client.User.GetFriendInfo(finn.Id)!.vRelationStatus = GetRelationStatusString(ERELATION_STATUS.Request);
-        matching.OnRecvAddFriend();
-        tour.Capture("ChooseFriendPopup");
     }
 }

@@ -39,6 +39,10 @@ internal static class MatchingTours
         tour.Capture("Matching-rematch");
         driver.Tap("Opponent/League");
         tour.Capture("Matching-details", IssueKind.TextCovered, IssueKind.TextOverlap);
+        bob.Driver.Tap("Buttons/AddFriend");
+        driver.WaitFor("ChooseFriendPopup");
+        tour.Capture("ChooseFriendPopup");
+        driver.Tap("ChooseFriendPopup/Reject");
         bob.Driver.Tap("Buttons/Leave");
         driver.Wait(.5);
         tour.Capture("Matching-rematch-left");
