@@ -36,13 +36,12 @@ internal static class CharacterRequests
         };
     }
 
-    private static (int Price, float Chance) NextUpgradeOf(Character character, Currency currency)
+    private static UpgradeAttempt NextUpgradeOf(Character character, Currency currency)
     {
         var spec = VuzaCharacterSpecTable.get.FindSpec(character.Number)
             ?? throw new Refusal(CANNOT_FIND_PVP_CHARACTER);
-        int level = character.Level;
         return currency == Currency.Gold
-            ? (spec.aUpgradeGoldSpec!.aGold[level], spec.aUpgradeGoldSpec.aProbability[level])
-            : (spec.aUpgradeCashSpec!.aCash[level], spec.aUpgradeCashSpec.aProbability[level]);
+            ? spec.GetGoldUpgrade(character.Level)
+            : spec.GetDiamondUpgrade(character.Level);
     }
 }

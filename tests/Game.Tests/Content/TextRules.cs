@@ -54,7 +54,7 @@ internal static partial class TextRules
         Upgrade_Character Acc_Equip_LowUpgrade Acc_Equip_LockCharacter AccCraft Acc_Popup_Craft AccCraftPoint_Current
         AccCraftPoint_Consumption AccCraftPoint_Acquisition AccCraftPoint_NotEnough AccDismantle Acc_Popup_Dismantle
         AccDismantle_Warning_Equip:1 AccDismantle_Warning_Grade:1 AccDismantleMulti AccDismantleMultiResult
-        AccDismantleMultiCount Sim_Video_Remain:1 Sim_Achievements_Wins:1
+        AccDismantleMultiCount Ui_Upgrade_Chance:1 Sim_Video_Remain:1 Sim_Achievements_Wins:1
         """;
 
     private static readonly string[] NoPlaceholders = [];

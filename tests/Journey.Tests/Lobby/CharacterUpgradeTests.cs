@@ -24,7 +24,8 @@ public sealed class CharacterUpgradeTests : LobbyTest
 
         Assert.Equal(1, World.Wire.Count("charupgrade"));
         Assert.Equal((1, 800), Client.ReadAccount(account => (account.Characters.Get(1001).Level, account.Wallet.Gold)));
-        Assert.Equal((1, "800", $"{Prices[1]:N0}"), (Level, Driver.TextOf("GoldField"), Driver.TextOf("Prices/Gold")));
+        Assert.Equal((1, "800"), (Level, Driver.TextOf("GoldField")));
+        Assert.Equal($"{Prices[1]:N0} 95% chance", Driver.TextOf("Prices/Gold"));
         AssertLobbyResponds();
     }
 

@@ -162,18 +162,24 @@ public static partial class CharacterMenuTemplates
                 Ui.BackButton(pMenu.OnCloseDetailView).Anchor(.5f, 1).At(-298, -170).Animated(UiMovement.PopIn()),
                 .. detail.vGauge,
                 detail.vPrices = Ui.Group("Prices",
-                    Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -320),
-                    Price("Gold", ButtonColor.Gold, "Common/gold", pMenu.OnUpgradeGold, out detail.vTextGoldPrice)
-                        .At(-148, -392),
+                    Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -311),
+                    Ui.Label("Risk", "Ui_Upgrade_Risk", Theme.Small).Tinted(Theme.Secondary).Boxed(620).At(0, -338),
+                    Price("Gold", ButtonColor.Gold, "Common/gold", pMenu.OnUpgradeGold,
+                        detail.vTextGoldPrice = Amount(), detail.vTextPercentGold = Chance()).At(-148, -402),
                     Price("Diamond", ButtonColor.Blue, "Common/diamond", pMenu.OnUpgradeDiamond,
-                        out detail.vTextDiamondPrice).At(148, -392)),
+                        detail.vTextDiamondPrice = Amount(), detail.vTextPercentDiamond = Chance()).At(148, -402)),
                 detail.vGoToAccessary = Ui.TextButton("Accessories", ButtonColor.Purple, width: 440, height: 104,
                     "Ui_Menu_Accessory", pMenu.OnGoToAccessary, "Common/icon-accessory").At(0, -392).Object,
             ])
             .Stretch();
 
-        static Button Price(string name, ButtonColor color, string icon, Action click, out Text amount) =>
-            Ui.PriceButton(name, color, Theme.ButtonWidth, height: 104, click,
-                Ui.Image("Icon", icon), amount = Ui.Text("Amount", size: 36));
+        static Text Amount() => Ui.Text("Amount", size: 36);
+
+        static Text Chance() => Ui.Text("Chance", size: 22).ShrinkToFit().SingleLine(240);
+
+        static Button Price(string name, ButtonColor color, string icon, Action click, Text amount, Text chance) =>
+            Ui.ColorButton(name, color, Theme.ButtonWidth, height: 100, click,
+                Ui.Amount("Price", Ui.Image("Icon", icon, 46, 46), amount).At(0, 20),
+                chance.At(0, -20));
     }
 }

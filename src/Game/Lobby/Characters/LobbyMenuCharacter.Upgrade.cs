@@ -22,6 +22,11 @@ public sealed partial class LobbyMenuCharacter
 
         public Text vTextGoldPrice = null!;
         public Text vTextDiamondPrice = null!;
+
+        // The chances of success.
+        public Text vTextPercentGold = null!;
+        public Text vTextPercentDiamond = null!;
+
         public SceneObject vGoToAccessary = null!;
     }
 
@@ -77,15 +82,15 @@ public sealed partial class LobbyMenuCharacter
             PVPLobbyMgr.sMain!.ShowLobbyAccessory(LobbyMenuAccGachaCraft.Tab.Gacha);
     }
 
-    private static int _GetGoldPrice(VuzaCharacter pCharacter) =>
-        pCharacter.aVuzaCharacterSpec.aUpgradeGoldSpec!.aGold[pCharacter.aAllFactor];
+    private static UpgradeAttempt _GetGoldUpgrade(VuzaCharacter pCharacter) =>
+        pCharacter.aVuzaCharacterSpec.GetGoldUpgrade(pCharacter.aAllFactor);
 
-    private static int _GetDiamondPrice(VuzaCharacter pCharacter) =>
-        pCharacter.aVuzaCharacterSpec.aUpgradeCashSpec!.aCash[pCharacter.aAllFactor];
+    private static UpgradeAttempt _GetDiamondUpgrade(VuzaCharacter pCharacter) =>
+        pCharacter.aVuzaCharacterSpec.GetDiamondUpgrade(pCharacter.aAllFactor);
 
     private bool _CheckPrice(CharactetUpgradeType pType) => pType == CharactetUpgradeType.Gold
-        ? aUser.aGold >= _GetGoldPrice(aVuzaCharacter)
-        : aUser.aTotalCash >= _GetDiamondPrice(aVuzaCharacter);
+        ? aUser.aGold >= _GetGoldUpgrade(aVuzaCharacter).aPrice
+        : aUser.aTotalCash >= _GetDiamondUpgrade(aVuzaCharacter).aPrice;
 
     private void _OnSwitchPanel(TabType pTab)
     {
@@ -121,15 +126,20 @@ public sealed partial class LobbyMenuCharacter
         vDetailUpgrade.vGoToAccessary.Active = isMax;
         if (isMax)
             return;
-        _ShowPrice(vDetailUpgrade.vTextGoldPrice, _GetGoldPrice(aVuzaCharacter), aUser.aGold);
-        _ShowPrice(vDetailUpgrade.vTextDiamondPrice, _GetDiamondPrice(aVuzaCharacter), aUser.aTotalCash);
+        var (gold, diamonds) = (_GetGoldUpgrade(aVuzaCharacter), _GetDiamondUpgrade(aVuzaCharacter));
+        _ShowPrice(vDetailUpgrade.vTextGoldPrice, vDetailUpgrade.vTextPercentGold, gold, aUser.aGold);
+        _ShowPrice(vDetailUpgrade.vTextDiamondPrice, vDetailUpgrade.vTextPercentDiamond, diamonds, aUser.aTotalCash);
     }
 
-    private static void _ShowPrice(Text pText, int pPrice, int pBalance)
+    private static void _ShowPrice(Text pPrice, Text pPercent, UpgradeAttempt pUpgrade, int pBalance)
     {
-        PriceTag.WriteAmount(pText, pPrice);
-        pText.Color = Spawner.sGetFontColor(
-            pBalance < pPrice ? Spawner.E_FONT_COLOR.E_COIN_RED : Spawner.E_FONT_COLOR.E_WHITE);
+        PriceTag.WriteAmount(pPrice, pUpgrade.aPrice);
+        pPrice.Color = Spawner.sGetFontColor(
+            pBalance < pUpgrade.aPrice ? Spawner.E_FONT_COLOR.E_COIN_RED : Spawner.E_FONT_COLOR.E_WHITE);
+        if (pUpgrade.aChance < 1)
+            pPercent.Localize("Ui_Upgrade_Chance", (int)MathF.Round(pUpgrade.aChance * 100));
+        else
+            pPercent.Localize("Ui_Upgrade_Safe");
     }
 
     private void _RequestUpgrade(CharactetUpgradeType pType)

@@ -163,7 +163,8 @@ public sealed partial class LobbyMenuCharacter : LobbyMenuPanel
     private static bool _CanUpgrade(VuzaCharacter pCharacter) => _CanUpgrade(pCharacter, aUser.aTotalCash);
 
     private static bool _CanUpgrade(VuzaCharacter pCharacter, int pDiamonds) =>
-        !pCharacter.aIsMaxLv && (aUser.aGold >= _GetGoldPrice(pCharacter) || pDiamonds >= _GetDiamondPrice(pCharacter));
+        !pCharacter.aIsMaxLv
+        && (aUser.aGold >= _GetGoldUpgrade(pCharacter).aPrice || pDiamonds >= _GetDiamondUpgrade(pCharacter).aPrice);
 
     // A loop, because the lobby polls this and must not allocate.
     private static bool _CanEquip(VuzaCharacter pCharacter)

@@ -1,5 +1,8 @@
 namespace Climbrace.Rules.Data;
 
+/// <summary>What an upgrade costs, also if it fails, and its chance of success from 0 to 1.</summary>
+public readonly record struct UpgradeAttempt(int aPrice, float aChance);
+
 /// <summary>
 /// A character's body, skills, costumes and upgrades. Lengths are in thousandths of a world unit, times in ms.
 /// </summary>
@@ -73,6 +76,14 @@ public sealed class VuzaCharacterSpec(CSVRow pRow, int pIdx) : CSVIndexedSpec(pR
         VuzaUpgradePriceGoldSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
     public VuzaUpgradePriceCashSpec? aUpgradeCashSpec { get; } =
         VuzaUpgradePriceCashSpecTable.get.FindSpec(pRow.GetIntValue("캐릭터 No"));
+
+    /// <param name="pLevel">The number of upgrades that the character has.</param>
+    public UpgradeAttempt GetGoldUpgrade(int pLevel) =>
+        new(aUpgradeGoldSpec!.aGold[pLevel], aUpgradeGoldSpec.aProbability[pLevel]);
+
+    /// <inheritdoc cref="GetGoldUpgrade"/>
+    public UpgradeAttempt GetDiamondUpgrade(int pLevel) =>
+        new(aUpgradeCashSpec!.aCash[pLevel], aUpgradeCashSpec.aProbability[pLevel]);
 
     public override string ToString() => $"VuzaCharacterSpec[{aIdx}]<No={aSpecNo} Name={aSpecName}>";
 
