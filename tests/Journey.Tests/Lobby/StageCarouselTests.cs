@@ -29,7 +29,9 @@ public sealed class StageCarouselTests : LobbyTest
         Assert.Equal(8, SelectedMap);
         Assert.False(Driver.IsVisible("SelectStage/Next"));
         Assert.False(Driver.IsVisible("SelectStage/Enter"));
-        Assert.Equal("50 more wins to open", Driver.TextOf("Condition/Wins"));
+        Assert.Equal(
+            "Win 50 more races on Sky Garden",
+            $"{Driver.TextOf("Condition/Wins")} {Driver.TextOf("Condition/Name")}");
 
         void AssertSelected(int map)
         {

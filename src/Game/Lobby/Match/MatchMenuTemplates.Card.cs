@@ -16,13 +16,14 @@ public static partial class MatchMenuTemplates
     {
         var info = pCard.vStageUnlockedInfo;
         return Ui.Group("Open",
-            Ui.Ribbon("Ribbon", width: 440, info.vStageName = Ui.Text("Name", size: Theme.Heading).ShrinkToFit())
-                .At(0, 244)
-                .Animated(UiMovement.SlideIn(0, 30)),
+            _StageRibbon(info.vStageName = Ui.Text("Name", size: Theme.Heading)),
             _Stake(info).At(0, -306).Animated(UiMovement.SlideIn(0, -30)),
             pCard.vQuestInfo.vGO = _Quest(pCard).At(0, -440).Animated(UiMovement.SlideIn(0, -30).After(.04f)),
             info.vStartButton = _EnterButton(pCard.OnClickSelectCharacterButton).At(0, -562));
     }
+
+    private static Image _StageRibbon(Text pName) =>
+        Ui.Ribbon("Ribbon", width: 440, pName.ShrinkToFit()).At(0, 244).Animated(UiMovement.SlideIn(0, 30));
 
     private static Image _Stake(PvpLobbyStageInfo.StageUnlockedInfo pInfo) =>
         Ui.ListRow("Stake", width: 372, height: 176,
@@ -30,10 +31,10 @@ public static partial class MatchMenuTemplates
             Ui.Amount("Prize",
                 Ui.Image("Icon", "Common/gold-big", width: 76, height: 76),
                 pInfo.cashPrize = Ui.Text("Amount", size: 50)).At(-8, 12),
-            pInfo.vTexBubble = Ui.Image("Fee", "Common/price-off", width: 112, height: 56,
-                    Ui.Image("Minus", "Common/icon-minus").Scaled(.26f).At(-12, 0),
-                    pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22).At(22, 0))
-                .Rotated(-5).At(140, 62).Object,
+            pInfo.vTexBubble = Ui.Image("Fee", "Common/price-off", width: 168, height: 56,
+                    Ui.Label("Label", "Ui_Stage_Fee", 22).RightAligned(84).At(22, 0),
+                    pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22).LeftAligned().At(30, 0))
+                .Rotated(-5).At(128, 62).Object,
             Ui.Image("Line", "Common/line", width: 330, height: 8).Tinted(Theme.White, .7f).At(0, -28),
             Ui.Label("EntryTitle", "Ui_Stage_Entry", 22).Tinted(Theme.Secondary).LeftAligned(206).At(-164, -54),
             Ui.Amount("Entry",
@@ -74,12 +75,11 @@ public static partial class MatchMenuTemplates
     {
         var padlock = Ui.Image("Lock", "Common/icon-lock").Scaled(1.7f).Pivot(.5f, .8f).At(0, 20);
         return Ui.Group("Closed",
+            _StageRibbon(pInfo.vTitle = Ui.Text("Title", size: Theme.Heading)),
             padlock.Animated(UiMovement.PopIn()).AsButton(() => padlock.PlayMovement(UiMovement.Swing(22))),
             Ui.ListRow("Condition", width: 404, height: 236,
-                    Ui.Image("Flag", "Common/icon-flag").Scaled(.46f).At(-164, 76),
-                    pInfo.vStageName = Ui.Text("Name").ShrinkToFit().Boxed(280).At(0, 76),
-                    pInfo.vTextNeedWinCount = Ui.Text("Wins", size: Theme.Label).ShrinkToFit().Tinted(Theme.Gold)
-                        .Boxed(360, lines: 2).At(0, 22),
+                    pInfo.vTextNeedWinCount = Ui.Text("Wins").ShrinkToFit().Boxed(360).At(0, 70),
+                    pInfo.vStageName = Ui.Text("Name").ShrinkToFit().Tinted(Theme.Gold).Boxed(360).At(0, 24),
                     Ui.Image("Line", "Common/line", width: 360, height: 8).Tinted(Theme.White, .7f).At(0, -18),
                     Ui.Label("Caption", "Ui_Stage_OpenReward", 22).Tinted(Theme.Secondary).Boxed(360).At(0, -42),
                     Ui.Amount("Reward",

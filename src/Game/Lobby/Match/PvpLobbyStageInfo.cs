@@ -21,11 +21,12 @@ public sealed partial class PvpLobbyStageInfo : Component
     public sealed class StageLockedInfo
     {
         public SceneObject vStageDetailInfo = null!;
+        public Text vTitle = null!;
 
-        /// <summary>The name of the previous stage, on which the wins count.</summary>
-        public Text vStageName = null!;
-
+        /// <summary>Ends with <see cref="vStageName"/>, the previous stage, on which the wins count.</summary>
         public Text vTextNeedWinCount = null!;
+
+        public Text vStageName = null!;
         public Text vRewardAmount = null!;
     }
 
@@ -101,6 +102,7 @@ public sealed partial class PvpLobbyStageInfo : Component
     private void _SetLockedInfo(GameUserData.GameUserChannel pPrevious)
     {
         var info = vStageLockedInfo;
+        info.vTitle.Localize(aVuzaMapSpec.aLabelKey);
         info.vStageName.Localize(pPrevious.vVuzaMapSpec!.aLabelKey);
         info.vTextNeedWinCount.Localize(
             "Channel_Enter_Condition_Desc", aVuzaMapSpec.aOpenConditionValue - pPrevious.vWin);
