@@ -16,6 +16,7 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
     public Toggle vNormal = null!;
     public Toggle vEnchanted = null!;
     public Toggle vRare = null!;
+    public Text vSelectedCount = null!;
     public Text vCurrentPoint = null!;
     public Text vAcquirePoint = null!;
     public Button vActionBtn = null!;
@@ -34,7 +35,7 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
     protected override void OnCreate()
     {
         base.OnCreate();
-        this.CheckLinks([vNormal, vEnchanted, vRare, vCurrentPoint, vAcquirePoint, vActionBtn]);
+        this.CheckLinks([vNormal, vEnchanted, vRare, vSelectedCount, vCurrentPoint, vAcquirePoint, vActionBtn]);
         vCurrentPoint.Write($"{aUser.aCraftPoint:N0}");
         UpdateSelectedAcc();
     }
@@ -46,6 +47,7 @@ public sealed class AccDismantleMultiPopup : PopUpManagerObject
             .Take(RequestLimits.cMaxDismantleCount)
             .ToList();
         mSelectedAccSrlList = selected.ConvertAll(acc => $"{acc.aAccSN}");
+        vSelectedCount.Write($"{selected.Count}");
         int points = selected.Sum(acc => acc.aSpec.aDismantlePoint);
         vAcquirePoint.Write(points == 0 ? "" : $"+{points:N0}");
         vActionBtn.Enabled = points != 0;

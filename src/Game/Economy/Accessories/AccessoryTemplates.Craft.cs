@@ -133,9 +133,12 @@ public static partial class AccessoryTemplates
                     GradeOption(1, popup.vEnchanted = Tick()),
                     GradeOption(2, popup.vRare = Tick()))
                 .At(0, 98),
-            Points("Current", "AccCraftPoint_Current", popup.vCurrentPoint = Ui.Text("Amount")).At(0, -97),
-            Points("Gain", "AccCraftPoint_Acquisition",
-                popup.vAcquirePoint = Ui.Text("Amount", size: 30).Tinted(Theme.Gold)).At(0, -147),
+            Row("Count", "AccDismantleMultiCount", "Common/icon-accessory", popup.vSelectedCount = Ui.Text("Amount"))
+                .At(0, -82),
+            Row("Current", "AccCraftPoint_Current", cCraftPointSprite, popup.vCurrentPoint = Ui.Text("Amount"))
+                .At(0, -126),
+            Row("Gain", "AccCraftPoint_Acquisition", cCraftPointSprite,
+                popup.vAcquirePoint = Ui.Text("Amount", size: 30).Tinted(Theme.Gold)).At(0, -170),
             popup.vActionBtn = Ui.TextButton("Dismantle", ButtonColor.Blue, 346, 104, "AccDismantle",
                 popup.OnClickDismantleAll, "Common/icon-hammer").At(0, -249));
         popup.With(new CanvasGroup());
@@ -146,10 +149,10 @@ public static partial class AccessoryTemplates
         static Image GradeOption(int grade, Toggle tick) =>
             _GradeRow(grade, height: 88, tick.At(206, 3)).At(0, 98 - 98 * grade);
 
-        static SceneObject Points(string name, string key, Text amount) =>
+        static SceneObject Row(string name, string key, string icon, Text amount) =>
             Ui.Group(name,
                 Ui.Label("Label", key, Theme.Label).LeftAligned(330).Tinted(Theme.Secondary).At(-248, 0),
-                Ui.Image("Icon", cCraftPointSprite).Scaled(.62f).At(114, 0),
+                Ui.Image("Icon", icon, width: 40, height: 40).At(114, 0),
                 amount.ShrinkToFit().RightAligned(110).At(252, 0));
     }
 
