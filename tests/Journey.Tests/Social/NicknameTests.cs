@@ -52,4 +52,19 @@ public sealed class NicknameTests : RewardTest
 
         Driver.WaitUntil(() => User.aDisplayName == "Mira");
     }
+
+    [Fact]
+    public void EscapeLeavesAGuestsFirstNameWithoutRefusingIt()
+    {
+        Driver.Tap("Popup_ChangeName/Close");
+        using (Client.Enter())
+            User.SetDisplayName("Player0042");
+        Driver.Tap("TopSection/Profile");
+        Driver.WaitFor("Popup_ChangeName/Ok");
+
+        Driver.PressBack();
+        Driver.WaitFor("PopUp_NameChange_Info");
+        Driver.PressBack();
+        Driver.WaitUntilGone("Popup_ChangeName/Ok");
+    }
 }

@@ -30,16 +30,21 @@ public sealed class NameChangePopup : PopUpManagerObject
         vInputName.SelectAll(); // a guest's first name ends in digits, which are refused
     }
 
-    public void CheckName()
-    {
-        aIsInvalid = vInputName.Value == "" || GameManager.RegexMatchName(vInputName.Value);
-        vTextWarning.Localize(aIsInvalid ? "PopUp_NameChangeWarning_Info" : "PopUp_NameChange_Info");
-        vTextWarning.Color = Spawner.sGetFontColor(aIsInvalid ? E_COIN_RED : E_WHITE);
-    }
+    public void CheckName() =>
+        _ShowVerdict(vInputName.Value == "" || GameManager.RegexMatchName(vInputName.Value));
 
     public void NameChangeRefocus() => vInputName.Edit();
 
-    public void OnEditEnd() => CheckName();
+    /// <summary>
+    /// Escape restores the present name. A guest's ends in digits, which is no mistake of the player's.
+    /// </summary>
+    public void OnEditEnd()
+    {
+        if (vInputName.Value == GameManager.main.vUserData.aDisplayName)
+            _ShowVerdict(pIsInvalid: false);
+        else
+            CheckName();
+    }
 
     public void OnClickChangeName()
     {
@@ -58,5 +63,12 @@ public sealed class NameChangePopup : PopUpManagerObject
             if (!IsDestroyed)
                 OnClickDestroy();
         });
+    }
+
+    private void _ShowVerdict(bool pIsInvalid)
+    {
+        aIsInvalid = pIsInvalid;
+        vTextWarning.Localize(aIsInvalid ? "PopUp_NameChangeWarning_Info" : "PopUp_NameChange_Info");
+        vTextWarning.Color = Spawner.sGetFontColor(aIsInvalid ? E_COIN_RED : E_WHITE);
     }
 }
