@@ -21,6 +21,23 @@ public sealed class Tour
         IssueKind.ControlTooSmall,
     ];
 
+    /// <summary>
+    /// By design, the object that must be open. All other designs begin with the name of their scene or object.
+    /// </summary>
+    private static readonly Dictionary<string, string> ObjectNames = new()
+    {
+        ["Achievements"] = "AchievementShelf",
+        ["Achievements-sign-in"] = "AchievementSignIn",
+        ["Banner-race"] = "SimulatedBanner",
+        ["Banner-result"] = "SimulatedBanner",
+        ["CommonPopup-no-video"] = "Popup_Common",
+        ["OfferWall"] = "SimulatedOfferWall",
+        ["RewardedVideo"] = "SimulatedVideo",
+        ["ShopItem"] = "ShopMenu",
+        ["SocialLogin"] = "SimulatedLogin",
+        ["StartPackagePopup"] = "Popup_StartPackage",
+    };
+
     private readonly TourOptions _options;
     private readonly HashSet<ScreenIssue> _reportedIssues = [];
     private readonly List<string> _report = [];
@@ -65,9 +82,8 @@ public sealed class Tour
     private void CaptureFrame(string design, IssueKind[] allowed)
     {
         using var scope = Client.Enter();
-        string screen = design.Split('-')[0];
-        if (!IsOpen(screen))
-            _report.Add($"{design}: {screen} is not open");
+        if (!IsOpen(design))
+            _report.Add($"{design}: the screen is not open");
         Report(design, ScreenCheck.Run(), allowed);
         if (_options.ScreenshotFolder is { } folder)
         {
@@ -79,7 +95,13 @@ public sealed class Tour
             CheckOtherLanguages(design, allowed);
     }
 
-    private bool IsOpen(string screen) => Client.Scene == screen || Driver.IsVisible(screen);
+    private static bool IsOpen(string design)
+    {
+        if (design.StartsWith("Tutorial_"))
+            return true; // the tours wait for each step of a tutorial
+        string screen = ObjectNames.GetValueOrDefault(design) ?? design.Split('-')[0];
+        return Scenes.ActiveName == screen || Scenes.Find(screen) is not null;
+    }
 
     private void CheckOtherLanguages(string design, IssueKind[] allowed)
     {

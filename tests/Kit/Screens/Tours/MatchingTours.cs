@@ -39,13 +39,15 @@ internal static class MatchingTours
         tour.Capture("Matching-rematch");
         driver.Tap("Opponent/League");
         tour.Capture("Matching-details", IssueKind.TextCovered, IssueKind.TextOverlap);
-        bob.Driver.Tap("Buttons/AddFriend");
-        driver.WaitFor("ChooseFriendPopup");
-        tour.Capture("ChooseFriendPopup");
-        driver.Tap("ChooseFriendPopup/Reject");
         bob.Driver.Tap("Buttons/Leave");
         driver.Wait(.5);
         tour.Capture("Matching-rematch-left");
+
+        bob.WaitForLobby();
+        bob.OpenFriendList();
+        bob.SendFriendRequest(client.Id);
+        driver.WaitFor("ChooseFriendPopup/Accept");
+        tour.Capture("ChooseFriendPopup");
     }
 
     [Tour]
