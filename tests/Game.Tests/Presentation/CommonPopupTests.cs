@@ -125,7 +125,7 @@ public class CommonPopupTests
         LocalizingTable.get.SetLanguage(LocalizingLanguage.English);
         var box = Ask("fallback", UIPopupState.THIRD, key: "Ui_GoToShop");
         host.Step();
-        Assert.Equal(("Notice", "You are short of money. Visit the shop?"),
+        Assert.Equal(("Notice", "You cannot afford this. Visit the shop?"),
             ($"{box.vTitle.Value}", $"{box.vMessageLabel.Value}"));
         Assert.False(box.vCenterImage.Object.Active);
         Assert.All(box.vArrButtons, button => Assert.Equal((true, new(184, 94)), (button.Object.Active, button.Size)));
