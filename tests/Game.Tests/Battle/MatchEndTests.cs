@@ -47,6 +47,7 @@ public class MatchEndTests
         ReceiveGiveUp(match, OnlineMatch.Own);
         match.Host.Run(1);
         Assert.True(ui.vGameOverObserverPrevMsg.ActiveInHierarchy);
+        Assert.Contains(match.Host.Lines, line => line.Text == "RequestBanner()");
         match.Host.Run(1);
         Assert.Equal((false, verdict), (ui.vGameOverObserverPrevMsg.Active, Verdict(match)));
     }

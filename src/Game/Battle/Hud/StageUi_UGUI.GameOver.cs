@@ -109,6 +109,8 @@ public sealed partial class StageUi_UGUI
     public void ShowObserverMsg(int pPlayerIdx)
     {
         _FindAndPlayGameOverSlider(pPlayerIdx);
+        if (GetPlayerGameOverCount() < 2)
+            GameManager.main.vFyber.RequestBanner();
 
         // Giving up ends the match at once; its message stays until the verdict replaces it.
         if (aIsMatchOver)
@@ -116,8 +118,6 @@ public sealed partial class StageUi_UGUI
         HideGameOverRecord();
         vEmoticonMgr.MoveAboveBanner();
         vNowObserverMsg.Active = vStage.aCanWatchOpponent && GameManager.main.aMatchMode != MatchMode.Ranking;
-        if (GetPlayerGameOverCount() < 2)
-            GameManager.main.vFyber.RequestBanner();
     }
 
     /// <summary>Called when the match is over. Clears the HUD for the verdict.</summary>
