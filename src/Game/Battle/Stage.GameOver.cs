@@ -47,7 +47,7 @@ public sealed partial class Stage
     private IEnumerator _UpdateGameOver(VuzaPlayer.GameOverState pGameOverState)
     {
         float time = 0;
-        if (pGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch)
+        if (aControlPlayer!.aVuzaPlayer.aIsDead)
         {
             var offset = mFlameTouchGameOverLocalOffset;
             float cameraY = vView.aCameraTransform.Position.Y;

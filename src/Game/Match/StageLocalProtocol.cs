@@ -198,8 +198,7 @@ public sealed class StageLocalProtocol : StageProtocol
         aStage.CreateTutorialCamera();
     }
 
-    public bool IsDeadBotPlayer() =>
-        aOpponent.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
+    public bool IsDeadBotPlayer() => aOpponent.aIsDead;
 
     /// <summary>True when the opponent is out and not ahead, so the player needs no revive.</summary>
     public bool TutorialReviveCheckBotPlayer() =>

@@ -145,7 +145,7 @@ public sealed partial class StageVozerProtocol
         _ShowMessage("Battle_Rewind", pAutoHide: true);
         mRewindCount++;
         var player = unit.aVuzaPlayer;
-        bool wasDead = _IsDead(player);
+        bool wasDead = player.aIsDead;
         int newestTime = events[^1].aSyncTime;
         int nextPlatformHeight = room.aMap.aNextPlatformHeight;
 
@@ -155,10 +155,10 @@ public sealed partial class StageVozerProtocol
         _Replay(unit, newestTime - cOtherRoomLatency);
         room.aIsRewinding = false;
 
-        if (wasDead && !_IsDead(player))
+        if (wasDead && !player.aIsDead)
             unit.aStagePlayer.aHeightSlider?.vGameOverAni?.SetTrigger("Idle");
         // A local player who is out spectates this one, whose course may have been rewound too.
-        if ((_IsDead(aControlVuzaPlayer!) || aControlVuzaPlayer!.aGameOverState == VuzaPlayer.GameOverState.GiveUp)
+        if ((aControlVuzaPlayer!.aIsDead || aControlVuzaPlayer!.aGameOverState == VuzaPlayer.GameOverState.GiveUp)
             && player.aGameOverState == VuzaPlayer.GameOverState.None
             && (aStage.aViewPlayer != unit.aStagePlayer || room.aMap.aNextPlatformHeight < nextPlatformHeight))
             aStage.SetViewPlayer(unit.aStagePlayer);
@@ -179,9 +179,6 @@ public sealed partial class StageVozerProtocol
             aStage.vMap.Load(room.aMap);
         pUnit.aStagePlayer.RestorePose();
     }
-
-    private static bool _IsDead(VuzaPlayer pPlayer) =>
-        pPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
 
     /// <summary>
     /// Simulates through the queued events, at most up to the limit, and takes a snapshot there. Events whose time has
@@ -317,7 +314,7 @@ public sealed partial class StageVozerProtocol
                 continue;
             SyncEvent(SyncEventType.BotRecord, i, 0);
             int remaining = pTimeLimit - (int)(aSlowTime * 1000) - aVuzaRooms[i].aSyncTime;
-            if (!unit.aStopBotPlay && !_IsDead(unit.aVuzaPlayer) && Math.Abs(remaining) < 1000)
+            if (!unit.aStopBotPlay && !unit.aVuzaPlayer.aIsDead && Math.Abs(remaining) < 1000)
                 SyncEvent(SyncEventType.BotComplete, i, 0);
         }
     }

@@ -83,8 +83,7 @@ public sealed partial class StageUi_UGUI
     }
 
     /// <summary>The number of players who have fallen or touched the flame.</summary>
-    public int GetPlayerGameOverCount() => vStage.aPlayers.Count(static view =>
-        view?.aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch);
+    public int GetPlayerGameOverCount() => vStage.aPlayers.Count(static view => view?.aVuzaPlayer.aIsDead == true);
 
     /// <summary>Called when the local run ends, and again when the match ends.</summary>
     public void ShowGameOverRecord(int pHeight)

@@ -41,9 +41,6 @@ public sealed partial class StagePlayer
         // The HUD anchor stays behind when a character that was stopped in mid-air drops to a platform.
         : vHudRoot.Position + vCharacterRoot.LocalPosition;
 
-    private bool aHasDiedInRace =>
-        aVuzaPlayer.aGameOverState is VuzaPlayer.GameOverState.Falling or VuzaPlayer.GameOverState.FlameTouch;
-
     /// <summary>Instantiates the cutscenes up front, so that none is created during the race.</summary>
     private void _CreateCutscenes()
     {
@@ -97,7 +94,7 @@ public sealed partial class StagePlayer
             _ShowOtherGameOver();
 
         ShowBuffEffect(false);
-        if (aHasDiedInRace)
+        if (aVuzaPlayer.aIsDead)
         {
             vAnimator.Play(vFlameTouchGameOverActionName);
             PlayCutscene(vFlameTouchCutsceneIdx);
@@ -109,7 +106,7 @@ public sealed partial class StagePlayer
     {
         ShowControlUi(pIsShowGauge: false, pIsCutscene: false);
         aHud.vMyPlayerArrow.Active = false;
-        if (aHasDiedInRace && aStage.vMyDeadAudioClip is { } clip)
+        if (aVuzaPlayer.aIsDead && aStage.vMyDeadAudioClip is { } clip)
             SoundManager.main?.PlayFx(clip);
         aStage.vUi.ShowGameOverRecord(aVuzaPlayer.aRecordHeight);
     }
@@ -120,7 +117,7 @@ public sealed partial class StagePlayer
         if (!aIsBot)
             _OnDie();
         aStage.vUi.UpdateSystemMessage($"{aVuzaPlayer.aPlayerName} is dead", cSystemMessageTime);
-        if (aHasDiedInRace && aStage.vOppDeadAudioClip is { } clip)
+        if (aVuzaPlayer.aIsDead && aStage.vOppDeadAudioClip is { } clip)
             SoundManager.main?.PlayFx(clip);
         if (_FindDeathCamera() is { } camera)
             aStage.vUi.ShowGameOverOther(
@@ -140,7 +137,7 @@ public sealed partial class StagePlayer
     public void StopGameOverAction()
     {
         aStage.vView.vPlayerSkillFading.FadeOut(pIsFadeOut: false, pActive: true);
-        if (aHasDiedInRace && aStage.aCanWatchOpponent)
+        if (aVuzaPlayer.aIsDead && aStage.aCanWatchOpponent)
             StopCutscene(vFlameTouchCutsceneIdx);
 
         // After a time-up the close-up stays, with the verdict, until the scene ends.

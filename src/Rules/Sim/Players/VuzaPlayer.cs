@@ -50,6 +50,9 @@ public sealed partial class VuzaPlayer : PoolingObject, IVuzaBackup
     public bool aIsPlayCenterIsDown { get; private set; }
 
     public GameOverState aGameOverState { get; private set; }
+
+    /// <summary>Whether the player has fallen or touched the flame.</summary>
+    public bool aIsDead => aGameOverState is GameOverState.Falling or GameOverState.FlameTouch;
     public bool aIsPlaying { get; private set; }
     public int aPlayTime { get; private set; }
     public int aItemUseCount { get; private set; }
