@@ -321,7 +321,10 @@ public class MatchTests
         bob.GiveUp();
         ann.WaitFor(MatchingState.GameEndEvent);
         ann.Driver.Wait(1.5);
-        Assert.Equal("0", ann.Driver.TextOf("Gold/Amount"));
+        Assert.False(ann.Driver.IsVisible("GameEnd/Gold") || ann.Driver.IsVisible("GameEnd/CoinBurst"));
+        ann.WaitFor(MatchingState.ResultEvent);
+        ann.Driver.Wait(2.5);
+        Assert.False(ann.Driver.IsVisible("Winnings"));
         duel.WaitForRematchOffers();
 
         ann.Driver.Tap(ann.Driver.PositionOf("Buttons/Find"));

@@ -40,6 +40,9 @@ public sealed partial class MatchingMgr
 
     private ResultType aResult => vMatchingControl.aGameResultType;
 
+    /// <summary>False for a friend match, which moves no gold.</summary>
+    private bool aHasStake => vMatchingControl.GetBetGold() > 0;
+
     public static string GetHeightString(int pHeight) => $"{Math.Abs(pHeight):N0}m";
 
     /// <summary>Switches between the verdict and the view with both players.</summary>
@@ -81,6 +84,8 @@ public sealed partial class MatchingMgr
         vBGInner.Color = background;
         vGoldValue.Write(StringBuilderUtil.get.GetSignNumberComma(gold, pSignPlus: !isLose));
         vGoldValue.Tinted(isLose ? Theme.Danger : Theme.Gold);
+        vGoldValue.Transform.Parent!.Object.Active = aHasStake;
+        vMatchBoxControl.CoinBravoAnimator.Object.Active = aHasStake;
         vAnimUI.SetTrigger(trigger);
         if (isLose)
             vAnimResult.SetTrigger("LoseMotion");
@@ -110,11 +115,14 @@ public sealed partial class MatchingMgr
         aOppInfo.SetEffectCash(0, _GetPayout(aOppInfo.aResultType));
         yield return new Wait(resultDelay / 2);
 
-        if (aResult == ResultType.Draw)
-            aMyInfo.StartEffectCash();
-        else
-            aMyInfo.StartResultAnim(aResult);
-        aOppInfo.StartEffectCash();
+        if (aHasStake)
+        {
+            if (aResult == ResultType.Draw)
+                aMyInfo.StartEffectCash();
+            else
+                aMyInfo.StartResultAnim(aResult);
+            aOppInfo.StartEffectCash();
+        }
         yield return new Wait(resultDelay);
 
         _SetActivePot(false);

@@ -167,7 +167,7 @@ public sealed partial class MatchingMgr
     private void _PlayPot(string pTrigger)
     {
         fadeScreenAnim.Object.Active = true;
-        if (vMatchingControl.GetBetGold() == 0)
+        if (!aHasStake)
             return;
         _SetActivePot(true);
         boxAnim.SetTrigger(pTrigger);
