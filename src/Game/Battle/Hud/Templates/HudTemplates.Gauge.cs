@@ -20,7 +20,8 @@ public static partial class HudTemplates
     private static StagePlayerHudEx_UGUI _PlayerHud(StageUi_UGUI pUi, int pPlayerIdx)
     {
         var hud = PlayerHud(new StagePlayerHudEx_UGUI { infoOffsetXDie = 0, infoOffsetYDie = 44 }, pPlayerIdx);
-        hud.vGaugeRoot.With(new HudFader(() => !pUi.aIsGiveUpBoxOpen, () => pUi.aIsPlayerAtTheBottom));
+        hud.vGaugeRoot.With(new HudFader(
+            () => !pUi.aIsGiveUpBoxOpen && !pUi.vStage.aTutorialPopup, () => pUi.aIsPlayerAtTheBottom));
         return hud;
     }
 
