@@ -10,6 +10,8 @@ public static partial class HudTemplates
 
     private const int cMarkCount = 9;
 
+    private static readonly Vector2 cGaugeSize = new(372, 112);
+
     public static T PlayerHud<T>(T pHud, int pPlayerIdx) where T : StagePlayerHudEx_UGUI
     {
         var gauge = Ui.Group("Gauge", _FaceA(pHud), _FaceB(pHud)).Anchor(.5f, 0).At(0, 112);
@@ -101,7 +103,7 @@ public static partial class HudTemplates
     }
 
     private static CanvasGroup _FailFlash() =>
-        Ui.Image("Fail", "Common/gauge-fail", 372, 112).Tinted(Theme.White, .75f).With(new CanvasGroup());
+        Ui.Image("Fail", "Common/gauge-fail", cGaugeSize.X, cGaugeSize.Y).Tinted(Theme.White, .75f).With(new CanvasGroup());
 
     /// <summary>The elements that follow the character: an opponent's name tag, the local player's arrows.</summary>
     private static SceneObject _Actor(StagePlayerHudEx_UGUI pHud)
@@ -123,10 +125,20 @@ public static partial class HudTemplates
         pHud.vRightArrowObject = _DirectionArrow("Right", 1);
         pHud.vNewRecordFxObject = Ui.Ribbon("NewRecord", 340, Ui.Title("Ui_NewRecord")).At(0, 110).Object;
         pHud.vEmoticonRoot = Ui.Group("Emoticons").At(0, 110).Scaled(.62f).Transform;
+        var tag = Ui.Group("Tag", info);
+        tag.With(new HudFader(() => !_CoversGauge(pHud, info.Object.Transform.Rect!)));
         pHud.vActorAnchor = Ui.Group("Actor",
-            info, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject,
+            tag, pHud.vMyPlayerArrow, pHud.vLeftArrowObject, pHud.vRightArrowObject,
             pHud.vNewRecordFxObject, pHud.vEmoticonRoot).Transform;
         return pHud.vActorAnchor.Object;
+    }
+
+    /// <summary>Whether an opponent's name tag, which is drawn above the local player's gauge, reaches it.</summary>
+    private static bool _CoversGauge(StagePlayerHudEx_UGUI pHud, UiRect pTag)
+    {
+        var distance = Vector3.Abs(pHud.Transform.ToLocal(pTag.Transform.Position) - pHud.vGaugeRoot.LocalPosition);
+        var reach = (cGaugeSize + pTag.Size * pTag.Transform.LocalScale.X) / 2;
+        return distance.X < reach.X && distance.Y < reach.Y;
     }
 
     private static SceneObject _DirectionArrow(string pName, int pSide)
