@@ -20,6 +20,9 @@ public sealed class VuzaMapBottomFlame : IVuzaBackup
 
     public ScrollState aScrollState { get; private set; }
 
+    /// <summary>While it hides: the time in ms until it appears, unless the player gains height.</summary>
+    public int aHideTimeLeft => _Tuned(GameConfig.get.aBottomFlameHideTimes) - mHideTimer;
+
     public Action<ScrollState>? aOnChangeScrollStateDelegate { get; set; }
 
     // The state that drives the update. It differs from aScrollState after SetScroll.

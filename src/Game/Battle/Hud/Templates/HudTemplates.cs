@@ -30,6 +30,7 @@ public static partial class HudTemplates
             _FullScreenTouchArea("ChargeArea").With(new StageChargeArea { vStage = pStage }),
             pStage.startScreen = Ui.Group("StartScreen", _Shade("Shade", pAlpha: .45f)).Stretch()
                 .With(new Animator(HudClips.StartScreen)),
+            _FlameGlow(ui),
             .. ui.vPlayerHuds = Ui.Repeat(cPlayerCount, i => _PlayerHud(ui, i)),
             .. _Indicators(ui),
             _TopMenu(ui),
@@ -63,6 +64,10 @@ public static partial class HudTemplates
                 new SceneObject("Sounds", ui.vLayerAudioSources))
             .With(ui);
     }
+
+    private static Image _FlameGlow(StageUi_UGUI pUi) =>
+        Ui.Image("FlameGlow", "Common/edge-glow", 0, 240).Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth()
+            .With(new FlameGlow(pUi)).Object.Get<Image>()!;
 
     /// <summary>The give-up button, the clock and the local player's best height.</summary>
     private static SceneObject _TopMenu(StageUi_UGUI pUi)
