@@ -37,7 +37,8 @@ public sealed record RacePlayer(string Account)
         int level = 0;
         return parts.Length <= 3
             && (parts.Length < 2 || int.TryParse(parts[1], out character))
-            && (parts.Length < 3 || int.TryParse(parts[2], out level) && level is >= 0 and <= VuzaCharacter.cMaxFactorLevel)
+            && (parts.Length < 3
+                || int.TryParse(parts[2], out level) && level is >= 0 and <= VuzaCharacter.cMaxFactorLevel)
             ? player with { Character = character, Factors = [level, level, level, level, level] }
             : throw new ArgumentException($"{text} is not ACCOUNT:CHARACTER:LEVEL");
     }
