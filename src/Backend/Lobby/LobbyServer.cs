@@ -61,8 +61,7 @@ public sealed class LobbyServer
             ["resultfriendmatch"] = _friends.AnswerInvitation,
         };
 
-        // Raised inside the login's transaction, so the old socket is checked in the next tick, after the commit.
-        services.Sessions.Started += member => _newLogins.Enqueue($"{member.Id}");
+        services.Sessions.Started += member => PrepareLogin($"{member.Id}");
     }
 
     public void Connect(ILobbyClient client)
@@ -115,9 +114,20 @@ public sealed class LobbyServer
         _matchmaking.Tick();
     }
 
+    /// <summary>
+    /// Runs inside the login's transaction: the reply lacks a race that is open now, even if it ends in the next tick. The
+    /// old socket has to wait for that tick, because the login is not committed yet.
+    /// </summary>
+    private void PrepareLogin(string id)
+    {
+        if (_presence.Find(id) is not { } player)
+            return;
+        player.HasMissedResult = player.Race is not null;
+        _newLogins.Enqueue(id);
+    }
+
     private void ReceiveLogin(LobbyPlayer player)
     {
-        player.HasMissedResult = player.Race is not null;
         if (player.Connection is { } connection && !IsStillLoggedIn(connection))
             Refuse(connection, SESSION_EXPIRED);
     }
