@@ -14,16 +14,17 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
 
     public override void AfterMove()
     {
-        if (Player.IsAtRest)
+        // After a choice, the old lobby stays for a moment.
+        bool isDeciding = HasTapped("LogOut") || Choices.Any(HasTapped);
+        if (isDeciding ? Player.StaysAtRest() : Player.IsAtRest)
             InLobby();
     }
 
     public override void InLobby()
     {
-        var actions = Client.Driver.Actions;
         bool hasLoggedOut = HasTapped("LogOut");
         bool hasChosen = Choices.Any(HasTapped);
-        _actionsSeen = actions.Count;
+        _actionsSeen = Client.Driver.Actions.Count;
 
         long current = CurrentAccount;
         bool isDecided = hasLoggedOut || hasChosen && (current <= _newestAccount || IsFromAnotherDevice(current));
@@ -31,9 +32,6 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
             throw Player.CreateFailure($"{Client} is in account {current} instead of {previous}");
         _account = current;
         _newestAccount = Player.World.Store.QueryNumber("SELECT max(number) FROM account")!.Value;
-
-        bool HasTapped(string control) =>
-            actions.Skip(_actionsSeen).Any(action => action.StartsWith("tap") && action.Contains(control));
     }
 
     public override void AtEnd()
@@ -43,6 +41,9 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
         Client.Launch();
         Player.ReturnToLobby();
     }
+
+    private bool HasTapped(string control) =>
+        Client.Driver.Actions.Skip(_actionsSeen).Any(action => action.StartsWith("tap") && action.Contains(control));
 
     private bool IsKept(long account) =>
         Player.World.Store.Exists("SELECT 1 FROM member WHERE account = $1", account);
