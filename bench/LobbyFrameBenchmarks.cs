@@ -28,7 +28,7 @@ internal sealed class LobbyFrameBenchmarks : IDisposable
         new(() => WindowProcess.Run(Command, ("GALLIUM_NOOP", "1"), ("GALLIUM_THREAD", "0")));
 
     private readonly TestWorld _world = TestWorld.Start();
-    private readonly GameWindow _window = new("Climbrace", WindowProcess.Width, WindowProcess.Height);
+    private readonly GameWindow _window = new("Climbrace", (WindowProcess.Width, WindowProcess.Height));
 
     /// <summary>Managed bytes per frame: the larger of the means at rest and during a slide between two menus.</summary>
     public static double Bytes() => Rendered.Value[0];

@@ -32,7 +32,7 @@ internal static class MemoryBenchmarks
     public static int Play()
     {
         using var world = TestWorld.Start();
-        using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
+        using var window = new GameWindow("Climbrace", (WindowProcess.Width, WindowProcess.Height));
         var client = world.Client;
         Scenes.Keep(Scenes.Place(new SceneObject("Drawing").With(new FrameDrawer { Window = window })).Object);
         client.EnterLobby(account => account.WithStagesUpTo(8).WithGold(50_000));

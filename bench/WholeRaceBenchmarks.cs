@@ -105,7 +105,7 @@ internal static class WholeRaceBenchmarks
     public static int Draw()
     {
         using var races = new SimulatedRaces(RenderedSeconds);
-        using var window = new GameWindow("Climbrace", WindowProcess.Width, WindowProcess.Height);
+        using var window = new GameWindow("Climbrace", (WindowProcess.Width, WindowProcess.Height));
         var maps = Maps.Select(map => DrawRace(races, window, map)).ToList();
         return WindowProcess.PrintResults(
             maps.Max(frames => frames.Select(frame => frame.Milliseconds).Percentile95()),

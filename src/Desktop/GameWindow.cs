@@ -36,8 +36,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private ulong _lastFrame;
     private Task _writing = Task.CompletedTask;
 
+    /// <param name="size">In the display's units. The default has the same visible size on every display.</param>
     /// <exception cref="NotSupportedException">There is no display or no usable OpenGL driver.</exception>
-    public GameWindow(string title, int width, int height)
+    public GameWindow(string title, (int Width, int Height)? size)
     {
         AllocateTexturesSeparately();
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
@@ -56,13 +57,17 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia needs it for clipping
+        float scale = GetUnitScale();
+        var (width, height) = size
+            ?? ((int)(IGameWindow.DefaultWidth * scale), (int)(IGameWindow.DefaultHeight * scale));
         FitScreen(ref width, ref height);
         const ulong flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY;
         _window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)flags);
         _gl = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_gl == null)
-            throw Unsupported($"OpenGL 3.3 is not available ({SDL_GetError()})");
-        SDL_SetWindowMinimumSize(_window, Math.Min(width, MinWidth), Math.Min(height, MinHeight));
+            throw new NotSupportedException($"OpenGL 3.3 is not available ({SDL_GetError()})");
+        SDL_SetWindowMinimumSize(
+            _window, Math.Min(width, (int)(MinWidth * scale)), Math.Min(height, (int)(MinHeight * scale)));
         SDL_GL_SetSwapInterval(1);
         SetIcon();
 
@@ -147,6 +152,15 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         int gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
+    }
+
+    /// <summary>
+    /// The display's units per 1/96 inch. On Windows and X11 a unit is a pixel; other systems scale windows themselves.
+    /// </summary>
+    private static float GetUnitScale()
+    {
+        bool isInPixels = SDL_GetCurrentVideoDriver() is "windows" or "x11";
+        return isInPixels && SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
     }
 
     /// <summary>

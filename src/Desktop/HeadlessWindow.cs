@@ -11,7 +11,11 @@ internal sealed class HeadlessWindow : IGameWindow
     private readonly FrameRenderer _renderer = new() { IsExact = true };
     private long _lastFrame = Stopwatch.GetTimestamp();
 
-    public HeadlessWindow(int width, int height) => Screen.Resize(width, height);
+    public HeadlessWindow((int Width, int Height)? size)
+    {
+        var (width, height) = size ?? (IGameWindow.DefaultWidth, IGameWindow.DefaultHeight);
+        Screen.Resize(width, height);
+    }
 
     public bool IsOpen => true;
     public bool IsHidden => false;

@@ -3,6 +3,9 @@ namespace Climbrace.Desktop;
 /// <summary>The game's display and source of input.</summary>
 internal interface IGameWindow : IDisposable
 {
+    const int DefaultWidth = 540;
+    const int DefaultHeight = 960;
+
     /// <summary>False once the player has closed the window.</summary>
     bool IsOpen { get; }
 

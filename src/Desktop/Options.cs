@@ -18,7 +18,7 @@ internal sealed class Options
 
     private Options()
     {
-        Add("--size", "WIDTHxHEIGHT", "Window size; the default is 540x960.", text => (Width, Height) = ReadSize(text));
+        Add("--size", "WIDTHxHEIGHT", "Window size; the default is 540x960.", text => Size = ReadSize(text));
         Add("--account", "NAME", "Play as this account, with its own data.", text => Account = ReadAccount(text));
         Add("--server", "ADDRESS", "Use this backend instead of starting one.", text => Server = ReadAddress(text));
         Add("--clock", "DATE", "Start the calendar at a date such as 2026-03-02T01:00:00Z.", text => Clock = ReadDate(text));
@@ -31,8 +31,7 @@ internal sealed class Options
         AddFlag("--verbose", "Print all log lines, not only warnings and errors.", () => IsVerbose = true);
     }
 
-    public int Width { get; private set; } = 540;
-    public int Height { get; private set; } = 960;
+    public (int Width, int Height)? Size { get; private set; }
     public string Account { get; private set; } = "";
     public Uri? Server { get; private set; }
     public DateTime? Clock { get; private set; }

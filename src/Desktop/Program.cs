@@ -94,8 +94,8 @@ static void ShowFrames(Options options, LocalBackend? backend)
     using var closeTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 
     using IGameWindow window = options.IsHeadless
-        ? new HeadlessWindow(options.Width, options.Height)
-        : new GameWindow("Climbrace", options.Width, options.Height);
+        ? new HeadlessWindow(options.Size)
+        : new GameWindow("Climbrace", options.Size);
     using var sound = options.IsHeadless ? null : new SoundOutput();
     var clock = Stopwatch.StartNew();
     double last = 0;

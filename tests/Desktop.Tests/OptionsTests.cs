@@ -8,7 +8,7 @@ public class OptionsTests
         const string line = "--size 720x1280 --account ann --server 127.0.0.1:38400 --scene Catalogue"
             + " --autoplay --headless --taps t --screenshots s --seconds 2.5 --verbose";
         var options = Options.Read(line.Split(' '))!;
-        Assert.Equal((720, 1280, "ann"), (options.Width, options.Height, options.Account));
+        Assert.Equal(((720, 1280), "ann"), (options.Size, options.Account));
         Assert.Equal(new Uri("http://127.0.0.1:38400"), options.Server);
         Assert.Equal(("Catalogue", "t", "s", 2.5), (options.Scene, options.Taps, options.Screenshots, options.Seconds));
         Assert.True(options is { IsAutoplay: true, IsHeadless: true, IsVerbose: true });
