@@ -51,7 +51,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // probing Wayland would only print errors
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw Unsupported($"there is no display ({SDL_GetError()})");
+            throw new NotSupportedException(OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libX11.so.6", out _)
+                ? "the library libX11 is missing"
+                : $"there is no display ({SDL_GetError()})");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -72,7 +74,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SetIcon();
 
         _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
-        _gpu = GRContext.CreateGl(_glFunctions) ?? throw Unsupported("the OpenGL driver lacks required features");
+        _gpu = GRContext.CreateGl(_glFunctions)
+            ?? throw new NotSupportedException("the OpenGL driver lacks required features");
         SyncSize();
         _renderer = new(_gpu);
 
@@ -86,6 +89,13 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     /// <summary>The back buffer's canvas.</summary>
     internal SKCanvas Canvas => _surface!.Canvas;
+
+    /// <summary>Reports a failed start in a message box, for players who have no terminal. It needs no window.</summary>
+    public static void ShowError(string reason)
+    {
+        const SDL_MessageBoxFlags type = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
+        SDL_ShowSimpleMessageBox(type, "Climbrace", $"The game cannot start: {reason}", null);
+    }
 
     public void Show()
     {
@@ -146,7 +156,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _target?.Dispose();
         _target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
         _surface = SKSurface.Create(_gpu, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-            ?? throw Unsupported("the OpenGL driver provides no surface to draw on");
+            ?? throw new NotSupportedException("the OpenGL driver provides no surface to draw on");
 
         int gameWidth = Math.Min(width, (int)MathF.Round(height * MaxAspect));
         int gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
@@ -211,8 +221,6 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (NativeLibrary.TryLoad("libc.so.6", out nint glibc))
             _ = ((delegate* unmanaged<int, int, int>)NativeLibrary.GetExport(glibc, "mallopt"))(mmapThreshold, bytes);
     }
-
-    private static NotSupportedException Unsupported(string reason) => new($"{reason}; try --headless");
 
     /// <summary>
     /// Frees a race's objects on the return to the lobby. They live long enough to reach generation 2, where the garbage

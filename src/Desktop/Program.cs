@@ -16,6 +16,8 @@ catch (Exception ex) when (ex is FormatException or NotSupportedException or IOE
     or UnauthorizedAccessException or InvalidDataException)
 {
     Console.Error.WriteLine($"climbrace: {ex.Message}");
+    if (!args.Contains("--headless"))
+        GameWindow.ShowError(ex.Message);
     return 1;
 }
 
