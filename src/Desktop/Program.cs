@@ -6,6 +6,7 @@ using Climbrace.Game.App;
 using Climbrace.Host;
 using Climbrace.Toolkit;
 
+Terminal.Attach();
 try
 {
     if (Options.Read(args) is { } options)
