@@ -81,9 +81,9 @@ public static class Fonts
     {
         if (state.Faces.TryGetValue(family, out var face))
             return face;
-        var typeface = SKTypeface.FromFamilyName(family, SKFontStyle.Bold);
-        if (typeface.FamilyName != family)
-            Log.Warning($"font {family} is missing: using the system's fonts instead");
+        var typeface = ContentFiles.Current.GetFilePath($"Fonts/{family}") is { } file
+            ? SKTypeface.FromFile(file)
+            : SKTypeface.FromFamilyName(family, SKFontStyle.Bold);
         return state.Faces[family] = typeface.FamilyName == family ? new(typeface) : null;
     }
 }
