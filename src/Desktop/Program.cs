@@ -31,7 +31,8 @@ static void Play(Options options)
 
     string settings = Environment.GetFolderPath(
         Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-    string profile = Path.Combine(settings, "climbrace", options.Account);
+    // On macOS the backend's data is in the same folder, and an account could have the name of one of its files.
+    string profile = Path.Combine(settings, "climbrace", OperatingSystem.IsMacOS() ? "settings" : "", options.Account);
     using var profileLock = LockProfile(profile);
     if (profileLock is null)
     {
