@@ -45,9 +45,8 @@ public static class CSVReader
             }
             else
             {
-                end = line.IndexOfAny([',', '\r', '\n'], index);
-                if (end < 0)
-                    end = line.Length;
+                int length = line.AsSpan(index).IndexOfAny(',', '\r', '\n');
+                end = length >= 0 ? index + length : line.Length;
                 fields.Add(line[index..end]);
                 index = end;
             }
