@@ -73,7 +73,7 @@ internal sealed class Matchmaking(
     {
         if (_searches.Find(search => search.Map == map) is not { } waiting || TakeOut(waiting) is not { } opponent)
             return false;
-        races.Start(RaceMode.Staked, map, [waiting.Player, player], [opponent, entrant]);
+        Start(RaceMode.Staked, map, [waiting.Player, player], [opponent, entrant]);
         return true;
     }
 
@@ -88,5 +88,18 @@ internal sealed class Matchmaking(
     }
 
     private void RaceBot(LobbyPlayer player, Entrant entrant, RaceMode mode, VuzaMapSpec map) =>
-        races.Start(mode, map, [player], [entrant, bots.Equip(bots.PickAccount(), map, entrant.Player.Character)]);
+        Start(mode, map, [player], [entrant, bots.Equip(bots.PickAccount(), map, entrant.Player.Character)]);
+
+    private void Start(RaceMode mode, VuzaMapSpec map, LobbyPlayer[] players, Entrant[] entrants)
+    {
+        try
+        {
+            races.Start(mode, map, players, entrants);
+        }
+        catch (Exception ex) when (Store.IsDiskError(ex)) // their searches have ended, but not on their screens
+        {
+            Array.ForEach(players, refuse);
+            throw;
+        }
+    }
 }

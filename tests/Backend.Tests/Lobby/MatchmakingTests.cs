@@ -5,6 +5,7 @@ using Climbrace.Backend.Storage;
 using Climbrace.Game.Match;
 using Climbrace.Rules.Data;
 using Climbrace.Rules.Sim;
+using Microsoft.Data.Sqlite;
 using static Climbrace.Backend.Tests.Lobby.LobbyFixture;
 
 namespace Climbrace.Backend.Tests.Lobby;
@@ -87,6 +88,20 @@ public sealed class MatchmakingTests : IDisposable
         ann.Clear();
         ann.Search();
         ann.Take("waitmatch");
+    }
+
+    [Fact]
+    public void ASearchEndsIfItsRaceCannotBeStored()
+    {
+        var ann = _lobby.Join();
+        ann.Search();
+        _lobby.World.Store.Execute("PRAGMA query_only = 1");
+
+        Assert.Throws<SqliteException>(() => _lobby.Run(2));
+        _lobby.World.Store.Execute("PRAGMA query_only = 0");
+
+        Assert.True(ann.IsClosed);
+        Assert.Equal(StartGold, ann.Gold);
     }
 
     [Theory]

@@ -52,12 +52,14 @@ public sealed class SessionTests : LobbyTest
     }
 
     [Fact]
-    public void AfterLoggingOutThePlayerChoosesAPlatform()
+    public void AfterLoggingOutThePlayerChoosesAPlatformEvenIfTheGameIsKilled()
     {
         Client.StartInLobby();
         string id = Client.Id;
 
         Client.Manager.LogOut();
+        Client.Kill();
+        Client.Launch();
         Driver.Tap("Ui_Login_Guest");
         Driver.WaitUntil(() => Client.IsInLobby);
 
