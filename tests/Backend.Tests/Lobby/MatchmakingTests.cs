@@ -143,7 +143,6 @@ public sealed class MatchmakingTests : IDisposable
         var seats = _lobby.Start(ann, bob);
         ann.Disconnect();
         ann.Login.LogIn();
-        _lobby.Run(.1);
         _lobby.Finish(seats, time: 0);
 
         ann = _lobby.Join(ann.Login);

@@ -11,6 +11,7 @@ internal static class ClockEvents
         new("suspend the machine", Suspend),
         new("suspend the machine", Suspend),
         new("set the client's clock", SetClock),
+        new("play under a wrong date", PlayUnderWrongDate),
         new("correct the client's clock", player => player.Client.ClockError = TimeSpan.Zero),
     ];
 
@@ -24,6 +25,15 @@ internal static class ClockEvents
             TimeSpan.FromDays(3 * 365));
         player.Client.ClockError = player.Pick(error, -error);
         player.Client.Driver.Record($"clock error {player.Client.ClockError}");
+    }
+
+    /// <summary>The clock of the machine on which both programs run is ahead for a while.</summary>
+    private static void PlayUnderWrongDate(MonkeyPlayer player)
+    {
+        var error = TimeSpan.FromDays(player.Pick(1, 3 * 365));
+        player.World.Suspend(error);
+        player.Tester.Run(actionCount: 30);
+        player.World.Suspend(-error);
     }
 
     /// <summary>A minimised client runs no frames, while its sockets and the servers keep working.</summary>
