@@ -1,3 +1,4 @@
+using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Social;
 using Climbrace.Kit.Screens;
@@ -64,12 +65,15 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
         Toggle toggle => toggle.Group is not null && toggle.IsChecked,
         PvpButtonUnder tab => tab.index == PVPLobbyMgr.sMain!.aCurrentActiveUnderButton,
         ScrollBar or Slider => true,
-        _ when control.Object.InParents<FriendCounsel>() is not null => true, // a guide stays until it has faded in
+        _ when control.Object.Get<LobbyCharacterSelectItem>() is { } icon => icon.vSelectEffect.Object.Active,
+        // A guide and a reward stay until they can have been seen.
+        _ when control.Object.InParents<FriendCounsel>() is not null
+            || control.Object.InParents<BoxRewardOpenMgr>() is not null => true,
         _ => control.Object.Name switch
         {
             "GoldField" or "CashField" => PVPLobbyMgr.sMain!.GetCurrentMenuName() == "Shop",
             "Reset" => true, // the accessory filter may be at its defaults
-            "Side" => true, // invisible, and there may be no character on that side
+            "Side" or "Explain" => true, // invisible, with nothing to show if there is no such character or accessory
             _ => false,
         },
     };
