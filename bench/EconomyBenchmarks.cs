@@ -10,6 +10,7 @@ internal static class EconomyBenchmarks
 {
     private const int WarmUpFrames = 120;
     private const int Frames = 120;
+    private const int FrameMilliseconds = 16;
 
     /// <summary>Each entry leads from the lobby's main menu to a screen, with its timers running.</summary>
     private static readonly Action<TestClient>[] Screens = [OpenShop, OpenDrawPage, OpenBoxScreen];
@@ -50,8 +51,14 @@ internal static class EconomyBenchmarks
 
         using var canvas = new SKNoDrawCanvas(Screen.Width, Screen.Height); // filling pixels is slow and native
         using var renderer = new FrameRenderer();
-        var samples = Enumerable.Range(0, WarmUpFrames + Frames).Select(_ => Measure.Bytes(RunFrame)).ToList();
-        return samples.Skip(WarmUpFrames).Median();
+        // At the pace of a real game, so that the JIT can optimise in the background. Code that it has not optimised yet
+        // boxes the numbers of the countdowns.
+        for (int i = 0; i < WarmUpFrames; i++)
+        {
+            RunFrame();
+            Thread.Sleep(FrameMilliseconds);
+        }
+        return Ui.Repeat(Frames, _ => Measure.Bytes(RunFrame)).Median();
 
         void RunFrame()
         {
