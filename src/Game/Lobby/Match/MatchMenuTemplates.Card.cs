@@ -27,14 +27,14 @@ public static partial class MatchMenuTemplates
 
     private static Image _Stake(PvpLobbyStageInfo.StageUnlockedInfo pInfo) =>
         Ui.ListRow("Stake", width: 372, height: 176,
-            pInfo.cashPrizeStr = Ui.Label("Title", "Ui_Stage_Prize", Theme.Label).Boxed(160).At(0, 58),
+            pInfo.cashPrizeStr = Ui.Label("Title", "Ui_Stage_Prize", Theme.Label).Boxed(160).At(-20, 58),
             Ui.Amount("Prize",
                 Ui.Image("Icon", "Common/gold-big", width: 76, height: 76),
                 pInfo.cashPrize = Ui.Text("Amount", size: 50)).At(-8, 12),
-            pInfo.vTexBubble = Ui.Image("Fee", "Common/price-off", width: 168, height: 56,
-                    Ui.Label("Label", "Ui_Stage_Fee", 22).RightAligned(84).At(22, 0),
-                    pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22).LeftAligned().At(30, 0))
-                .Rotated(-5).At(128, 62).Object,
+            pInfo.vTexBubble = Ui.Image("Fee", "Common/price-off", width: 160, height: 56,
+                    Ui.Label("Label", "Ui_Stage_Fee", 22).RightAligned(76).At(20, 0),
+                    pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22).LeftAligned().At(27, 0))
+                .Rotated(-5).At(138, 72).Object,
             Ui.Image("Line", "Common/line", width: 330, height: 8).Tinted(Theme.White, .7f).At(0, -28),
             Ui.Label("EntryTitle", "Ui_Stage_Entry", 22).Tinted(Theme.Secondary).LeftAligned(206).At(-164, -54),
             Ui.Amount("Entry",
@@ -50,6 +50,8 @@ public static partial class MatchMenuTemplates
         var stars = Ui.Repeat(cWinsPerReward, i =>
             Ui.Image("Star", "Common/icon-star-empty", quest.vSteps[i]).Scaled(.46f).At(-148 + 42 * i, 1));
         quest.vDescription = Ui.Text("Goal", size: Theme.Small);
+        var hint = Ui.Bubble("Hint", width: 178, height: 150, tail: new(.2f, 0), quest.vDescription);
+        quest.vDescription.Stretch(left: 8, bottom: 10, right: 8, top: 4);
         var claim = Ui.Label("Label", "Achievement_Popup_Reward_Button", 26);
 
         return Ui.Group("Quest",
@@ -63,8 +65,7 @@ public static partial class MatchMenuTemplates
                 ])
                 .AsButton(pCard.OnClickQuestPopup)
                 .WithTouchSize(372, Theme.TouchTarget),
-            quest.vPopupDoing = Ui.Bubble("Hint", width: 172, height: 150, tail: new(.2f, 0), quest.vDescription)
-                .Pivot(.2f, 0).At(220, 28).Inactive().Animated(UiMovement.PopIn().After(.3f)).Object,
+            quest.vPopupDoing = hint.Pivot(.2f, 0).At(216, 28).Inactive().Animated(UiMovement.PopIn().After(.3f)).Object,
             quest.vPopupReceiveReward = Ui.Bubble("Claim", width: 172, height: 72, tail: new(.2f, 0), claim)
                 .Pivot(.2f, 0).At(214, 36).Inactive().Animated(UiMovement.PopIn(), UiMovement.Bob(pSeconds: 1))
                 .AsButton(pCard.OnClickQuestPopup)
