@@ -27,9 +27,11 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
         _actionsSeen = Client.Driver.Actions.Count;
 
         long current = CurrentAccount;
-        bool isDecided = hasLoggedOut || hasChosen && (current <= _newestAccount || IsFromAnotherDevice(current));
-        if (_account is { } previous && current != previous && !isDecided && IsKept(previous))
+        if (_account is { } previous && current != previous && IsKept(previous)
+            && !hasLoggedOut && !(hasChosen && IsAnotherPlayers(current, previous)))
+        {
             throw Player.CreateFailure($"{Client} is in account {current} instead of {previous}");
+        }
         _account = current;
         _newestAccount = Player.World.Store.QueryNumber("SELECT max(number) FROM account")!.Value;
     }
@@ -48,6 +50,13 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
     private bool IsKept(long account) =>
         Player.World.Store.Exists("SELECT 1 FROM member WHERE account = $1", account);
 
-    private bool IsFromAnotherDevice(long account) => Player.World.Store.Exists(
+    /// <summary>A social user without an account takes over the guest's, but not that of another social user.</summary>
+    private bool IsAnotherPlayers(long current, long previous) =>
+        current <= _newestAccount || IsOnAnotherDevice(current) || HasSocialUser(current) && HasSocialUser(previous);
+
+    private bool HasSocialUser(long account) => Player.World.Store.Exists(
+        "SELECT 1 FROM member WHERE account = $1 AND facebook_user IS NOT NULL", account);
+
+    private bool IsOnAnotherDevice(long account) => Player.World.Store.Exists(
         "SELECT 1 FROM member JOIN device ON member = id WHERE account = $1 GROUP BY id HAVING count(*) > 1", account);
 }

@@ -38,9 +38,10 @@ internal sealed class LobbyCheck(MonkeyPlayer player) : MonkeyCheck(player)
     private static List<(string Name, SceneObject Mark, bool IsDue)> GetMarks(
         LobbyManagerContents contents, Account account)
     {
-        if (account.IsNewDayDue) // the client learns of the new day at its next login
-            return [];
         var now = account.Time.Now;
+        // The client learns of a new day at its next login. A day that began under a wrong date may not have come yet.
+        if (account.Progress.LoginDay != DateOnly.FromDateTime(now.AddMinutes(account.Progress.ZoneOffset)))
+            return [];
         var daily = account.Quests.All.Where(quest => quest.Spec.aCategory == QuestCategory.Daily);
         return
         [
