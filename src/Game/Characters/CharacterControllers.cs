@@ -46,6 +46,9 @@ public static class CharacterControllers
     private static readonly Rule[] cAfterSkill = [To("JumpUp", cSkillExit, cJump), To("Fall", cSkillExit, cMaxHeight),
         To("Land", cSkillExit)];
 
+    // This clip brightens the screen again. A landing can follow the fall within one frame.
+    private static readonly Rule cAfterWarp = To("WarpEnd", cSkillExit);
+
     public static readonly Controller Race = new(
         cStartAnim, cIsStart, cIsSpawnRight, cJump, cJumpUp, cMaxHeight, cLand, cTurnR, cTurnL, cPlatform, cCount,
         cSkill, cSkillB, cSkillWarp, cSkillGate, cSkillExit, cLeaveGate, cVelocityX, cPositionX, cIsWin, cIsLose)
@@ -81,12 +84,12 @@ public static class CharacterControllers
                                                         Tag("SkillBStart"), Hook<PlayerAnimBehaviour>()] },
         { "SkillBFly",      RaceClips.SkillBFly,        [.. cAfterSkill, To("SkillEnd"),
                                                         Tag("SkillBExit"), Hook<PlayerAnimBehaviour>()] },
-        { "WarpCast",       RaceClips.WarpCast,         [To("WarpCast", cSkillWarp), .. cAfterSkill, To("WarpOff"),
-                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>()] },
+        { "WarpCast",       RaceClips.WarpCast,         To("WarpCast", cSkillWarp), cAfterWarp, To("WarpOff"),
+                                                        Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
         // After a fall, "MaxHeight" stays set until the first jump.
-        { "WarpOff",        RaceClips.WarpOff,          [.. cAfterSkill, To("Warp", !cMaxHeight)] },
-        { "Warp",           RaceClips.Warp,             [.. cAfterSkill, To("WarpEnd", cMaxHeight),
-                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>()] },
+        { "WarpOff",        RaceClips.WarpOff,          cAfterWarp, To("Warp", !cMaxHeight) },
+        { "Warp",           RaceClips.Warp,             cAfterWarp, To("WarpEnd", cMaxHeight),
+                                                        Tag("SkillBExit"), Hook<PlayerAnimBehaviour>() },
         { "WarpEnd",        RaceClips.WarpEnd,          To("PreLand", cLand), To("Fall") },
         { "GateCast",       RaceClips.GateCast,         To("GateCast", cSkillGate), To("GateOff"),
                                                         Tag("SkillBStart"), Hook<PlayerAnimBehaviour>() },
