@@ -126,6 +126,9 @@ public sealed partial class StageUi_UGUI
         vGameStartCount.Active = true;
         for (int i = 0; i <= last; i++)
         {
+            // On a slow connection the race can start before the countdown has finished.
+            if (i < last && vStage.aVuzaProtocol.aIsPlayStarted)
+                continue;
             if (i == last)
                 vStage.StartScreenOff();
             for (int other = 0; other <= last; other++)
