@@ -68,7 +68,7 @@ public sealed class RaceCheck : Component
             new("the clock is wrong", .1, IsClockWrong),
             new("the countdown goes on after the match", .1, () => Ui.aIsMatchOver && Ui.vGameStartCount.Active),
             new("the final poses contradict the result", 1, IsFinalPoseWrong),
-            new("the platform under the player has no view", .1, IsPlatformMissing),
+            new("the platform under the player does not react", .1, IsPlatformDead),
         ];
     }
 
@@ -244,14 +244,15 @@ public sealed class RaceCheck : Component
             view is { isDead: false, vCharacterRoot.Object.Active: true } && view.vAnimator.CurrentState != pose;
     }
 
-    /// <summary>A rewind builds platforms again, and their views must follow.</summary>
-    private bool IsPlatformMissing()
+    /// <summary>A rewind builds platforms again, which then need their views again.</summary>
+    private bool IsPlatformDead()
     {
         if (!HasStarted || Ui.aIsMatchOver || !_stage.vMap.aIsScrolled || _stage.aViewPlayer is not { } view
             || !view.aVuzaObject.aIsBottomLanding || view.aVuzaPlayer.aGameOverState != GameOverState.None)
             return false;
         var platform = view.aVuzaObject.aBottomPlatform;
-        return _stage.vMap.aPlatformList.ElementAtOrDefault(platform.aIdx)?.aVuzaMapPlatform != platform;
+        return platform.aOnObjectLandTile is null
+            || _stage.vMap.aPlatformList.ElementAtOrDefault(platform.aIdx)?.aVuzaMapPlatform != platform;
     }
 
     /// <summary>Something may pass over the clock, the height or the combo, but not stay there.</summary>

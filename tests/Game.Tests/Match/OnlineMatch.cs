@@ -35,11 +35,11 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
 
     /// <summary>Runs until just after the start, or only until the client is ready.</summary>
     /// <param name="botJumps">Makes the opponent a bot with these jump times, each followed by a comma.</param>
-    public static OnlineMatch Start(string? botJumps = null, bool isStarted = true)
+    public static OnlineMatch Start(string? botJumps = null, bool isStarted = true, int opponentCharacter = 1001)
     {
         var match = new OnlineMatch();
         match.Host.RunUntil(() => match.Sent.Contains("enter ann r1"));
-        match.EnterRoom(botJumps);
+        match.EnterRoom(botJumps, opponentCharacter);
         match.Host.RunUntil(() => match.Sent.Contains("ready True"));
         if (!isStarted)
             return match;
@@ -50,13 +50,14 @@ internal sealed class OnlineMatch : IStageSocket, IDisposable
         return match;
     }
 
-    public void EnterRoom(string? botJumps = null)
+    public void EnterRoom(string? botJumps = null, int opponentCharacter = 1001)
     {
         string jumps = botJumps is null ? "" : $",\"jump_record\":\"{botJumps}\"";
-        ReceiveGame(1, 7, (ushort)2, false, Profile("ann", ""), botJumps is not null, Profile("bob", jumps));
+        string ann = Profile("ann", 1001, "");
+        ReceiveGame(1, 7, (ushort)2, false, ann, botJumps is not null, Profile("bob", opponentCharacter, jumps));
 
-        static string Profile(string account, string more) => $$"""
-            {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"1001","country":"AX",
+        static string Profile(string account, int character, string more) => $$"""
+            {"lumoid":"{{account}}","nickname":"{{account}}","char_selection":"{{character}}","country":"AX",
             "platform":"guest","platform_id":"","profile_image_url":"",
             "jump_factor":"0","spring_factor":"0","skillA_factor":"0","skillB_factor":"0","delay_factor":"0",
             "acc_necklace":"0","acc_left_ring":"0","acc_right_ring":"0"{{more}}}

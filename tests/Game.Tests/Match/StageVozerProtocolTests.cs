@@ -153,6 +153,32 @@ public class StageVozerProtocolTests
         Assert.Equal((OfflineClient.ResultScene, GamePhase.EndGame), (Scenes.ActiveName, GameManager.main.aGamePhase));
     }
 
+    /// <summary>
+    /// A skill carries the opponent past the end of the course as it was at the last event. The next jump arrives late.
+    /// </summary>
+    [Fact]
+    public void AfterARewindTheWatchedPlatformsStillReact()
+    {
+        using var match = OnlineMatch.Start(opponentCharacter: 6001);
+        match.Stage.aControlPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        match.Host.Run(3);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+        var opponent = match.Stage.aRivalPlayer!;
+        int skillCombo = opponent.aVuzaPlayer.aCharacterSpec.aComboSkillSpecs[1]!.aComboCount;
+        for (int combo = 1; combo <= skillCombo; combo++)
+            match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.HackCombo, combo * 16);
+        match.Host.RunUntil(() => opponent.aVuzaPlayer.aRecordHeight > 0 && opponent.aVuzaObject.aIsBottomLanding);
+        int jump = opponent.aVuzaRoom.aSyncTime + 16;
+        match.Host.Run(.5);
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Jump, jump);
+        match.Host.Step();
+
+        Assert.Same(opponent, match.Stage.aViewPlayer);
+        var shown = match.Stage.vMap.aPlatformList.OfType<StageMapPlatform>().Select(view => view.aVuzaMapPlatform!).ToList();
+        Assert.Contains(shown, platform => platform == opponent.aVuzaObject.aBottomPlatform);
+        Assert.All(shown, platform => Assert.NotNull(platform.aOnTrapEvent));
+    }
+
     [Fact]
     public void WithoutAResultTheClientRestarts()
     {
