@@ -148,6 +148,7 @@ public sealed partial class StagePlayer
     /// <summary>Ends the run's presentation when the match is over. The flag starts the time-up cutscene.</summary>
     public void PlayGameOverEvent(bool pIsCutscene)
     {
+        _ReleaseNotifications(); // a late finish event replays the run behind the final pose
         vSuperSkill?.OnInterrupted();
         vHyperSkill?.OnInterrupted();
         if (vAnimator.IsInitialised && !isDead)
