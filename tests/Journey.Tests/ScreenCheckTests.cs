@@ -59,7 +59,7 @@ public class ScreenCheckTests
     }
 
     [Fact]
-    public void TourWritesScreenshotsOnRequestAndFindsBackgroundGaps()
+    public void TourWritesScreenshotsOnRequestAndFindsBackgroundGapsAndAbsentScreens()
     {
         var folder = Directory.CreateTempSubdirectory();
         var options = new TourOptions(LocalizingLanguage.English) { ScreenshotFolder = folder.FullName };
@@ -69,7 +69,10 @@ public class ScreenCheckTests
         folder.Delete(recursive: true);
 
         Assert.Equal(["Blank.png"], files);
-        Assert.Contains(nameof(BackgroundGap), Assert.Single(issues));
+        Assert.Collection(
+            issues,
+            issue => Assert.Contains("is not open", issue),
+            issue => Assert.Contains(nameof(BackgroundGap), issue));
     }
 
     private static Text Label() => Ui.Label("Label", "Ui_Friends");
