@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
 using Climbrace.Journey.Tests.Lobby;
 
@@ -30,6 +31,27 @@ public sealed class SocialLoginTests : LobbyTest
         Client.DismissLobbyPopups();
         Assert.Equal((id, GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK), (Client.Id, Client.Manager.aPlatformType));
         Assert.Equal((1, diamonds + 10), (Client.Wire.Count("getfreechargereward"), User.aTotalCash));
+    }
+
+    [Fact]
+    public void TheFirstRewardWaitsForTheLobbyThatTheLoginReloads()
+    {
+        Client.EnterLobby();
+        int diamonds = User.aTotalCash;
+        Client.Wire.Next("friendlist", Fault.Delay(1)); // the login's last request
+        Client.OpenFreeRewards();
+        Driver.Tap("Social/Go");
+        Driver.Tap("SimulatedLogin/Cleo");
+        Driver.WaitUntil(() => Client.Wire.Count("friendlist") == 2);
+
+        Lobby.StartPopupFlow();
+        LobbyPopupFlowAlarm.Post(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_CHECK_FIRST_LOGIN_FACEBOOK);
+        Driver.Wait(2);
+        Client.DismissLobbyPopups();
+        Driver.Wait(.5);
+        Driver.Tap("Popup_Reward_Small/Ok");
+
+        Assert.Equal(diamonds + 10, User.aTotalCash);
     }
 
     [Fact]

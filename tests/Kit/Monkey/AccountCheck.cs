@@ -3,8 +3,10 @@ namespace Climbrace.Kit.Monkey;
 /// <summary>Only the player's own decision may lead to another account, and a new process finds the same one.</summary>
 internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
 {
-    /// <summary>Controls that lead to another existing account.</summary>
-    private static readonly string[] Choices = ["SimulatedLogin", "Popup_AccountChoice"];
+    /// <summary>
+    /// Controls that lead to another existing account. The social network shows no dialog while it remembers a user.
+    /// </summary>
+    private static readonly string[] Choices = ["SimulatedLogin", "FaceBookPopup", "Social/", "Popup_AccountChoice"];
 
     private long? _account;
     private long _newestAccount;
