@@ -99,10 +99,11 @@ public sealed class RequestQueueTests : IDisposable
         Network.Request_AccCraft(1001004, Record("craft"));
         WaitForBox(RetryKey);
 
+        Network.Request_Check_Alive(pCallback: null); // as after a long pause
         Network.Request_UserInfo(Record("userinfo"));
         _world.Client.Settle();
 
-        Assert.Equal(["/accCraft 2", "/userinfo 2", "/accCraft 3"], Sent);
+        Assert.Equal(["/accCraft 2", "/alive 2", "/userinfo 2", "/accCraft 3"], Sent);
         Assert.Equal(["userinfo 0", "craft 0"], _answers);
         Assert.Equal(1, _world.Client.ReadAccount(account => account.Accessories.Owned.Count));
     }

@@ -31,8 +31,8 @@ public sealed partial class HttpConnector : Component
     public bool vCompressMode;
 
     /// <summary>
-    /// Counts the replies received. A resent request therefore repeats its number, which is how the server knows
-    /// that its reply was lost.
+    /// Counts the replies received in a session. A resent request therefore repeats its number, which is how the server
+    /// knows that its reply was lost.
     /// </summary>
     public int aHttpSeq { get; set; }
 
@@ -66,6 +66,10 @@ public sealed partial class HttpConnector : Component
         else
         {
             var reply = _ReadReply(request);
+            // "alive" belongs to no session. Counted, it would confirm an earlier reply that was lost, and the server would
+            // execute the resent request again.
+            if (pRequestTarget != "alive")
+                aHttpSeq++;
             pOnResponseDelegate?.Invoke(reply, reply is null ? ErrorCode.NoResponse : ErrorCode.None);
         }
     }
@@ -90,7 +94,6 @@ public sealed partial class HttpConnector : Component
         string text = pRequest.GetHeader("Content-Encoding") == "gzip" ? _Decompress(pRequest.Bytes) : pRequest.Text;
         if (Logger.CheckFilter(pOnlyEditor: false))
             Logger.Log(_SessionIdValue().Replace(text, "$1\"\""));
-        aHttpSeq++;
         return Json.ParseObject(text);
     }
 
