@@ -28,8 +28,8 @@ public sealed class RaceCheck : Component
         }
     }
 
-    // The test of the texts is slow and allocates.
-    private const int FramesPerTextCheck = 60;
+    // The test of the texts is slow and allocates, so few enough frames run it to keep the benchmarks valid.
+    private const int FramesPerTextCheck = 300;
 
     // On a slow connection the race starts during the characters' entrance.
     private const int EntranceMilliseconds = 1500;
