@@ -58,17 +58,24 @@ static void Play(Options options)
 }
 
 // Two games with one profile would end each other's sessions and overwrite each other's settings. The system releases
-// the lock however the process ends. Returns null if another process holds it.
+// the lock however the process ends. Returns null if another process holds it, and is not just quitting.
 static FileStream? LockProfile(string folder)
 {
     string file = Path.Combine(Directory.CreateDirectory(folder).FullName, "preferences.lock");
-    try
+    var quitTime = TimeSpan.FromSeconds(3);
+    var clock = Stopwatch.StartNew();
+    while (true)
     {
-        return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
-    }
-    catch (IOException) when (File.Exists(file))
-    {
-        return null;
+        try
+        {
+            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            if (clock.Elapsed >= quitTime)
+                return null;
+            Thread.Sleep(50);
+        }
     }
 }
 
