@@ -14,14 +14,17 @@ public sealed partial class GameManager
 
     public bool aIsApplicationPaused { get; set; }
 
-    private DateTime mLastPauseTime;
-    private TimeSpan mSkippedTime;
+    // While the machine is suspended, the monotonic clock runs on under Windows, and stands still elsewhere.
+    private static TimeSpan aTimeSinceStart => TimeSpan.FromSeconds(HostTime.RealSinceStart) + HostTime.SkippedTime;
 
-    // A machine that is suspended sends no pause, but the date jumps.
+    private DateTime mLastPauseTime;
+    private TimeSpan mLastFrameTime = aTimeSinceStart;
+
+    // A machine that is suspended sends no pause, but much time passes between two frames.
     protected override void OnUpdate()
     {
-        var pause = HostTime.SkippedTime - mSkippedTime;
-        mSkippedTime += pause;
+        var pause = aTimeSinceStart - mLastFrameTime;
+        mLastFrameTime += pause;
         if (pause > cMaxUncheckedPause)
             _EndLongPause();
         else if (vUserData.aHasClockChanged && Scenes.ActiveName == vBattleLobbySceneName)
@@ -35,7 +38,7 @@ public sealed partial class GameManager
             mLastPauseTime = HostTime.LocalNow;
         aIsApplicationPaused = paused;
 
-        mSkippedTime = HostTime.SkippedTime; // included below
+        mLastFrameTime = aTimeSinceStart; // included below
         if (!paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause)
             _EndLongPause();
     }

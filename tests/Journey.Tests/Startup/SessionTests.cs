@@ -139,6 +139,19 @@ public sealed class SessionTests : LobbyTest
     }
 
     [Fact]
+    public void ASuspendedMachineWhoseMonotonicClockRunsOnChecksTheSessionToo()
+    {
+        Client.EnterLobby();
+        Client.Wire.ClearCalls();
+
+        World.Step(seconds: 24 * 60 * 60);
+        Driver.Wait(1);
+
+        Assert.Equal((1, 1), (Client.Wire.Count("alive"), Client.Wire.Count("login")));
+        Assert.True(Client.IsInLobby);
+    }
+
+    [Fact]
     public void ARequestThatWaitsToBeRetriedPrecedesTheNewDaysLogin()
     {
         Client.EnterLobby();
