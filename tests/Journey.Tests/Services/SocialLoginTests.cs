@@ -55,6 +55,24 @@ public sealed class SocialLoginTests : LobbyTest
     }
 
     [Fact]
+    public void TheFirstRewardIsNotOfferedAgainToALinkedPlayerWhoReturnsAsGuest()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Cleo");
+        Driver.Tap("TopSection/Options");
+        Driver.Tap("LogOut");
+        Driver.Tap("Ui_Login_Guest");
+        Client.WaitForLobby();
+
+        Driver.Tap("LobbyButtons/FreeCharge");
+        Driver.Wait(.5);
+
+        Assert.False(Driver.IsVisible("FaceBookPopup"));
+        Assert.True(Driver.IsVisible("Social/Go"));
+        Assert.False(Driver.IsVisible("Social/Reward"));
+    }
+
+    [Fact]
     public void AfterALogoutAnotherUserSignsInWithOnlyTheirOwnFriends()
     {
         Client.EnterLobby();

@@ -149,6 +149,9 @@ public sealed class OfferWallItem : Component
     {
         bool isGold = mFreeChargeData.aRewardType == GIFT_TYPE.GOLD;
         _ShowAmount(mFreeChargeData.aRewardValue);
+        // A linked player can also play as the device's guest, but the first social login is paid only once.
+        vRewardValue.Transform.Parent!.Object.Active =
+            pIsLinked || aUser.GetFreeRewardData(FREE_REWARD_TYPE.FACEBOOK_LOGIN) is null;
         vRewardValue.Tinted(isGold ? Theme.Gold : Theme.Diamond);
         vRewardIcon?.Sprite = Ui.SpriteAt(isGold ? "Common/gold" : "Common/diamond");
         vActionIcon?.Show(pIsLinked ? "Common/icon-share" : "Common/icon-link");

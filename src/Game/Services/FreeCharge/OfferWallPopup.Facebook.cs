@@ -67,7 +67,7 @@ public sealed partial class OfferWallPopup
     {
         if (aManager.aPlatformType == PLATFORM_TYPE.GUEST)
         {
-            if (!aUser.IsShowLoginView())
+            if (aUser.GetFreeRewardData(FREE_REWARD_TYPE.FACEBOOK_LOGIN) is not null || !aUser.IsShowLoginView())
                 return;
             _OpenPrompt(FaceBookPopup.E_POPUP_TYPE.LOGIN);
             aUser.IncrementLoginViewCount();
