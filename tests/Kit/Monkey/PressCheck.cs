@@ -73,6 +73,7 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
         {
             "GoldField" or "CashField" => PVPLobbyMgr.sMain!.GetCurrentMenuName() == "Shop",
             "Reset" => true, // the accessory filter may be at its defaults
+            "Share" => control.Object.InParents<FriendListPopup>() is { vCopiedNotice.Active: true },
             "Side" or "Explain" => true, // invisible, with nothing to show if there is no such character or accessory
             _ => false,
         },
