@@ -24,7 +24,8 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
 
     public override void InLobby()
     {
-        bool hasLoggedOut = HasTapped("LogOut");
+        // The login choice also follows a social login that failed.
+        bool hasLoggedOut = HasTapped("LogOut") || HasTapped("Login/Guest");
         bool hasChosen = Choices.Any(HasTapped);
         _actionsSeen = Client.Driver.Actions.Count;
 
