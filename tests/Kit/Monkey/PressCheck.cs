@@ -14,11 +14,11 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
     private readonly record struct Look(object? Content, Vector2 Center, Vector2 Size, int Opacity);
 
     private const int MovesPerPress = 3;
-    private const double SettleSeconds = .7;
+    private const double SettleSeconds = 1.2; // a new page turns and then pops in its parts
     private const double CompareSeconds = .4;
 
     /// <summary>The pauses between looks at the effect. The short ones catch a tile that only shakes.</summary>
-    private static readonly double[] EffectSeconds = [.07, .1, .5, SettleSeconds];
+    private static readonly double[] EffectSeconds = [.07, .1, .5, .7];
 
     private bool IsSteady => Client.IsInLobby && Client.IsLobbyIdle && Client.Wire.IsIdle;
 
