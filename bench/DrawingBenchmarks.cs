@@ -86,7 +86,7 @@ internal static class DrawingBenchmarks
     private static double MeasureStartUp()
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--seconds", "1", "--account", "bench"])
+        var start = new ProcessStartInfo("dotnet", [program, "--verbose", "--seconds", "1", "--account", "bench"])
         {
             RedirectStandardOutput = true,
         };
@@ -96,7 +96,7 @@ internal static class DrawingBenchmarks
         long startTime = Stopwatch.GetTimestamp();
         using var game = Process.Start(start)!;
         string? line;
-        while ((line = game.StandardOutput.ReadLine()) != "ready")
+        while ((line = game.StandardOutput.ReadLine()) != "the first frame is shown")
             if (line is null)
                 throw new InvalidOperationException("the game exited before its first frame");
         double milliseconds = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;

@@ -18,7 +18,7 @@ public static class Log
     private static readonly Global<Settings> Current = new(() => new());
     private static readonly Global<List<LogLine>?> Captured = new();
 
-    /// <summary>Whether the terminal also shows info lines, not only warnings and errors.</summary>
+    /// <summary>Whether the terminal shows all lines, not only errors.</summary>
     public static bool IsVerbose { get => Current.Value.IsVerbose; set => Current.Value.IsVerbose = value; }
 
     /// <summary>Appends all further lines to the list instead of printing them.</summary>
@@ -38,7 +38,9 @@ public static class Log
                 lines.Add(line);
             return;
         }
-        if (level > LogSeverity.Info || IsVerbose)
-            (level >= LogSeverity.Error ? Console.Error : Console.Out).WriteLine(line);
+        if (level >= LogSeverity.Error)
+            Console.Error.WriteLine(line);
+        else if (IsVerbose)
+            Console.WriteLine(line);
     }
 }

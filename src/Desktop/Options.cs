@@ -28,7 +28,7 @@ internal sealed class Options
         Add("--taps", "FILE", TapsHelp, text => Taps = text);
         Add("--screenshots", "FOLDER", "Save a screenshot every second.", text => Screenshots = text);
         Add("--seconds", "N", "Quit after this many seconds.", text => Seconds = ReadNumber("--seconds", text));
-        AddFlag("--verbose", "Print all log lines, not only warnings and errors.", () => IsVerbose = true);
+        AddFlag("--verbose", "Print all log lines, not only errors.", () => IsVerbose = true);
     }
 
     public (int Width, int Height)? Size { get; private set; }

@@ -130,8 +130,8 @@ static void ShowFrames(Options options, LocalBackend? backend)
         Scenes.Frame((float)(now - last));
         last = now;
         window.Show();
-        if (!hasShownFrame && !options.IsHeadless)
-            Console.WriteLine("ready");
+        if (!hasShownFrame)
+            Log.Info("the first frame is shown");
         hasShownFrame = true;
         if (options.Screenshots is not null && now >= screenshots)
             window.Save(Path.Combine(options.Screenshots, $"{screenshots++:0000}.png"));

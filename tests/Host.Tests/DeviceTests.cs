@@ -48,7 +48,7 @@ public sealed class DeviceTests : IDisposable
 
         Assert.Equal(["{\"coins\":1}", "{\"coins\":", "[1]"],
             Directory.GetFiles(Path.GetDirectoryName(File)!).Order().Select(System.IO.File.ReadAllText));
-        Assert.All(_host.Lines, line => Assert.Equal(LogSeverity.Warning, line.Level));
+        Assert.All(_host.Lines, line => Assert.Equal(LogSeverity.Error, line.Level));
     }
 
     [Fact]

@@ -125,12 +125,12 @@ public static partial class Preferences
         try
         {
             File.Move(file, aside);
-            Log.Warning($"unreadable preferences were reset and kept as {Path.GetFileName(aside)}: {ex.Message}");
+            Log.Error($"unreadable preferences were reset and kept as {Path.GetFileName(aside)}: {ex.Message}");
         }
         catch (Exception moveError) when (moveError is IOException or UnauthorizedAccessException)
         {
             store.File = null;
-            Log.Warning($"the preferences can neither be read nor moved, so nothing will be saved: {moveError.Message}");
+            Log.Error($"the preferences can neither be read nor moved, so nothing will be saved: {moveError.Message}");
         }
     }
 }
