@@ -30,16 +30,20 @@ public static class UiInspector
     /// The elements of the topmost screen or popup. It starts at the last full-screen graphic that either blocks
     /// touches (a popup's shade) or is the opaque first graphic of its canvas (a background).
     /// </summary>
-    public static List<UiElement> GetForegroundElements()
+    public static List<UiElement> GetForegroundElements() => SelectForeground(GetElements());
+
+    /// <summary>Those of the elements that <see cref="GetForegroundElements"/> returns.</summary>
+    public static List<UiElement> SelectForeground(List<UiElement> elements)
     {
-        var elements = GetElements();
-        var backgrounds = elements
-            .DistinctBy(element => element.Object.InParents<Canvas>())
-            .Where(element => element.Opacity == 1)
-            .ToHashSet();
         int start = elements.FindLastIndex(element =>
-            FillsScreen(element) && (element.Graphic.IsTouchable || backgrounds.Contains(element)));
+            FillsScreen(element) && (element.Graphic.IsTouchable || element.Opacity == 1 && IsFirstOfCanvas(element)));
         return elements[Math.Max(0, start)..];
+
+        bool IsFirstOfCanvas(UiElement element)
+        {
+            var canvas = element.Object.InParents<Canvas>();
+            return elements.Find(other => other.Object.InParents<Canvas>() == canvas) == element;
+        }
     }
 
     /// <summary>The graphic's rectangle in screen pixels, ignoring masks.</summary>

@@ -34,16 +34,19 @@ internal sealed record UiControl(Component Handler, UiElement Element)
     public static Component? FindHandler(SceneObject? item)
     {
         for (var node = item?.Transform; node is not null; node = node.Parent)
-        {
-            // Widgets come first, because the component that plays their click sound also handles taps.
-            object? handler = node.Object.Get<Button>()
-                ?? node.Object.Get<Toggle>()
-                ?? node.Object.Get<IClickable>()
-                ?? (object?)node.Object.Get<IPressable>();
-            if (handler is Component component)
-                return component;
-        }
+            if (GetHandler(node.Object) is { } handler)
+                return handler;
         return null;
+    }
+
+    /// <summary>The component on the object itself that handles taps, or null.</summary>
+    public static Component? GetHandler(SceneObject item)
+    {
+        object? handler = item.Get<IClickable>() ?? (object?)item.Get<IPressable>();
+        if (handler is null)
+            return null;
+        // Widgets come first, because the component that plays their click sound also handles taps.
+        return item.Get<Button>() ?? item.Get<Toggle>() ?? handler as Component;
     }
 
     /// <summary>A screen position where a tap reaches the control, or null if it is off screen or covered.</summary>

@@ -238,14 +238,19 @@ public sealed class UiDriver(TestClient client)
     {
         var elements = UiInspector.GetElements();
         var handlers = elements.Matching(selector).Select(element => UiControl.FindHandler(element.Object)).ToHashSet();
+        if (handlers.Count == 0)
+        {
+            problem = "was not found";
+            return null;
+        }
         var controls = UiControl.FindAll(elements).FindAll(control => handlers.Contains(control.Handler));
         if (controls.Count == 0)
         {
-            problem = handlers.Count == 0 ? "was not found" : "is not a control";
+            problem = "is not a control";
             return null;
         }
 
-        var foreground = UiInspector.GetForegroundElements();
+        var foreground = UiInspector.SelectForeground(elements);
         if (controls.Find(control => control.GetUnusableReason(foreground) is null) is { } usable)
         {
             problem = "is still moving";

@@ -17,16 +17,25 @@ internal static class UiSelector
     /// </summary>
     private static bool MatchesPath(SceneObject item, string[] names)
     {
-        int unmatched = names.Length;
-        for (var node = item.Transform; node is not null && unmatched > 0; node = node.Parent)
-        {
-            if (node.Object.Name == names[unmatched - 1])
-                unmatched--;
-            else if (unmatched == names.Length && IsControl(node.Object))
+        // The names come first: few elements have them, and looking for controls is slower.
+        var target = FindNamed(item.Transform, names[^1]);
+        var ancestor = target;
+        for (int i = names.Length - 2; i >= 0; i--)
+            ancestor = FindNamed(ancestor?.Parent, names[i]);
+        if (ancestor is null)
+            return false;
+
+        for (var node = item.Transform; node != target; node = node!.Parent)
+            if (UiControl.GetHandler(node!.Object) is not null)
                 return false;
-        }
-        return unmatched == 0;
+        return true;
     }
 
-    private static bool IsControl(SceneObject item) => UiControl.FindHandler(item)?.Object == item;
+    /// <summary>The node or its nearest ancestor with that name, or null.</summary>
+    private static Transform? FindNamed(Transform? node, string name)
+    {
+        while (node is not null && node.Object.Name != name)
+            node = node.Parent;
+        return node;
+    }
 }
