@@ -15,6 +15,8 @@ public sealed class RaceTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
+    private string Content => Path.Combine(_folder, "content");
+
     [Fact]
     public async Task TwoClientsAndTheServerAgreeOnBothHeightsOverAnyNetwork()
     {
@@ -32,7 +34,8 @@ public sealed class RaceTests : IDisposable
         string data = Path.Combine(_folder, Path.GetRandomFileName()); // a backend locks its folder
         using var backend = new BackendProcess(
             data,
-            ["--test", "--bot-wait", "600", .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+            ["--test", "--bot-wait", "600", .. network.Split(' ', StringSplitOptions.RemoveEmptyEntries)],
+            Content);
         ApiPlayer[] players = [ApiPlayer.NewGuest(backend.Send), ApiPlayer.NewGuest(backend.Send)];
         foreach (var player in players)
             backend.Send(new("POST", $"/test/grant?id={player.Id}&trained=1", ""));
@@ -67,6 +70,7 @@ public sealed class RaceTests : IDisposable
             {
                 ["XDG_CONFIG_HOME"] = home,
                 ["XDG_DATA_HOME"] = home,
+                ["CLIMBRACE_CONTENT"] = Content,
                 ["http_proxy"] = "http://127.0.0.1:1", // nothing listens there
             },
         })!;
@@ -91,32 +95,26 @@ public sealed class RaceTests : IDisposable
             .Select(match => $"{match.Groups["who"]} {match.Groups["height"]}"),
     ];
 
-    /// <summary>Gives the child processes a copy of the content with a short time limit.</summary>
+    /// <summary>Makes a copy of the content with a short time limit.</summary>
     private void UseShortRaces(int seconds)
     {
         string shipped = Path.GetDirectoryName(ContentFiles.Locate().GetFilePath("ConfigCSV"))!;
-        string content = Path.Combine(_folder, "content");
-        Directory.CreateDirectory(Path.Combine(content, "Tables0"));
+        Directory.CreateDirectory(Path.Combine(Content, "Tables0"));
         foreach (string folder in Directory.GetDirectories(shipped).Where(folder => !folder.EndsWith("Tables0")))
-            Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
+            Directory.CreateSymbolicLink(Path.Combine(Content, Path.GetFileName(folder)), folder);
         foreach (string file in Directory.GetFiles(shipped).Concat(Directory.GetFiles(Path.Combine(shipped, "Tables0"))))
-            File.Copy(file, Path.Combine(content, Path.GetRelativePath(shipped, file)));
+            File.Copy(file, Path.Combine(Content, Path.GetRelativePath(shipped, file)));
 
         Change(GameConfig.cCSVTablePath, "(?<=TimeAttackMode(TimeLimit|WarningTime),)[0-9]+", _ => $"{seconds}");
         // Lower combo thresholds, so that combo skills occur within the short race.
         Change("SkillTableCSV", "(?<=,Combo,[A-Za-z]+,true,)[0-9]+", combo => $"{int.Parse(combo.Value) / 5}");
-        Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", content);
 
         void Change(string sheet, string pattern, MatchEvaluator value)
         {
-            string file = Path.Combine(content, "Tables0", $"{sheet}.csv");
+            string file = Path.Combine(Content, "Tables0", $"{sheet}.csv");
             File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), pattern, value));
         }
     }
 
-    public void Dispose()
-    {
-        Environment.SetEnvironmentVariable("CLIMBRACE_CONTENT", null);
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 }

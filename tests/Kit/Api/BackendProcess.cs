@@ -14,8 +14,14 @@ public sealed class BackendProcess : IDisposable
 
     /// <summary>Returns once the backend listens.</summary>
     public BackendProcess(string dataFolder, params string[] options)
+        : this(dataFolder, options, content: null)
     {
-        _process = Launch(["--port", "0", "--data", dataFolder, .. options]);
+    }
+
+    /// <summary>Like the other constructor, with a content folder in place of the shipped one.</summary>
+    public BackendProcess(string dataFolder, string[] options, string? content)
+    {
+        _process = Launch(["--port", "0", "--data", dataFolder, .. options], content);
         _errors = ReadOnOwnThread(_process.StandardError);
         string greeting = _process.StandardOutput.ReadLine()
             ?? throw new InvalidOperationException($"the backend did not start: {_errors.Result}");
@@ -79,12 +85,17 @@ public sealed class BackendProcess : IDisposable
         _http.Dispose();
     }
 
-    private static Process Launch(string[] options) =>
-        Process.Start(new ProcessStartInfo("dotnet", [typeof(Servers).Assembly.Location, .. options])
+    private static Process Launch(string[] options, string? content = null)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(Servers).Assembly.Location, .. options])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-        })!;
+        };
+        if (content is not null)
+            start.Environment["CLIMBRACE_CONTENT"] = content;
+        return Process.Start(start)!;
+    }
 
     private static Task<string> ReadOnOwnThread(StreamReader reader) =>
         Task.Factory.StartNew(reader.ReadToEnd, TaskCreationOptions.LongRunning);
