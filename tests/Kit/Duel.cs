@@ -1,9 +1,9 @@
 using Climbrace.Backend.Accounts;
 
-namespace Climbrace.Journey.Tests.Matching;
+namespace Climbrace.Kit;
 
 /// <summary>Two players in the lobby with the same gold, who race each other for the first stage's stake.</summary>
-internal sealed class Duel : IDisposable
+public sealed class Duel : IDisposable
 {
     public const int StartGold = 1000;
     public const int Stake = 100;

@@ -1,7 +1,8 @@
 using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
+using Climbrace.Kit.Screens;
 
-namespace Climbrace.Journey.Tests.Lobby;
+namespace Climbrace.Kit;
 
 /// <summary>The base of tests with one client that goes to the lobby.</summary>
 public abstract class LobbyTest : IDisposable

@@ -1,6 +1,6 @@
 using Climbrace.Game.Economy;
 
-namespace Climbrace.Journey.Tests.Lobby;
+namespace Climbrace.Kit;
 
 /// <summary>The base of tests in which the player collects rewards in the lobby.</summary>
 public abstract class RewardTest : LobbyTest

@@ -3,7 +3,7 @@ using Climbrace.Game.Sdk;
 using Climbrace.Game.Services;
 using static Climbrace.Game.App.GameLatency.ELATENCY_TYPE;
 
-namespace Climbrace.Journey.Tests.Startup;
+namespace Climbrace.Onboarding.Tests;
 
 public class FirstRunTests
 {

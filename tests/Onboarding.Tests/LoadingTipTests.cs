@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Climbrace.Game.App;
 
-namespace Climbrace.Journey.Tests.Startup;
+namespace Climbrace.Onboarding.Tests;
 
 public class LoadingTipTests
 {

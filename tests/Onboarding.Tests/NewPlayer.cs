@@ -2,7 +2,7 @@ using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Tutorial;
 
-namespace Climbrace.Journey.Tests.Onboarding;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>
 /// Does what a new player would do next: follows the tutorials, confirms message boxes, closes popups and starts

@@ -1,8 +1,7 @@
 using Climbrace.Game.App;
-using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.ServerClient.GameHttpNetwork;
 
-namespace Climbrace.Journey.Tests.Startup;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>What the root object does with a logged-in session.</summary>
 public sealed class SessionTests : LobbyTest

@@ -3,7 +3,7 @@ using Climbrace.Game.Sdk;
 using Climbrace.Rules.Protocol;
 using Climbrace.Rules.Sim;
 
-namespace Climbrace.Journey.Tests.Startup;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>Whatever goes wrong between launch and lobby, the player gets a message and a way out.</summary>
 public sealed class StartupFailureTests : IDisposable

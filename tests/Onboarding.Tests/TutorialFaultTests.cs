@@ -4,7 +4,7 @@ using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
-namespace Climbrace.Journey.Tests.Onboarding;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>
 /// Plays each part of a new player's way to the first real match, and the accessory tutorials: once undisturbed, then

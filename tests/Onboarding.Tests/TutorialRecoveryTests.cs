@@ -1,11 +1,10 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Tutorial;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
 using static Climbrace.Kit.Players.AccessoryActions;
 
-namespace Climbrace.Journey.Tests.Onboarding;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>The tutorials continue after a crash or a failed request, and each reward is paid once.</summary>
 public sealed class TutorialRecoveryTests : LobbyTest

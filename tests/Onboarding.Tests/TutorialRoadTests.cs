@@ -1,11 +1,10 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
-namespace Climbrace.Journey.Tests.Onboarding;
+namespace Climbrace.Onboarding.Tests;
 
 /// <summary>The tutorials from their start to their end, without interruptions.</summary>
 public sealed class TutorialRoadTests : LobbyTest

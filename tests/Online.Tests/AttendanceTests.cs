@@ -1,7 +1,6 @@
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Rules.Protocol;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 /// <summary>The attendance calendar and the returning player's reward.</summary>
 public sealed class AttendanceTests : RewardTest

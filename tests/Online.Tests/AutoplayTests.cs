@@ -1,6 +1,6 @@
 using Climbrace.Game.App;
 
-namespace Climbrace.Journey.Tests.Matching;
+namespace Climbrace.Online.Tests;
 
 public class AutoplayTests
 {

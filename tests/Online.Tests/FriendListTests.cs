@@ -1,7 +1,6 @@
 using Climbrace.Game.Social;
-using Climbrace.Journey.Tests.Lobby;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 public sealed class FriendListTests : LobbyTest
 {

@@ -1,8 +1,7 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Journey.Tests.Matching;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 /// <summary>Friend requests and invitations between two clients.</summary>
 public sealed class FriendMatchTests : IDisposable

@@ -1,7 +1,6 @@
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Rules.Protocol;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 /// <summary>The mailbox, which holds gold, diamonds and a box.</summary>
 public sealed class GiftTests : RewardTest

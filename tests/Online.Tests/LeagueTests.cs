@@ -1,9 +1,8 @@
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Social;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Kit.Players;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 /// <summary>The league menu, the entry, the race and the end of a period.</summary>
 public sealed class LeagueTests : RewardTest

@@ -1,7 +1,7 @@
 using static Climbrace.Game.LobbyNet.MatchingMgr;
-using static Climbrace.Journey.Tests.Matching.Duel;
+using static Climbrace.Kit.Duel;
 
-namespace Climbrace.Journey.Tests.Matching;
+namespace Climbrace.Online.Tests;
 
 public class MatchTests
 {

@@ -1,6 +1,5 @@
-using Climbrace.Journey.Tests.Lobby;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 public sealed class NicknameTests : RewardTest
 {

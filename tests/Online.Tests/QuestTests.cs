@@ -1,11 +1,10 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Social;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Rules.Protocol;
 using static Climbrace.Rules.Data.VuzaQuestSpec;
 
-namespace Climbrace.Journey.Tests.Social;
+namespace Climbrace.Online.Tests;
 
 /// <summary>Daily quests, achievements and their notices.</summary>
 public sealed class QuestTests : RewardTest

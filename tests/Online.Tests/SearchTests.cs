@@ -1,8 +1,7 @@
 using Climbrace.Game.LobbyNet;
-using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
-namespace Climbrace.Journey.Tests.Matching;
+namespace Climbrace.Online.Tests;
 
 /// <summary>One player, who searches and races bots.</summary>
 public sealed class SearchTests : LobbyTest

@@ -3,7 +3,7 @@ using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
-namespace Climbrace.Journey.Tests.Matching;
+namespace Climbrace.Online.Tests;
 
 public class TutorialResultTests
 {

@@ -1,4 +1,4 @@
-namespace Climbrace.Journey.Tests;
+namespace Climbrace.Screens.Tests;
 
 /// <summary>Runs the gallery. Environment variables control it:</summary>
 /// <remarks>

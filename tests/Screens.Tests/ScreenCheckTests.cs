@@ -1,6 +1,6 @@
 using static Climbrace.Kit.Screens.IssueKind;
 
-namespace Climbrace.Journey.Tests;
+namespace Climbrace.Screens.Tests;
 
 public class ScreenCheckTests
 {

@@ -1,4 +1,4 @@
-namespace Climbrace.Journey.Tests;
+namespace Climbrace.Screens.Tests;
 
 public sealed class UiDriverTests : IDisposable
 {

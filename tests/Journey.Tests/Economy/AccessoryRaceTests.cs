@@ -1,5 +1,4 @@
 using Climbrace.Game.Match;
-using Climbrace.Journey.Tests.Matching;
 using Climbrace.Kit.Players;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.LobbyNet.MatchingMgr;

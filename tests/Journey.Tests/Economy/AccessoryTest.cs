@@ -1,6 +1,5 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Kit.Players;
 using static Climbrace.Kit.Players.AccessoryActions;
 

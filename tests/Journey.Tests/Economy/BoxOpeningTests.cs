@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.Economy;
-using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Economy;
 

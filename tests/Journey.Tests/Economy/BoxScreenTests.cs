@@ -4,7 +4,6 @@ using Climbrace.Backend.Storage;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;
-using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.Economy.BoxRewardButton;
 using static Climbrace.Game.Economy.BoxRewardButton.BOX_BUTTON_STATE;
 

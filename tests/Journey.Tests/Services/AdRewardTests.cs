@@ -1,6 +1,5 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Services;
-using Climbrace.Journey.Tests.Lobby;
 using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Journey.Tests.Services;

@@ -1,5 +1,4 @@
 using Climbrace.Game.Services;
-using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Services;
 

@@ -1,5 +1,4 @@
 using Climbrace.Game.Services;
-using Climbrace.Journey.Tests.Lobby;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
 
 namespace Climbrace.Journey.Tests.Services;

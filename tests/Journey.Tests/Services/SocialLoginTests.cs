@@ -1,7 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Services;
-using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Services;
 

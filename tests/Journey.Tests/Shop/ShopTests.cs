@@ -1,7 +1,6 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.ServerClient;
-using Climbrace.Journey.Tests.Lobby;
 
 namespace Climbrace.Journey.Tests.Shop;
 
