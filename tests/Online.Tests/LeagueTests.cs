@@ -412,6 +412,20 @@ public sealed class LeagueTests : RewardTest
     }
 
     [Fact]
+    public void ATapOnTheButtonThatTheGuideHighlightsAlsoPressesIt()
+    {
+        Client.EnterLobby();
+        Preferences.Delete(RankingCounsel.cRanking_Counsel);
+        Client.OpenLeague();
+        Driver.Wait(3);
+
+        Driver.Tap(UiInspector.GetBounds(Scenes.FindOfType<Spotlight>()!.vOpening).Center);
+
+        Driver.WaitFor("SelectCharacter/Enter");
+        Assert.False(Driver.IsVisible("RankingCounsel/Close"));
+    }
+
+    [Fact]
     public void TheReminderIsExplainedOnceADayAndFiveTimesInAll()
     {
         Client.EnterLobby();

@@ -11,6 +11,9 @@ public class FriendCounsel : Component
 
     public CanvasGroup[] vArrCanvasGroups = [];
 
+    /// <summary>The highlighted button, or the group that holds it.</summary>
+    public SceneObject vTarget = null!;
+
     protected bool mAnimEnd;
 
     protected override void OnDisable()
@@ -21,11 +24,18 @@ public class FriendCounsel : Component
 
     public virtual void Init() => _ShowOnce(cFriend_Counsel);
 
-    /// <summary>Ignored until the fade has ended, so that a stray tap does not dismiss the guide unread.</summary>
+    /// <summary>
+    /// Ignored until the fade has ended, so that a stray tap does not dismiss the guide unread. A tap on the
+    /// highlighted button also presses it.
+    /// </summary>
     public virtual void OnClickCloseCounsel()
     {
-        if (mAnimEnd)
-            Object.Active = false;
+        if (!mAnimEnd)
+            return;
+        Object.Active = false;
+        if (UiInspector.HitTest(Input.Pointer.Position)?.InParents<Button>() is { Enabled: true } button
+            && button.Transform.IsWithin(vTarget.Transform))
+            button.Click();
     }
 
     /// <summary>Shows the guide and sets the preference, or hides the guide if the preference is set already.</summary>

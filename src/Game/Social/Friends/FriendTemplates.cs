@@ -20,6 +20,7 @@ public static partial class FriendTemplates
     {
         var spotlight = Ui.Spotlight("Spotlight");
         spotlight.aTarget = pTarget;
+        pCounsel.vTarget = pTarget.Object;
         var highlight = Ui.Group("Highlight", spotlight).Stretch().With(new CanvasGroup());
         var speech = Ui.BirdSpeech("Guide", pWords).At(0, pSpeechY).With(new CanvasGroup());
         pCounsel.vArrCanvasGroups = [speech, highlight, spotlight.vHand.With(new CanvasGroup())];
