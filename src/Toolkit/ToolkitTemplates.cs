@@ -5,10 +5,12 @@ public static class ToolkitTemplates
 {
     public const string cListScene = "Toolkit";
 
+    private const string cWidgetScene = "Widgets";
+
     /// <summary>The caption of each entry of the list, and the scene that it opens.</summary>
     public static readonly (string Caption, string Scene)[] cDemos =
     [
-        ("The game's widgets", "Catalogue"),
+        ("The game's widgets", cWidgetScene),
         ("Cameras", CameraDemo.cScene),
         ("Stick and curtain", StickDemo.cScene),
         ("Sliders and lists", SliderDemo.cScene),
@@ -25,6 +27,7 @@ public static class ToolkitTemplates
     public static void Register()
     {
         Scenes.Add(cListScene, () => [_List()]);
+        Scenes.Add(cWidgetScene, () => [.. Catalogue.Scene(), _BackToList()]);
         Scenes.Add(CameraDemo.cScene, CameraDemo.Scene);
         Scenes.Add(StickDemo.cScene, StickDemo.Scene);
         Scenes.Add(SliderDemo.cScene, SliderDemo.Scene);
@@ -37,6 +40,9 @@ public static class ToolkitTemplates
         Templates.Add("Prefabs0/System/Sound", Sound.Template);
         SdkSampleTemplates.Register();
     }
+
+    private static Canvas _BackToList() => Ui.Canvas("Navigation",
+        Ui.BackButton(() => Scenes.Load(cListScene)).Scaled(.8f).At(-298, 500));
 
     private static Canvas _List()
     {

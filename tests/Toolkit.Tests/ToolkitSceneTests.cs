@@ -6,7 +6,7 @@ public sealed class ToolkitSceneTests
 
     [Theory]
     [MemberData(nameof(Demos))]
-    public void EveryDemoOpensFromTheListAndRunsWithoutErrors(string caption, string scene)
+    public void EveryDemoOpensFromTheListRunsWithoutErrorsAndLeadsBack(string caption, string scene)
     {
         using var world = TestWorld.Start();
         var driver = world.Client.Driver;
@@ -16,5 +16,10 @@ public sealed class ToolkitSceneTests
         driver.Wait(1);
 
         Assert.Equal(scene, Scenes.ActiveName);
+
+        driver.Tap("Back");
+        driver.Wait(1);
+
+        Assert.Equal(ToolkitTemplates.cListScene, Scenes.ActiveName);
     }
 }

@@ -10,7 +10,9 @@ public sealed partial class Catalogue : Component
     public Slider vVolume = null!;
     public SceneObject vPopupLayer = null!;
 
-    public static void Register() => Scenes.Add("Catalogue", static () => [.. AppTemplates.Managers(), _Screen()]);
+    public static void Register() => Scenes.Add("Catalogue", Scene);
+
+    public static INode[] Scene() => [.. AppTemplates.Managers(), _Screen()];
 
     protected override void OnCreate() => vVolume.Value = SoundManager.main!.aMasterVolume;
 
