@@ -14,6 +14,10 @@ public sealed class WebSocketClient(string url) : IWebSocket
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
+    // A dead network reports no error, so the connection ends if a ping stays unanswered.
+    private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(15);
+
     private readonly Channel<string> _unsent = System.Threading.Channels.Channel.CreateUnbounded<string>();
     private readonly CancellationTokenSource _abort = new();
     private volatile WebSocketReadyState _state;
@@ -53,6 +57,8 @@ public sealed class WebSocketClient(string url) : IWebSocket
         {
             using var socket = new ClientWebSocket();
             socket.Options.Proxy = null;
+            socket.Options.KeepAliveInterval = PingInterval;
+            socket.Options.KeepAliveTimeout = PingTimeout;
             await socket.ConnectAsync(new Uri(url), _abort.Token).WaitAsync(ConnectTimeout);
             _state = WebSocketReadyState.Open;
             Opened?.Invoke();
