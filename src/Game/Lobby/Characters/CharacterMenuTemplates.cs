@@ -163,7 +163,8 @@ public static partial class CharacterMenuTemplates
                 .. detail.vGauge,
                 detail.vPrices = Ui.Group("Prices",
                     Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -311),
-                    Ui.Label("Risk", "Ui_Upgrade_Risk", Theme.Small).Tinted(Theme.Secondary).Boxed(620).At(0, -338),
+                    detail.vRisk = Ui.Label("Risk", "Ui_Upgrade_Risk", Theme.Small)
+                        .Tinted(Theme.Secondary).Boxed(620).At(0, -338),
                     Price("Gold", ButtonColor.Gold, "Common/gold", pMenu.OnUpgradeGold,
                         detail.vTextGoldPrice = Amount(), detail.vTextPercentGold = Chance()).At(-148, -402),
                     Price("Diamond", ButtonColor.Blue, "Common/diamond", pMenu.OnUpgradeDiamond,

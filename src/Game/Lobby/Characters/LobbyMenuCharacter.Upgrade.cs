@@ -27,6 +27,9 @@ public sealed partial class LobbyMenuCharacter
         public Text vTextPercentGold = null!;
         public Text vTextPercentDiamond = null!;
 
+        /// <summary>Says that the gold is lost if the upgrade fails.</summary>
+        public Text vRisk = null!;
+
         public SceneObject vGoToAccessary = null!;
     }
 
@@ -129,6 +132,7 @@ public sealed partial class LobbyMenuCharacter
         var (gold, diamonds) = (_GetGoldUpgrade(aVuzaCharacter), _GetDiamondUpgrade(aVuzaCharacter));
         _ShowPrice(vDetailUpgrade.vTextGoldPrice, vDetailUpgrade.vTextPercentGold, gold, aUser.aGold);
         _ShowPrice(vDetailUpgrade.vTextDiamondPrice, vDetailUpgrade.vTextPercentDiamond, diamonds, aUser.aTotalCash);
+        vDetailUpgrade.vRisk.Object.Active = gold.aChance < 1;
     }
 
     private static void _ShowPrice(Text pPrice, Text pPercent, UpgradeAttempt pUpgrade, int pBalance)
