@@ -66,6 +66,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     private IEnumerator _Show()
     {
         yield return new Wait(cGameOverDelay);
+        aStage.stagePlayerSkillControl.vSkillBanner?.Object.Active = false; // at the same position
         _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
         yield return new Wait(aStage.aIsGiveUp ? cGiveUpVerdictDelay : cVerdictDelay);
 
