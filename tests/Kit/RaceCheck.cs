@@ -46,7 +46,7 @@ public sealed class RaceCheck : Component
     private readonly Stage _stage;
     private readonly Rule[] _rules;
     private (int Own, int Rival) _heights;
-    private MatchResult? _official;
+    private MatchVerdict? _official;
     private bool _wasTextCovered;
 
     private RaceCheck(Stage stage)
@@ -235,8 +235,8 @@ public sealed class RaceCheck : Component
         if (!Ui.aIsMatchOver || GameManager.main.aMatchMode == MatchMode.Ranking)
             return false;
         if (_stage.aIsReceiveGameOver)
-            _official ??= MatchResult.Read(GameSocketNetwork.main?.vResultInfo);
-        var verdict = _official?.aVerdict ?? _stage.GetVerdict();
+            _official ??= MatchResult.Read(GameSocketNetwork.main?.vResultInfo)?.aVerdict; // reading it allocates
+        var verdict = _official ?? _stage.GetVerdict();
         return IsMissing(Own, verdict == MatchVerdict.Lose ? "Lose" : "Win")
             || IsMissing(Rival, verdict == MatchVerdict.Win ? "Lose" : "Win");
 
@@ -266,7 +266,8 @@ public sealed class RaceCheck : Component
     }
 
     private bool IsNeeded(Text text) =>
-        text == Ui.vLapTimeLabel || text == Ui.vCurrentHeightLabel
+        text.Transform.IsWithin(Ui.vTimeAttackModeObject.Transform) // the clock consists of several texts
+        || text == Ui.vCurrentHeightLabel
         || text == Own!.aHud.vComboACountLabel || text == Own.aHud.vComboBCountLabel;
 
     /// <summary>The first number of a text, which may have separators.</summary>
