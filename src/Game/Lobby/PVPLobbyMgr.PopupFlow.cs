@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
@@ -208,10 +209,17 @@ public sealed partial class PVPLobbyMgr
                 if (error != cERROR_SUCCESS || IsDestroyed)
                     return;
                 aManager.vAnalytics.LogFaceBookFirstLogin();
-                GameManager.TryApply(granted => OfferWallPopup.ShowSocialReward(type, granted), reply);
+                GameManager.TryApply(ShowReward, reply);
             });
         }
         Post(E_END);
+
+        void ShowReward(JsonObject granted)
+        {
+            Logger.Log($"CheckFirstFacebookLogin - result va - {granted.GetInt("resultValue")}, "
+                + $"reward type - {granted.GetInt("free_reward_type")} - {this}");
+            OfferWallPopup.ShowSocialReward(type, granted);
+        }
     }
 
     private void _EndPopupFlow()

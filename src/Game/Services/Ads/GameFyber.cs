@@ -187,6 +187,7 @@ public sealed partial class GameFyber : Component
         if (aOnOfferWallFinishedDelegate is not null)
         {
             aOfferWallRewardGold += pAmount;
+            Logger.Log($"aOfferWallRewardGold={aOfferWallRewardGold}");
             return;
         }
         vManager.vUserData.ChangeCash(pAmount);
