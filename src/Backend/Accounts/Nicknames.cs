@@ -8,7 +8,7 @@ namespace Climbrace.Backend.Accounts;
 /// </summary>
 public static class Nicknames
 {
-    // Both are invisible. Emoji are composed with them.
+    // Two invisible characters that are allowed, because emoji are composed with them.
     private const char Joiner = '\u200D';
     private const char EmojiStyle = '\uFE0F';
 

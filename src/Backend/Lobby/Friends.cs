@@ -40,7 +40,7 @@ internal sealed class Friends(
             request.Player.Emit("acceptfriend", new { lumoid = target.Id });
     }
 
-    /// <summary>Also follows a removal, so there is no friendship to check.</summary>
+    /// <summary>Checks no friendship, because clients also send this event after they have ended one.</summary>
     public void RelayAcceptance(Request request) => Relay(request, "acceptfriend");
 
     public void Invite(Request request)

@@ -5,7 +5,7 @@ internal sealed class LobbyConnection(ILobbyClient client, TimeProvider clock)
 {
     public ILobbyClient Client => client;
 
-    /// <summary>Null until the socket has logged in.</summary>
+    /// <summary>The player who has logged in on the socket; null before the login.</summary>
     public LobbyPlayer? Player { get; set; }
 
     /// <summary>The session that the socket logged in with.</summary>

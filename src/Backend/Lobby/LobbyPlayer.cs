@@ -5,7 +5,7 @@ internal sealed class LobbyPlayer(string id, TimeProvider clock)
 {
     public string Id => id;
 
-    /// <summary>Null while the player is offline.</summary>
+    /// <summary>The player's lobby socket; null while the player is offline.</summary>
     public LobbyConnection? Connection { get; set; }
 
     /// <summary>The timestamp at which the player was last found neither online nor in a race.</summary>

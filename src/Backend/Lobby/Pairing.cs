@@ -26,7 +26,7 @@ internal sealed class Pairing
 
     public Entrant? Bot { get; set; }
 
-    /// <summary>True until the friends have raced.</summary>
+    /// <summary>True for a friend match, until the two have raced.</summary>
     public bool IsInvitation { get; set; }
 
     /// <summary>The players who have asked for the race.</summary>
@@ -49,7 +49,7 @@ internal sealed class Pairing
     public static void Notify(LobbyPlayer player, string opponentId, RematchState state) =>
         player.Emit("matchtarget", new { lumoid = opponentId, state });
 
-    /// <summary>Null if the opponent is a bot.</summary>
+    /// <summary>The other player of the pair; null if the opponent is a bot.</summary>
     public LobbyPlayer? OpponentOf(LobbyPlayer player) => _players.FirstOrDefault(other => other != player);
 
     public string OpponentIdOf(LobbyPlayer player) => OpponentOf(player)?.Id ?? Bot!.Player.Account;

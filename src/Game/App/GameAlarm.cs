@@ -115,7 +115,7 @@ public sealed class GameAlarm : Component
         Logger.Log($"RegistExecutor Succ - {pExecutor} : {this}");
         lock (mExecutorLock)
         {
-            // A destroyed executor keeps its whole scene in memory, and an alarm of its type may never come.
+            // Destroyed executors keep their whole scene in memory, and an alarm that would remove them may never come.
             executors.RemoveAll(static executor => executor is Component { IsDestroyed: true });
             executors.Add(pExecutor);
         }

@@ -82,7 +82,7 @@ public sealed partial class Stage
     public void ResultAnimPlay()
     {
         HostTime.Scale = 1;
-        _UpdateClock(); // it stops at this reading
+        _UpdateClock(); // the clock stops at this reading
         vUi.OpenPVPOverPopUp();
         mCloseUpEndTime = HostTime.RealSinceStart + vTimeUpGameOverTime;
         StagePlayer? own = null, other = null;

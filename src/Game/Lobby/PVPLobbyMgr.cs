@@ -40,7 +40,7 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
 
     private static readonly Global<PVPLobbyMgr?> sInstance = new();
 
-    /// <summary>Null outside the lobby.</summary>
+    /// <summary>The lobby scene's manager; null outside the lobby.</summary>
     public static PVPLobbyMgr? sMain => sInstance.Value;
 
     /// <summary>Like <see cref="sMain"/>, but logs an error outside the lobby.</summary>

@@ -46,7 +46,7 @@ public abstract class StageProtocolUnit : Component
         pSyncEvent.aSyncTime == aVuzaPlayer.aRoom.aSyncTime
         && VuzaSyncEventHelper.Run(pSyncEvent, aVuzaPlayer, aStagePlayer);
 
-    /// <summary>Called before the events of each step are run.</summary>
+    /// <summary>Called in each simulation step, before the step's events are run.</summary>
     public virtual void PreProcessSyncEvent()
     {
     }

@@ -59,7 +59,7 @@ internal sealed class Voice
 
     public bool IsFree => _samples is null;
 
-    // These properties are for the game thread only.
+    // Owner, IsOneShot and Volume are for the game thread only.
     public AudioSource? Owner { get; private set; }
     public bool IsOneShot { get; private set; }
     public float Volume { get; private set; }

@@ -80,7 +80,7 @@ public static class UiInspector
         return RectF.Between(left, bottom, right, top);
     }
 
-    // One pixel of tolerance absorbs rounding errors.
+    // An element may be one pixel smaller than the screen, because of rounding errors.
     private static bool FillsScreen(UiElement element) =>
         element.ClippedBounds.Width > Screen.Width - 1 && element.ClippedBounds.Height > Screen.Height - 1;
 

@@ -10,7 +10,7 @@ public sealed class NotifyLabel : Component
 
     public float vNotifyScale = 1.5f;
 
-    /// <summary>The duration, in seconds.</summary>
+    /// <summary>The duration of the bounce, in seconds.</summary>
     public float vNotifyDelay = .2f;
 
     private Vector3 mNotifyBaseScale;

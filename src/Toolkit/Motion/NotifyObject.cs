@@ -6,7 +6,7 @@ public sealed class NotifyObject : RecyclingObject
     /// <summary>The added size, as a fraction of the resting scale.</summary>
     public Vector3 vNotifyScale = new(.2f);
 
-    /// <summary>The duration, in seconds.</summary>
+    /// <summary>The time in which the object returns to its size, in seconds.</summary>
     public float vNotifyDelay = .2f;
 
     /// <summary>Bounces each time the object is shown.</summary>

@@ -66,7 +66,7 @@ public sealed class ScrollSprite : OneShotSprite
     /// <summary>The speed of the sprite, in units per second.</summary>
     public Vector3 vScrollVector = new(0, 10, 0);
 
-    /// <summary>The duration, in seconds.</summary>
+    /// <summary>The time in which the texture scrolls once, in seconds.</summary>
     public float vScrollDelay = 1;
 
     private float mTimer;

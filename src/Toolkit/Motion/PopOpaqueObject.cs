@@ -8,7 +8,7 @@ public sealed class PopOpaqueObject : Component
 
     public Vector3 vPopOpaqueScale = new(3);
 
-    /// <summary>The duration, in seconds.</summary>
+    /// <summary>The duration of the drop, in seconds.</summary>
     public float vPopOpaqueDelay = .3f;
 
     private Vector3 mObjectLocalScale;

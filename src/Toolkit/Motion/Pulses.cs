@@ -35,7 +35,7 @@ public sealed class TweakObject : Component
 {
     public Vector3 vTweakScale = new(1.2f);
 
-    /// <summary>The period, in seconds.</summary>
+    /// <summary>The duration of one pulse, in seconds.</summary>
     public float vTweakDelay = 1;
 
     private Vector3 mBaseScale;

@@ -7,7 +7,7 @@ public abstract class FrameObject : IFrameObject
     public int aUpdateFrameSliceIdx { get; private set; } = -1;
     public int aTaskCount { get; set; }
 
-    /// <summary>Null while the object is not registered.</summary>
+    /// <summary>The updater that runs the object; null while the object is not registered.</summary>
     public FrameUpdater? aFrameUpdater { get; private set; }
 
     private FrameUpdater aRegisteredUpdater =>

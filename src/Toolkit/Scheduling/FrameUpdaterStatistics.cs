@@ -40,7 +40,7 @@ public sealed class FrameUpdaterStatistics
         aNewest.Reset(0);
     }
 
-    /// <summary>Opens a new entry.</summary>
+    /// <summary>Begins a new entry of the history.</summary>
     public void UpdateHistroy()
     {
         mLastUpdateId++;

@@ -3,7 +3,7 @@ namespace Climbrace.Toolkit.Scheduling;
 /// <summary>An object that counts as alive while it keeps its guid.</summary>
 public interface IGuidObject
 {
-    /// <summary>0 while the object is not alive.</summary>
+    /// <summary>The object's unique number; 0 while the object is not alive.</summary>
     uint aGuid { get; }
 
     /// <summary>Sets the guid to 0, which breaks every link to the object.</summary>

@@ -12,7 +12,7 @@ public sealed class GuidObjectChainItem<T> where T : class, IGuidObject
 
     private GuidObjectChainItem() => mNode = new(this);
 
-    /// <summary>Null once the object is dead.</summary>
+    /// <summary>The object that the link refers to; null once it is dead.</summary>
     public T? Value => mGuidLink.Get();
 
     public static GuidObjectChainItem<T> Create(T pGuidObject)

@@ -33,7 +33,7 @@ public sealed partial class StageMap : Component
     public StageMapBottomFlame vBottomFlame = null!;
     public AudioSource vPlatformAudioSource = null!;
 
-    /// <summary>Null before the first load.</summary>
+    /// <summary>The simulated course that is shown; null before the first load.</summary>
     public VuzaMap? aVuzaMap { get; private set; }
 
     /// <summary>Whether the loaded course has been scrolled, and so shown, at least once.</summary>

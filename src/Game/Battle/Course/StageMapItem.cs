@@ -11,7 +11,7 @@ public sealed class StageMapItem : Component
     /// <summary>The view of the platform that carries it.</summary>
     public StageMapPlatform? vBottomPlatform;
 
-    /// <summary>Null while the view is in the pool.</summary>
+    /// <summary>The course view that shows the item; null while the item is in the pool.</summary>
     public StageMap? aMap { get; private set; }
 
     /// <summary>Index into the course's item list, whose entry becomes null when the item is taken.</summary>

@@ -19,11 +19,11 @@ public abstract class StageMapPlatform : Component
     /// <summary>Length of the trap animation, in seconds.</summary>
     public float eventAnimTime;
 
-    /// <summary>Null while the view is in the pool.</summary>
+    /// <summary>The course view that shows the platform; null while the platform is in the pool.</summary>
     public StageMap? aMap { get; private set; }
     public VuzaMapPlatform? aVuzaMapPlatform { get; private set; }
 
-    /// <summary>Its path selects the pool that the view returns to.</summary>
+    /// <summary>The key of the view's template. Its path selects the pool that the view returns to.</summary>
     public AssetKey? aAssetKey { get; private set; }
 
     /// <summary>Parent for objects that move with the platform and survive its change into a spring.</summary>

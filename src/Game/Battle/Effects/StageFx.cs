@@ -33,7 +33,7 @@ public class StageFx : Component
 
     public StageFxManager aManager { get; private set; } = null!;
 
-    /// <summary>Its path selects the pool that the effect returns to.</summary>
+    /// <summary>The key of the effect's template. Its path selects the pool that the effect returns to.</summary>
     public AssetKey aAssetKey { get; private set; } = null!;
 
     public Transform aTransform => Transform;

@@ -91,7 +91,7 @@ public class StagePlayerHudEx_UGUI : StagePlayerHudBase
 
     public bool aIsShowGauge { get; private set; }
 
-    /// <summary>True during the flip and the pause before it.</summary>
+    /// <summary>True while the combo gauge flips over, and during the pause before that.</summary>
     public bool isSkillCasting { get; private set; }
 
     private Bar[] mBars = [];

@@ -255,7 +255,7 @@ public sealed partial class StagePlayer
 
             case VuzaAccOptionEffect.EffectType.TrapBlockPass or VuzaAccOptionEffect.EffectType.TrapHoleFix
                 or VuzaAccOptionEffect.EffectType.MudPass:
-                // Shown once between two falls, however often the accessory helps.
+                // The effect is shown once between two falls, however often the accessory helps.
                 if (mLastAccEffectHeight == aVuzaObject.aHeight)
                     return null;
                 mLastAccEffectHeight = aVuzaObject.aHeight;

@@ -59,10 +59,10 @@ public sealed partial class StagePlayer : Component
 
     public StagePlayerHudEx_UGUI aHud { get; private set; } = null!;
 
-    /// <summary>Null in a league match.</summary>
+    /// <summary>The player's entry in the standings; null in a league match.</summary>
     public StagePlayerHeightSlider_UGUI? aHeightSlider { get; private set; }
 
-    /// <summary>Null for the local player.</summary>
+    /// <summary>The arrow to the opponent while off screen; null for the local player.</summary>
     public StagePlayerIndicator_UGUI? aIndicator { get; private set; }
 
     private readonly StepInterpolator mInterpolator = new();

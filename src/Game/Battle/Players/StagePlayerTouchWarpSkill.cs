@@ -36,7 +36,7 @@ public sealed class StagePlayerTouchWarpSkill : StagePlayerSkill
     private AssetKey? mWarpTrailAssetKey;
     private AssetKey? mTouchFxAssetKey;
 
-    // 0 until the count is decided.
+    // The number of jumps that the taps decide; 0 until then.
     private int mJumpInputCount;
 
     private int mJumpUpIdx;

@@ -27,7 +27,7 @@ public sealed class AccCraftContentPanel : Component
         public SceneObject vLeftArrow = null!;
         public SceneObject vRightArrow = null!;
 
-        /// <summary>0 while all characters are listed.</summary>
+        /// <summary>The character whose accessories are listed; 0 for all characters.</summary>
         public int aSelectedCharNumber { get; private set; }
 
         private AssetKey? mModelKey;
@@ -260,7 +260,7 @@ public sealed class AccCraftContentPanel : Component
         UpdateScrollView();
     }
 
-    // This also clears the slot selection.
+    // Shows the character that the dropdown names, with no slot selected.
     private void _UpdateCharacterSection() =>
         vCharSection.UpdateSection(vDropDownCharacter.Value, vDropDownCharacter.Options.Count);
 

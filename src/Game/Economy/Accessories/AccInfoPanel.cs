@@ -11,7 +11,7 @@ public sealed class AccInfoPanel : Component
     public Text vEffect = null!;
     public Text vCondition = null!;
 
-    /// <summary>The parent of the icon.</summary>
+    /// <summary>The parent of the accessory's icon.</summary>
     public Transform innerTran = null!;
 
     public AccItem aAccItem => field ??= AccItemPool.Allocate(innerTran);

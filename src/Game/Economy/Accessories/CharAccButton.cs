@@ -17,7 +17,7 @@ public sealed class CharAccButton : Component
 
     public GameUserData.GameUserAcc? aUserAcc { get; private set; }
 
-    /// <summary>Null while the slot is empty.</summary>
+    /// <summary>The accessory in the slot; null while the slot is empty.</summary>
     public VuzaAccSpec? aAccSpec => mAccItem?.aAccSpec;
 
     private AccItem? mAccItem;

@@ -54,7 +54,7 @@ public sealed partial class PopupOpenTreasureBox : PopUpManagerObject
     private float aRemainingFraction =>
         (float)(mSelectedData!.vCooltime - aUser.aServerUTCTime).TotalSeconds / mBoxRewardSpec.aCooltimeSec;
 
-    // Null in a preview and in the tutorial.
+    // The player's box that is shown; null in a preview and in the tutorial.
     private GameUserData.GameBoxRewardData? mSelectedData;
     private VuzaBoxRewardSpec mBoxRewardSpec = null!;
     private bool mIsTimerStopped;

@@ -16,7 +16,7 @@ public abstract class PurchasePopup : PopUpManagerObject
 
     public GameShopData.ShopItem aShopItem { get; private set; } = null!;
 
-    /// <summary>Null when another screen opened the popup.</summary>
+    /// <summary>The shop that opened the popup; null when another screen did.</summary>
     public LobbyMenuShop? aLobbyMenuShop { get; private set; }
 
     public bool aIsPurchasing { get; private set; }

@@ -66,7 +66,7 @@ public sealed class ShopItem : Component
     public ShopItemContent? vPanelDiamond;
     public ShopItemContent? vPanelPackage;
 
-    /// <summary>Null on a spare tile.</summary>
+    /// <summary>The item for sale; null on a spare tile.</summary>
     public GameShopData.ShopItem? aShopItem { get; private set; }
 
     public LobbyMenuShop aLobbyMenuShop { get; private set; } = null!;

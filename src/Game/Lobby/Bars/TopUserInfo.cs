@@ -20,7 +20,7 @@ public sealed class TopUserInfo : GameAlarmExecutor
 
     private static readonly Global<TopUserInfo?> sInstance = new();
 
-    /// <summary>Null outside the lobby.</summary>
+    /// <summary>The lobby's top bar; null outside the lobby.</summary>
     public static TopUserInfo? sInst => sInstance.Value;
 
     public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.Request_Friend_Match;

@@ -23,7 +23,7 @@ public sealed partial class LobbyMenuCharacter
         public Text vTextGoldPrice = null!;
         public Text vTextDiamondPrice = null!;
 
-        // The chances of success.
+        // The chances that an upgrade for gold or for diamonds succeeds.
         public Text vTextPercentGold = null!;
         public Text vTextPercentDiamond = null!;
 

@@ -12,7 +12,7 @@ public sealed class StageModelRoot : Component
     private const float cSideScale = .6f;
     private const float cSideDrop = 130;
 
-    /// <summary>The parent of the card.</summary>
+    /// <summary>The parent of the stage's card.</summary>
     public Transform transformRoot = null!;
 
     public CanvasGroup vFade = null!;

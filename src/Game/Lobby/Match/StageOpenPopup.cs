@@ -27,7 +27,7 @@ public sealed class StageOpenPopup : PopUpManagerObject
     /// <summary>Whether the claim has been sent.</summary>
     public bool aReceived { get; private set; }
 
-    /// <summary>Null in the lobby.</summary>
+    /// <summary>The matching scene that opened the popup; null if the lobby did.</summary>
     public MatchingMgr? aMatchingMgr { get; private set; }
 
     protected override void OnCreate() => this.CheckLinks([vTextGoldAmount, vTextChannel, vModelRoot]);

@@ -29,7 +29,7 @@ public sealed partial class MatchingMgr : Component
     /// <summary>The player's own panel, then the opponent's.</summary>
     public MatchingUserInfo[] vUserInfo = [];
 
-    /// <summary>The quest line. Its parent is hidden while the pot covers it.</summary>
+    /// <summary>The line with the stage's quest. Its parent is hidden while the pot covers it.</summary>
     public SceneObject myChallenge = null!;
 
     public SceneObject buttonRematch = null!;

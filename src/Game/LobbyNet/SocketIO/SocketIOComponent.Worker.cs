@@ -187,7 +187,7 @@ public sealed partial class SocketIOComponent
         }
         _Raise("close");
         if (wasOpen && !wsConnected)
-            _Raise("disconnect"); // it opened and closed between two passes, so the worker sees no change
+            _Raise("disconnect"); // a socket that opens and closes between two passes shows the worker no change
     }
 
     private void _OnError(string pMessage)

@@ -44,7 +44,7 @@ public sealed partial class SocketIOComponent : Component
     private readonly Lock mStateLock = new();
     private SocketThreadState mSocketThreadState;
 
-    // Null while no worker is recorded.
+    // Waits for the end of the current worker thread; null without one.
     private Action? mJoinWorker;
 
     protected override void OnUpdate()

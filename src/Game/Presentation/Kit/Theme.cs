@@ -8,28 +8,28 @@ public static class Theme
     /// <summary>As a tint, it leaves the colours of a sprite unchanged.</summary>
     public const string White = "#ffffff";
 
-    /// <summary>Outlines, and text on light surfaces: see <see cref="GameUi.OnLightSurface"/>.</summary>
+    /// <summary>For outlines, and for text on light surfaces: see <see cref="GameUi.OnLightSurface"/>.</summary>
     public const string Ink = "#43283f";
 
-    /// <summary>Amounts of gold, and the most important value on a screen.</summary>
+    /// <summary>The colour for amounts of gold, and for the most important value on a screen.</summary>
     public const string Gold = "#ffcf3f";
 
-    /// <summary>Amounts of diamonds.</summary>
+    /// <summary>The colour for amounts of diamonds.</summary>
     public const string Diamond = "#a9f0ff";
 
-    /// <summary>Prizes and bonuses.</summary>
+    /// <summary>The colour for prizes and bonuses.</summary>
     public const string Prize = "#b5f000";
 
-    /// <summary>A good state, such as "online" or "completed".</summary>
+    /// <summary>The colour for a good state, such as "online" or "completed".</summary>
     public const string Success = "#8fe36a";
 
-    /// <summary>Warnings, and prices that the player cannot afford.</summary>
+    /// <summary>The colour for warnings, and for prices that the player cannot afford.</summary>
     public const string Danger = "#ff6f72";
 
-    /// <summary>Captions and explanations.</summary>
+    /// <summary>The colour for captions and explanations.</summary>
     public const string Secondary = "#cfc6f5";
 
-    /// <summary>Minor details and inactive entries.</summary>
+    /// <summary>The colour for minor details and inactive entries.</summary>
     public const string Muted = "#b9b0e8";
 
     /// <summary>The background of a full-screen menu.</summary>

@@ -28,7 +28,7 @@ public sealed record UiMovement(float aSeconds, Func<UiPose, float, UiPose> aCur
 
     public UiMovement Every(float pSeconds) => this with { aPeriod = pSeconds };
 
-    // Entrances.
+    // Movements with which an element appears.
 
     /// <summary>Grows from nothing with an overshoot.</summary>
     public static UiMovement PopIn(float pSeconds = .3f) => new(pSeconds, static (pose, t) => pose.Scaled(_Overshoot(t)));
@@ -84,7 +84,7 @@ public sealed record UiMovement(float aSeconds, Func<UiPose, float, UiPose> aCur
     public static UiMovement Swing(float pDegrees = 16, float pSeconds = .6f) =>
         new(pSeconds, (pose, t) => pose.Rotated(pDegrees * _Wave(t * 2) * (1 - t)));
 
-    // Loops.
+    // Movements that repeat forever.
 
     public static UiMovement Breathe(float pScale = 1.03f, float pSeconds = 2) =>
         _Loop(pSeconds, (pose, t) => pose.Scaled(float.Lerp(1, pScale, _ThereAndBack(t))));

@@ -37,7 +37,7 @@ public sealed class PopUpManager : Component
     {
         if (!Input.IsReleased(vExitButtonKeyCode2) || GameManager.main.vTutorialMgr.aActiveTutorial is not null)
             return;
-        if (Scenes.FindOfType<AsyncLoadingTip>() is not null) // it would hide whatever the key opens
+        if (Scenes.FindOfType<AsyncLoadingTip>() is not null) // the loading tip would hide a popup that the key opens
             return;
         if (PeekItem() is { } top)
             top.TryClosePopUp();

@@ -11,10 +11,10 @@ public sealed partial class GameUserData
         public int vDayCount;
         public int vReward;
 
-        /// <summary>Nonzero once the day has been received.</summary>
+        /// <summary>Nonzero once the day's reward has been received.</summary>
         public int vReceived;
 
-        /// <summary>When the day was received, in the server's zone.</summary>
+        /// <summary>When the day's reward was received, in the server's zone.</summary>
         public DateTime vRecvDate;
 
         public int vRewardType;

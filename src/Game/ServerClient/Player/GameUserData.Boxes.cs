@@ -23,7 +23,7 @@ public sealed partial class GameUserData
         /// <summary>The end of the wait, in UTC.</summary>
         public DateTime vCooltime = pCoolTime;
 
-        /// <summary>Nonzero once a video has shortened this wait.</summary>
+        /// <summary>Nonzero once a video has shortened the current box's wait.</summary>
         public byte vWatchAd = pWatchAd;
 
         public bool aIsCoolTime =>
@@ -49,7 +49,7 @@ public sealed partial class GameUserData
             UpdateWatchAdFlag(pCoolTime, pWatchAd);
         }
 
-        /// <summary>The box was started.</summary>
+        /// <summary>Starts the wait for the current box.</summary>
         public void UpdateBoxRewardReceiveData(short pRecevedIdx, DateTime pCoolTime)
         {
             vReceivedIdx = pRecevedIdx;

@@ -20,7 +20,7 @@ public sealed partial class GameUserData
 
         public int vCharNumber;
 
-        // Accessory ids, not serials.
+        // The worn accessories, by sheet id and not by serial.
         public int vAccNecklace;
         public int vAccLeftRing;
         public int vAccRightRing;
@@ -113,7 +113,7 @@ public sealed partial class GameUserData
         /// <summary>The "id" and new "height" of the competitor who improves next.</summary>
         public JsonObject? vNextPushInfo;
 
-        /// <summary>When that happens, in UTC.</summary>
+        /// <summary>When the next competitor improves, in UTC.</summary>
         public DateTime vNextPushTime;
 
         public static CompetitionList GetInstance(JsonObject pInfo) => new()
@@ -129,7 +129,7 @@ public sealed partial class GameUserData
         public static List<CompetitionUser> CloneList(List<CompetitionUser> pUsers) =>
             pUsers.ConvertAll(user => user with { });
 
-        /// <summary>0 when the player is not in the list.</summary>
+        /// <summary>The player's current rank, from 1; 0 when the player is not in the list.</summary>
         public int GetMyNowRank() => _GetMyRank(vCompetitionUsers);
 
         /// <summary>The player's rank after the next announced change.</summary>

@@ -16,7 +16,7 @@ public sealed partial class GameDuduPlus : Component
 
     public int aAppId { get; private set; }
 
-    /// <summary>Null until the first successful SDK login.</summary>
+    /// <summary>The result of the last successful SDK login; null before the first.</summary>
     public DuduLoginInfo? aDuduLoginInfo { get; set; }
 
     private IGamePlatformProtocol mGamePlatformProtocol = null!;

@@ -19,7 +19,7 @@ public sealed partial class GameAnalytics
         _LogEvent(vPvPAchievement_Clear_ID_ByDay, $"AchievementClear_{pAchievementID}:", aDayCount);
     }
 
-    /// <summary>Reports only once per installation.</summary>
+    /// <summary>Reports the first purchase, only once per installation.</summary>
     public void LogFirstPurchase()
     {
         if (Preferences.GetInt(cFirstPurchasePrefKey) != 0)

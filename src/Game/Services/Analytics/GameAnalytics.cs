@@ -46,7 +46,7 @@ public sealed partial class GameAnalytics : Component
         vSink.Screen(_GetLogSceneName(pScreenName == "" ? Scenes.ActiveName : pScreenName));
     }
 
-    /// <summary>Counts each calendar day once.</summary>
+    /// <summary>Counts the calendar days on which the game was played.</summary>
     public void LogDayCount()
     {
         Logger.Log($"LogDayCount - balance {vManager.aBalanceNo}");

@@ -5,10 +5,10 @@ namespace Climbrace.Game.Services;
 /// <summary>The Korean terms of service and privacy policy. The loading scene shows it and polls the answer.</summary>
 public sealed class ClauseAgreePopup : Component
 {
-    /// <summary>The row of one document.</summary>
+    /// <summary>The popup's row for one document.</summary>
     public sealed class ClauseAgreeData
     {
-        /// <summary>The tick mark.</summary>
+        /// <summary>The tick that shows the player's consent.</summary>
         public SceneObject vButtonChk = null!;
 
         public void SetCheckActive(bool pIsActive) => vButtonChk.Active = pIsActive;

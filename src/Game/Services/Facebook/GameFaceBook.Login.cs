@@ -15,7 +15,7 @@ public sealed partial class GameFaceBook
 
     private static readonly string[] cReadPermissions = ["public_profile", "email", "user_friends"];
 
-    // Null until the first successful user query.
+    // The user's id at the social network; null until the first successful query.
     public string? aFaceBookID { get; private set; }
     public string? aFaceBookName { get; private set; }
     public string? aFaceBookLocale { get; private set; }

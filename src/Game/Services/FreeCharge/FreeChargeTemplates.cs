@@ -57,7 +57,7 @@ public static class FreeChargeTemplates
     {
         var entry = new OfferWallItem();
         var reward = _Reward(entry, Ui.Image("Icon", "Common/diamond", 40, 40));
-        entry.vRewardValue.Inactive(); // it depends on the offers
+        entry.vRewardValue.Inactive(); // the reward depends on the offers
         return _Entry("Offers", entry, "FreeCharge/offer_wall", "Ui_FreeCharge_Offers", reward,
             _IconButton(entry, Ui.Image("Icon", "Common/icon-arrow").Scaled(.6f)));
     }

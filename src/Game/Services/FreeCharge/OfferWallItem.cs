@@ -188,7 +188,7 @@ public sealed class OfferWallItem : Component
         vWatchAdMsg?.Active = aUser.aFreebieBoxWatchingAd == 0;
     }
 
-    /// <summary>Null while the reward is available.</summary>
+    /// <summary>The time until the reward can be claimed again; null while it is available.</summary>
     private TimeSpan? _GetRemainingWait()
     {
         var type = aRewardType;

@@ -113,7 +113,7 @@ public sealed class FriendListItem : Component
 
     public void OnRequestPlay()
     {
-        if (PVPLobbyMgr.RequireClearTutorial()) // otherwise the stage would start a tutorial match instead
+        if (PVPLobbyMgr.RequireClearTutorial()) // before the last tutorial win, the stage would start a tutorial match
             Scenes.Instantiate(vRequestPlayPopup).RequestPlay(aGameUserFriend);
     }
 

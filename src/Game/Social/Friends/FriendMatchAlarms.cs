@@ -21,7 +21,7 @@ public sealed class ResultFriendMatchAlarm(string pTargetDuduId, int pResult, st
 {
     public string aTargetDuduId => pTargetDuduId;
 
-    /// <summary>0 if the friend accepted.</summary>
+    /// <summary>The friend's answer: 0 if the invitation was accepted.</summary>
     public int aResult => pResult;
 
     /// <inheritdoc cref="RequestFriendMatchAlarm.aProfile"/>

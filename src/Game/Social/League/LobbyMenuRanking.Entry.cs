@@ -13,7 +13,7 @@ public sealed partial class LobbyMenuRanking
 {
     private static readonly AssetInfo cEnterSound = new("CLICK_ENTER", "Sounds0");
 
-    /// <summary>Shared with the match menu.</summary>
+    /// <summary>The character selection, which the match menu uses too.</summary>
     public LobbyMenuSelectCharacter vSelectCharacter = null!;
 
     /// <summary>A match request is waiting for its answer.</summary>
@@ -29,7 +29,7 @@ public sealed partial class LobbyMenuRanking
 
     public void OnClickRankingStartButton()
     {
-        if (!PVPLobbyMgr.RequireClearTutorial()) // the stage would start a tutorial match instead
+        if (!PVPLobbyMgr.RequireClearTutorial()) // before the last tutorial win, the stage would start a tutorial match
             return;
 
         mIsRequested = false; // the server does not answer a request that it refuses

@@ -12,7 +12,7 @@ public sealed class QuestChallengeRound : Component
 
     public Image vIcon = null!;
 
-    /// <summary>Null for the completion round.</summary>
+    /// <summary>The round's number; null for the completion round, which has none.</summary>
     public Image? vRoundNum;
 
     /// <summary>Highlights the current round.</summary>

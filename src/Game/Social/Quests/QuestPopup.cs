@@ -40,7 +40,7 @@ public sealed class QuestPopup : PopUpManagerObject
 
     private static GameUserData aUser => GameManager.main.vUserData;
 
-    // Null once every round has been rewarded.
+    // The quest of the current round; null once every round has been rewarded.
     private GameUserData.GameUserQuest? mNowQuest;
 
     protected override void OnCreate() => this.CheckLinks(

@@ -69,7 +69,7 @@ public sealed class SpriteAtlas
                 loaded[path] = null;
         }
         if (sprite is not null)
-            SpriteTextures.Prepare(sprite); // it may have been loaded along with another symbol of its file
+            SpriteTextures.Prepare(sprite); // a sprite is also loaded along with other symbols of its file
         return sprite;
     }
 

@@ -22,7 +22,7 @@ public sealed class PageScroller : Component, IDraggable, IScrollable
     private int? _pageOnEnable;
     private double _nextWheelTime;
 
-    /// <summary>Shown by <see cref="UpdateLayout"/>.</summary>
+    /// <summary>The index of the page that <see cref="UpdateLayout"/> shows.</summary>
     public int StartingPage { get; set; }
 
     /// <summary>The distance between pages; 0 uses the viewport's width.</summary>

@@ -18,7 +18,7 @@ public static partial class HudTemplates
             Ui.Image("Lit", "Common/highlight-round").Scaled(.8f).Anchor(0, 0).At(68, 112),
             Widgets.Button("Open", "Emoticons/list", manager.OnClickOpenEmoticonList).Anchor(0, 0).At(68, 112));
 
-        // Not over the close-up of the player's own death.
+        // The emoticons are hidden during the close-up of the player's own death.
         manager.onOffTarget.Stretch().With(new HudFader(() =>
             pUi is { aIsGiveUpBoxOpen: false, vTouchInputPanel.Active: false }
             && pUi.vStage is

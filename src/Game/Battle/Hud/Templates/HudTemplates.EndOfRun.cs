@@ -19,7 +19,7 @@ public static partial class HudTemplates
                 Ui.Image("Icon", "Common/icon-camera").Scaled(.58f).At(-188, 2),
                 Ui.Label("Text", "Ui_Watching").Stretch(100, 4, 32, 0))
             .Anchor(.5f, 0).At(0, 156).Inactive().Object;
-        // They leave the character in the close-up below them uncovered.
+        // The record and the message are above the character in the close-up.
         var endOfRun = Ui.Column("EndOfRun", 6, pUi.vGameOverRecordObj, pUi.vGameOverObserverPrevMsg)
             .Pivot(.5f, 0).At(0, 96);
         return [endOfRun, pUi.vNowObserverMsg, _EndOfMatch(pUi)];

@@ -38,7 +38,7 @@ public static partial class HudTemplates
         pUi.vOppPlayerBottomRight.With(new ClipPlayer(HudClips.CornerOpen));
 
         pUi.vOppPlayerGameOverMsgText = Ui.Text("Text", size: 30).Stretch(24, 4, 24, 0).ShrinkToFit();
-        pUi.vOppPlayerGameOverMsgText.IsPlain = true; // it contains a player's name
+        pUi.vOppPlayerGameOverMsgText.IsPlain = true; // the text contains a player's name
         pUi.vOppPlayerGameOverMsgObj = Ui.Image("OtherPlayerOut", "Common/toast", 450, 76, pUi.vOppPlayerGameOverMsgText)
             .Scaled(.8f).Anchor(.5f, 0).At(0, 204).Inactive().Object;
         return [pUi.vOppPlayerBottomRight, pUi.vOppPlayerGameOverMsgObj];

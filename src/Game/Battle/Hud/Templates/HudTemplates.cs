@@ -126,7 +126,7 @@ public static partial class HudTemplates
     private static SceneObject _BottomMessage(StageUi_UGUI pUi)
     {
         pUi.vBottomMessageText = Ui.Text("Text", size: Theme.Label);
-        pUi.vBottomMessageText.IsPlain = true; // it may contain a player's name
+        pUi.vBottomMessageText.IsPlain = true; // the message may contain a player's name
         var content = Ui.Amount("Content", Ui.Image("Icon", "Common/icon-signal-weak", 40, 40), pUi.vBottomMessageText);
         return pUi.vBottomMessageObj = Ui.Solid("BottomMessage", "#2b2455", height: 46).WithChildren(content)
             .Anchor(.5f, 0).Pivot(.5f, 0).StretchWidth().Inactive()
