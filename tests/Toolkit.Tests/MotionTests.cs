@@ -1,5 +1,3 @@
-using Climbrace.Game.Battle;
-
 namespace Climbrace.Toolkit.Tests;
 
 public sealed class MotionTests() : DemoFixture(MotionDemo.cScene)

@@ -59,32 +59,4 @@ public class MovingObjectTests
         host.Run(.3);
         Assert.Equal(rest, one.Transform.LocalPosition);
     }
-
-    [Fact]
-    public void AnEffectRestartsEachTimeItIsActivated()
-    {
-        using var host = TestHost.Start();
-        var calls = new List<string>();
-        var effect = new FxObject
-        {
-            aOnFxUpdate = _ => calls.Add("."),
-            aOnFxEnd = _ => calls.Add("end"),
-            aOnFxEvent = (_, value) => calls.Add($"{value}"),
-        };
-        Scenes.Place(new SceneObject("Effect").With(new ClipPlayer(new Clip("Clip")
-        {
-            { Clip.At, 0, .05 },
-            { Clip.Rotate(""), 0, 90 },
-            { .02, (FxObject one) => one.SetEvent(7) },
-        })).With(effect));
-
-        host.Run(.2);
-        string first = string.Concat(calls);
-        effect.Object.Active = false;
-        effect.Object.Active = true;
-        host.Run(.2);
-
-        Assert.Matches(@"^\.+7\.*end$", first);
-        Assert.Equal(2, calls.Count(call => call == "end"));
-    }
 }

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Toolkit;
 
 /// <summary>Follows another object as if on a spring.</summary>
 public sealed class TensionObject : Component

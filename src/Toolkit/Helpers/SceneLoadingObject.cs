@@ -1,4 +1,4 @@
-namespace Climbrace.Game.App;
+namespace Climbrace.Toolkit;
 
 /// <summary>Loads another scene after a delay in game time.</summary>
 public sealed class SceneLoadingObject : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Toolkit;
 
 public static class FxObjectUtil
 {

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Toolkit;
 
 /// <summary>Moves back and forth between two positions in real time, even while the game is paused.</summary>
 public sealed class SwingObject : Component

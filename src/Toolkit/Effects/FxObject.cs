@@ -1,4 +1,4 @@
-namespace Climbrace.Game.Battle;
+namespace Climbrace.Toolkit;
 
 /// <summary>An effect that ends with its animation and reports its progress through callbacks.</summary>
 public sealed class FxObject : Component
