@@ -50,8 +50,10 @@ internal sealed unsafe partial class GameWindow : IGameWindow
             SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"); // without a GLX driver, X11 would abort the process
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // probing Wayland would only print errors
+        if (IsMissing("libfontconfig.so.1")) // Skia needs it
+            throw new NotSupportedException("the library libfontconfig is missing");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NotSupportedException(OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libX11.so.6", out _)
+            throw new NotSupportedException(IsMissing("libX11.so.6")
                 ? "the library libX11 is missing"
                 : $"there is no display ({SDL_GetError()})");
 
@@ -163,6 +165,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
     }
+
+    private static bool IsMissing(string linuxLibrary) =>
+        OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(linuxLibrary, out _);
 
     /// <summary>
     /// The display's units per 1/96 inch. On Windows and X11 a unit is a pixel; other systems scale windows themselves.
