@@ -58,7 +58,7 @@ public sealed partial class GameManager
     {
         Logger.Log($"QuitToLobby - completedStage - {pIsCompletedStage} - {this}");
         aIsCompletedStage = pIsCompletedStage;
-        vFyber.DestroyBanner(); // a league race skips the result screen, which removes it otherwise
+        vFyber.DestroyBanner(); // after a league race, no result screen has removed the banner
         aNetworkProtocol.Request_UserInfo((error, reply) =>
         {
             if (error == cERROR_SUCCESS && TryApply(_ReturnToLobby, reply))

@@ -76,7 +76,7 @@ public sealed partial class GameManager : Component
         vFyber.Init();
         Scenes.Loaded += _OnSceneLoaded;
 
-        // The loading scene activates the root in its first step, and these two once the sheets are loaded.
+        // The loading scene activates this root in its first step, and player data and analytics after the sheets.
         if (Scenes.ActiveName == vLoadingSceneName)
         {
             vUserData.Object.Active = false;

@@ -160,7 +160,7 @@ public partial class LXExampleBase
         aBridge.PushPublish(pMemberIds.Split('|'), pMessage, _LoggingCallback("PushPublish"));
     }
 
-    // The bridge has no calls for these, so they only log.
+    // These operations only log, since the bridge has no calls for them.
     public static void Login() => _LogOperation();
     public static void AutoLogin() => _LogOperation();
     public static void AuthLoginWithSNS() => _LogOperation();

@@ -204,7 +204,7 @@ public sealed partial class StageUi_UGUI : Component, IPopUpItem
     {
         vOppPlayerSkillPopup.SetBool("Active", false);
         mIsSkillPopupOpen = false;
-        RunLater(_RefreshIndicators, HudClips.cCornerTime); // once the window has shrunk away
+        RunLater(_RefreshIndicators, HudClips.cCornerTime); // by then the popup has shrunk away
     }
 
     /// <summary>Whether one of the opponent's windows is open in the lower right corner.</summary>

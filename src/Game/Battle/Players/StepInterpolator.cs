@@ -6,7 +6,7 @@ namespace Climbrace.Game.Battle;
 /// </summary>
 internal sealed class StepInterpolator
 {
-    private const double cToleranceMs = 1; // rounding difference between the two clocks
+    private const double cToleranceMs = 1; // rounding difference between the frame clock and the simulation
 
     private (double Time, Vector3 Position) mFrom;
     private (double Time, Vector3 Position) mTo = (double.MaxValue, default);

@@ -98,7 +98,7 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public int aPreLandingJumpDelay { get; } = pSheet.GetMilliIntValue("PreLandingJumpDelay");
     public int aMaxPlayerCount { get; } = pSheet.GetIntValue("MaxPlayerCount");
 
-    /// <summary>The duration of one simulation step.</summary>
+    /// <summary>The duration of one simulation step, in ms.</summary>
     public int aUpdateRate { get; } = pSheet.GetIntValue("UpdateRate") is > 0 and var rate ? rate : cUpdateRate;
 
     public int aSlowMin { get; } = pSheet.GetMilliIntValue("SlowMin");
