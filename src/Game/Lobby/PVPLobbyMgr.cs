@@ -67,6 +67,8 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         aManager.vLocalNotificationMgr.CancelNotification();
         aManager.vLocalNotificationMgr.aIsRecvPacket = true;
         RegistAlarm();
+        // A popup may have paused the bus until now. Steps for the previous lobby would end this one's chain too early.
+        aManager.vGameAlarm.FlushAlarm(aAlarmType);
         aManager.vGameAlarm.ExecutePause(false);
     }
 

@@ -185,6 +185,24 @@ public sealed class SocialLoginTests : LobbyTest
     }
 
     [Fact]
+    public void ATapOnTheShopWhileTheChoiceIsLoadedDoesNotLockTheNextLobby()
+    {
+        StartConflict();
+        Driver.Tap("Popup_AccountChoice/Ok");
+        Driver.WaitFor("AccountCompletePopup");
+        int logins = Client.Wire.Count("friendlist");
+        Client.Wire.Next("friendlist", Fault.Delay(1)); // the login's last request
+        Driver.Tap("AccountCompletePopup/Ok");
+        Driver.WaitUntil(() => Client.Wire.Count("friendlist") > logins);
+
+        PVPLobbyMgr.GoToShop();
+        Driver.Wait(3);
+
+        Assert.Equal("Shop", Lobby.GetCurrentMenuName());
+        AssertLobbyResponds();
+    }
+
+    [Fact]
     public void ALongPausePostponesTheChoiceWithoutLockingTheLobby()
     {
         StartConflict();
