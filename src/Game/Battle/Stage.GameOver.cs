@@ -122,17 +122,21 @@ public sealed partial class Stage
         aRivalPlayer?.ShowOutcome(pIsWinner: pVerdict != MatchVerdict.Win || isLeague);
     }
 
-    /// <summary>The outcome as this client sees it. The lobby server's result is the official one.</summary>
+    /// <summary>
+    /// The outcome as this client sees it. The lobby server's result is the official one, by the same rule: a player who
+    /// is out loses to one who is not, whatever their heights.
+    /// </summary>
     public MatchVerdict GetVerdict()
     {
-        if (aControlPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE } own || aIsGiveUp)
-            return MatchVerdict.Lose;
+        bool isOwnOut = aIsGiveUp || aControlPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE };
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
-            return MatchVerdict.Win; // a league run has a record, but no loser
-        if (aRivalPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE } opponent)
-            return MatchVerdict.Win; // whoever is out at the end has lost
+            return isOwnOut ? MatchVerdict.Lose : MatchVerdict.Win; // a league run has a record, but no loser
+        bool isOpponentOut = aRivalPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE };
+        if (isOwnOut != isOpponentOut)
+            return isOwnOut ? MatchVerdict.Lose : MatchVerdict.Win;
 
-        return (own.aVuzaPlayer.aRecordHeight - opponent.aVuzaPlayer.aRecordHeight) switch
+        int lead = aControlPlayer?.aVuzaPlayer.aRecordHeight - aRivalPlayer?.aVuzaPlayer.aRecordHeight ?? 0;
+        return lead switch
         {
             > 0 => MatchVerdict.Win,
             0 when GameManager.main.aGameMode != GameMode.Tutorial => MatchVerdict.Draw,

@@ -144,6 +144,23 @@ public class MatchEndTests
         Assert.False(match.Stage.vUi.vBottomMessageObj.Active);
     }
 
+    /// <summary>The server judges by height, too, if nobody has stayed.</summary>
+    [Fact]
+    public void GivingUpAfterTheOpponentIsGoneStillWinsByHeight()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(1);
+        match.Protocol.Input_Jump();
+        match.Host.Run(1);
+        match.ReceiveGame(ExitRoomPacket, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
+        match.Stage.vUi.QuitGame();
+        ReceiveGiveUp(match, OnlineMatch.Own);
+        match.Host.Run(2);
+
+        Assert.StartsWith("WIN", Verdict(match));
+        Assert.Equal("Win, Lose", Poses(match));
+    }
+
     /// <summary>The give-up arrives this long after the players are ready; the countdown begins after 0.3 s.</summary>
     [Theory]
     [InlineData(0)]
