@@ -43,9 +43,6 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
         string path = control.Object.Path;
         int calls = CallCount;
         var before = GetLooks();
-        // What moves by itself says nothing about the press.
-        var still = before.Where(entry => earlier.GetValueOrDefault(entry.Key) == entry.Value).ToDictionary();
-
         Client.Driver.Tap(control.FindTapPosition()!.Value);
 
         foreach (double seconds in EffectSeconds)
@@ -53,11 +50,19 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
             Player.Tester.Wait(seconds);
             var after = GetLooks();
             if (CallCount != calls || Input.Keyboard is not null || after.Count != before.Count
-                || still.Any(entry => after.GetValueOrDefault(entry.Key) != entry.Value))
+                || before.Any(entry => earlier.TryGetValue(entry.Key, out var look)
+                    && HasChanged(look, entry.Value, after.GetValueOrDefault(entry.Key))))
                 return;
         }
         throw Player.CreateFailure($"{path} looks usable, but pressing it does nothing");
     }
+
+    /// <summary>Compares only what was steady before the press. A mark that pulsates can still move.</summary>
+    private static bool HasChanged(Look earlier, Look before, Look after) =>
+        Equals(earlier.Content, before.Content) && !Equals(before.Content, after.Content)
+        || earlier.Center == before.Center && before.Center != after.Center
+        || earlier.Size == before.Size && before.Size != after.Size
+        || earlier.Opacity == before.Opacity && before.Opacity != after.Opacity;
 
     /// <summary>Whether a press rightly changes nothing, mostly because the control's choice is selected already.</summary>
     private static bool IsInert(UiControl control) => control.Handler switch
