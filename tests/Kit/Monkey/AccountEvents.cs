@@ -9,6 +9,7 @@ internal static class AccountEvents
         new("sign in with a social account", SignIn),
         new("sign in with a social account", SignIn),
         new("log out", LogOut),
+        new("delete the account", DeleteAccount),
         new("play on another device", PlayOnAnotherDevice),
     ];
 
@@ -28,6 +29,14 @@ internal static class AccountEvents
         player.Tester.Wait(seconds: 5);
         InterruptSomeRequest(player);
         player.TryTaps(player.Pick("Ui_Login_Guest", "Ui_Login_Facebook"), $"SimulatedLogin/{player.Pick(Users).Name}");
+    }
+
+    private static void DeleteAccount(MonkeyPlayer player)
+    {
+        player.CloseEverything();
+        player.TryTaps("TopSection/Options", "DeleteAccount", "Popup_Common/Ok");
+        InterruptSomeRequest(player);
+        player.TryTaps("Popup_Common/Ok");
     }
 
     /// <summary>A sign-in takes about eight requests, of which each may fail or be the process's last.</summary>
