@@ -12,6 +12,10 @@ public static class Nicknames
     private const char Joiner = '\u200D';
     private const char EmojiStyle = '\uFE0F';
 
+    // Variation selectors for ideographs.
+    private const int FirstSupplementarySelector = 0xE0100;
+    private const int LastSupplementarySelector = 0xE01EF;
+
     public static bool IsValid(string name) => name.Length > 0 && CutToFit(name) == name;
 
     /// <summary>
@@ -35,10 +39,11 @@ public static class Nicknames
         return fitted.ToString().TrimEnd(Joiner);
     }
 
-    /// <summary>Format characters are invisible, and some reverse the text that follows.</summary>
+    /// <summary>Format characters and variation selectors are invisible, and some reverse the text that follows.</summary>
     private static bool IsAllowed(Rune rune) =>
         !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune) && rune.Value != '<'
         && Rune.GetUnicodeCategory(rune) != UnicodeCategory.Format
+        && rune.Value is not (>= FirstSupplementarySelector and <= LastSupplementarySelector)
         && !(rune.IsBmp && RequestLimits.cBlankCharacters.Contains((char)rune.Value));
 
     private static bool IsInEmoji(Rune[] name, int index) => name[index].Value switch

@@ -45,6 +45,7 @@ public class SessionTests : RequestTests
     [InlineData("changenickname", "nickname=%E3%85%A4", CANNOT_UPDATE_PVP_USER_NICKNAME)] // a letter without a shape
     [InlineData("changenickname", "nickname=%E2%80%AEnnA", CANNOT_UPDATE_PVP_USER_NICKNAME)] // drawn from right to left
     [InlineData("changenickname", "nickname=Ann%E2%80%8D", CANNOT_UPDATE_PVP_USER_NICKNAME)] // an emoji's joiner
+    [InlineData("changenickname", "nickname=Ann%F3%A0%84%80", CANNOT_UPDATE_PVP_USER_NICKNAME)] // a variation selector
     public void ABadRequestChangesNothingAndTheSessionGoesOn(string name, string fields, ERRCODE code)
     {
         AssertRefused(code, name, fields);
