@@ -69,6 +69,24 @@ public class CalendarTests : RequestTests
         }
     }
 
+    [Fact]
+    public void ACalendarThatAWrongClockStartedTooEarlyCanBeClaimedAtOnce()
+    {
+        for (int day = 1; day <= 7; day++)
+        {
+            Server.Skip(hours: 24);
+            Ann.LogIn();
+            Ann.Do("receiveDailyReward", Day(day));
+        }
+        Server.Skip(hours: 48);
+        Assert.Equal(2, Ann.LogIn().Int("dailyReward.attendanceIndex"));
+        Server.Skip(hours: -48);
+        Ann.LogIn();
+
+        Ann.Do("receiveDailyReward", Day(1, calendar: 2));
+        AssertRefused(CANNOT_FIND_DAILY_RESET, "receiveDailyReward", Day(2, calendar: 2));
+    }
+
     [Theory]
     [InlineData(6, -1, StartGold, StartDiamonds)]
     [InlineData(7, 0, StartGold + 3000, StartDiamonds)]

@@ -30,6 +30,9 @@ public sealed class Attendance
         LastClaimDay = time.Limit(LastClaimDay);
         for (int i = 0; i < Claims.Count; i++)
             Claims[i] = time.Limit(Claims[i]);
+        // The client offers the first day of a calendar at once, but a wrong clock can have started it too early.
+        if (Claims.Count == 0 && LastClaimDay >= time.Today)
+            LastClaimDay = time.Today.AddDays(-1);
     }
 
     internal void StartNewDay(PlayerTime time)
