@@ -33,8 +33,15 @@ internal static class AccountEvents
 
     private static void DeleteAccount(MonkeyPlayer player)
     {
+        const int maxScrollFrames = 120;
+
+        var driver = player.Client.Driver;
         player.CloseEverything();
-        player.TryTaps("TopSection/Options", "DeleteAccount", "Popup_Common/Ok");
+        player.TryTaps("TopSection/Options");
+        // The last row of a list. Each search for its position scrolls towards it.
+        for (int frame = 0; frame < maxScrollFrames && driver.FindTapPosition("DeleteAccount") is null; frame++)
+            player.Tester.Wait(TestWorld.FrameSeconds);
+        player.TryTaps("DeleteAccount", "Popup_Common/Ok");
         InterruptSomeRequest(player);
         player.TryTaps("Popup_Common/Ok");
     }
