@@ -35,31 +35,40 @@ internal static class StageBenchmarks
         int answers = 0;
         var socket = new BlockingSocket();
         socket.SetAddressInfo($"{server.Address}", server.Port);
-        socket.AddPacketHandler(EINTERCLIENT.IC_Emoticon, _ => answers++);
+        socket.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, _ => answers++);
         socket.TryConnectSocket();
         var entry = new OutPacket(ECLIENTINTER.CI_EnterRoom);
         entry.EncodeStr("ann");
         entry.EncodeStr(room);
         socket.SendPacket(entry, EINTERCLIENT.NUM_IC);
 
+        WaitForAnswers(1);
+        answers = 0;
+
         double[] times = new double[Echoes];
         for (int i = 0; i < Echoes; i++)
         {
             Thread.Sleep(i % 10); // varies the timing relative to the socket thread, as real taps do
-            var tap = new OutPacket(ECLIENTINTER.CI_Emoticon);
-            tap.Encode4(i);
+            // Repeated reports of readiness are echoed like race events, but need no running race.
+            var ready = new OutPacket(ECLIENTINTER.CI_ReadyToPlay);
+            ready.EncodeBoolean(true);
             times[i] = Measure.Milliseconds(() =>
             {
-                socket.SendPacket(tap, EINTERCLIENT.NUM_IC);
-                while (answers <= i)
-                {
-                    Thread.Sleep(1);
-                    socket.Update();
-                }
+                socket.SendPacket(ready, EINTERCLIENT.NUM_IC);
+                WaitForAnswers(i + 1);
             });
         }
 
         socket.TryDestorySocket();
         return times.Median();
+
+        void WaitForAnswers(int count)
+        {
+            while (answers < count)
+            {
+                Thread.Sleep(1);
+                socket.Update();
+            }
+        }
     }
 }
