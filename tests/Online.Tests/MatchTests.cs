@@ -247,6 +247,23 @@ public class MatchTests
     }
 
     [Fact]
+    public void GivingUpWithoutAConnectionToTheRaceStillShowsTheResult()
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        duel.Search();
+        ann.WaitForRace();
+        duel.World.Run(5);
+
+        ann.Stage.Cut(seconds: 30);
+        ann.GiveUp();
+
+        ann.WaitFor(MatchingState.GameEndEvent);
+        duel.WaitForRematchOffers();
+        duel.LeaveAndAssertGold(-Stake, Profit);
+    }
+
+    [Fact]
     public void AnOpponentWhoLeavesIsClearedAndTakesTheRematchButtonAlong()
     {
         using var duel = new Duel();

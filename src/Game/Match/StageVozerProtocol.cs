@@ -227,6 +227,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
         for (int i = 0; i < cResultRequestCount && !aStage.aIsReceiveGameOver; i++)
         {
             yield return new Wait(cResultRequestInterval);
+            while (_IsExitUnsent())
+                yield return null;
             if (i == cResultRequestsBeforeReconnect) // the network may have changed before the race
                 GameSocketNetwork.main?.CheckNetworkStatus(pIsDisconnected: true);
             else if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)
@@ -235,6 +237,15 @@ public sealed partial class StageVozerProtocol : StageProtocol
         if (!aStage.aIsReceiveGameOver)
             GameManager.main.RestartLoading();
     }
+
+    /// <summary>
+    /// Whether the player gave up without a connection. The server learns of it after the reconnect, and until then the
+    /// opponent races on, at most to the time limit.
+    /// </summary>
+    private bool _IsExitUnsent() =>
+        mHasLeft && !mCanNetworkSend
+        && aStage.aServerPlayTime < GameConfig.get.aTimeAttackModeTimeLimit
+        && GameSocketNetwork.main is { aIsSocketConnected: true };
 
     public void SendReadyToPlay()
     {
