@@ -112,20 +112,31 @@ public class MatchTests
         duel.LeaveAndAssertGold(Profit, -Stake);
     }
 
-    [Fact]
-    public void AServerRestartInMidRaceReturnsTheStakes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AServerRestartInMidRaceReturnsTheStakesAndCountsForNobody(bool isFriendMatch)
     {
         using var duel = new Duel();
         duel.Ann.RaceStyle = RaceStyle.Skilled;
         duel.Bob.RaceStyle = RaceStyle.Casual;
-        duel.Search();
+        if (isFriendMatch)
+            duel.StartFriendMatch();
+        else
+            duel.Search();
         duel.Ann.WaitForRace();
         duel.World.Run(5);
-        Assert.Equal(StartGold - Stake, duel.Ann.ReadAccount(account => account.Wallet.Gold));
+        Assert.Equal(isFriendMatch ? StartGold : StartGold - Stake, duel.Ann.ReadAccount(account => account.Wallet.Gold));
 
         duel.World.RestartServers();
 
-        duel.Ann.Driver.WaitFor("Ui_Match_Draw", timeoutSeconds: 20);
+        foreach (var client in new[] { duel.Ann, duel.Bob })
+        {
+            client.Driver.WaitFor("INVALID_PLAY_RESULT", timeoutSeconds: 20);
+            client.Driver.Tap("TempPanel_Ok");
+            Assert.Equal(0, client.User.aDrawCount);
+            Assert.All(client.User.aPlayerFriendList, friend => Assert.Equal(0, friend.vDraw));
+        }
         duel.WaitForRematchOffers();
         duel.LeaveAndAssertGold(0, 0);
     }

@@ -13,6 +13,9 @@ internal sealed class RaceBook(Services services)
     private const int NormalEnd = 0;
     private const int DrawEnd = 1;
 
+    // The "lose_state" of a rejected run. In a draw it marks a void race.
+    private const int Rejected = 5;
+
     private readonly Store _store = services.Store;
     private readonly AccountStore _accounts = services.Accounts;
 
@@ -178,7 +181,12 @@ internal sealed class RaceBook(Services services)
     {
         endtype = settlement.Result.IsDraw ? DrawEnd : NormalEnd,
         win = new { lumoid = winner.Id, height = settlement.Result.Winner.Height },
-        lose = new { lumoid = loser.Id, height = settlement.Result.Loser.Height, lose_state = 0 },
+        lose = new
+        {
+            lumoid = loser.Id,
+            height = settlement.Result.Loser.Height,
+            lose_state = settlement.Result.IsVoid ? Rejected : 0,
+        },
         quests = new
         {
             win = new { quests = Replies.ChangedQuests(winner) },

@@ -30,12 +30,13 @@ public sealed partial class MatchingControl
     {
         if (vIsTest)
             return true;
+        bool isCounted = true;
         try
         {
             if (GameManager.main.aGameMode == GameMode.Tutorial)
                 _SettleTutorialMatch();
             else
-                _SettleOnlineMatch(Json.ParseObject(GameSocketNetwork.main?.vResultInfo ?? "") ?? []);
+                isCounted = _SettleOnlineMatch(Json.ParseObject(GameSocketNetwork.main?.vResultInfo ?? "") ?? []);
         }
         catch (JsonException ex)
         {
@@ -44,6 +45,8 @@ public sealed partial class MatchingControl
         }
 
         aIsCompletedStage = true;
+        if (!isCounted)
+            return true;
         if (GameManager.main.aFriendMatch)
             _CountFriendMatch();
         else
@@ -62,7 +65,8 @@ public sealed partial class MatchingControl
             aUser.ChangeGold(GoldChangeType.PVPReward, GetBetGoldResult() - GetBetGold());
     }
 
-    private void _SettleOnlineMatch(JsonObject pResultInfo)
+    /// <summary>Returns false if the server has voided the match: a draw whose losing side it rejected.</summary>
+    private bool _SettleOnlineMatch(JsonObject pResultInfo)
     {
         var result = MatchResult.From(pResultInfo);
         aGameResultType = result.aIsDraw ? ResultType.Draw : result.aIsWinningSide ? ResultType.Win : ResultType.Lose;
@@ -80,8 +84,10 @@ public sealed partial class MatchingControl
         var channels = pResultInfo.GetObject("stats").GetObject(side).GetArray("channel");
         aUser.OnRecvChannelData(new() { ["list"] = channels.DeepClone() });
 
-        if (!result.aIsWinningSide && pResultInfo.GetObject(side).GetInt("lose_state", 0) == cInvalidPlayState)
+        bool isRejected = pResultInfo.GetObject("lose").GetInt("lose_state", 0) == cInvalidPlayState;
+        if (isRejected && (result.aIsDraw || !result.aIsWinningSide))
             CommonPopup.MessageBox("", "INVALID_PLAY_RESULT", UIPopupState.OK);
+        return !(isRejected && result.aIsDraw);
     }
 
     private void _ReportResult()
