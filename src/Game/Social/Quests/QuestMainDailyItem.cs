@@ -53,7 +53,7 @@ public sealed class QuestMainDailyItem : QuestBaseUI
         return "";
     }
 
-    /// <summary>The goal of a challenge with its unit, such as "4 wins".</summary>
+    /// <summary>The goal of a challenge with its unit, such as "4 races".</summary>
     public static string GetGoalText(GameUserData.GameUserQuest pQuest)
     {
         int goal = pQuest.aType == QuestType.AccumHeight ? pQuest.aCompleteGoal : pQuest.aSpec.aConditionCount;
