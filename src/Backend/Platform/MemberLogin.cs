@@ -5,7 +5,7 @@ namespace Climbrace.Backend.Platform;
 /// </summary>
 internal sealed class MemberLogin(Services services, SimulatedFacebook facebook)
 {
-    private const string UnknownCountry = "AX";
+    private const string UnknownCountry = "00";
 
     public HttpReply Handle(HttpCall call)
     {

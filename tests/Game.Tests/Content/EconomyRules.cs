@@ -134,8 +134,9 @@ internal static class EconomyRules
             if (shares.Any(share => (int)((float)share * 100) != share * 100))
                 yield return row.Error("a probability would be truncated by one percent");
         }
-        if (content["FacebookCountryTableCSV"].All(row => row["facebook_code"] != "AX"))
-            yield return "FacebookCountryTableCSV needs 'AX', the default country of an account";
+        foreach (string code in (string[])["AX", "00"])
+            if (content["FacebookCountryTableCSV"].All(row => row["facebook_code"] != code))
+                yield return $"FacebookCountryTableCSV needs '{code}', the country of a player who has not told one";
     }
 
     public static IEnumerable<string> Settings(GameContent content)
