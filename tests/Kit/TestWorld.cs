@@ -205,7 +205,7 @@ public sealed partial class TestWorld : IDisposable
         SynchronizationContext.SetSynchronizationContext(null);
         try
         {
-            client.Wire.Deliver(_handle, Clock.Elapsed.TotalSeconds);
+            client.Wire.Deliver(_handle, Clock.Elapsed.TotalSeconds, Clock.GetUtcNow());
         }
         finally
         {

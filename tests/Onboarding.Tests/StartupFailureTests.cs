@@ -99,6 +99,7 @@ public sealed class StartupFailureTests : IDisposable
     [Fact]
     public void MaintenanceCountsDownInThePlayersLanguageAndQuitsAtItsEnd()
     {
+        Client.ClockError = TimeSpan.FromHours(5);
         StartInMaintenance(notices: "zh\r\nzh\r\n\"Oiling {the} belts,\\nsorry\",unused\r\n");
         Assert.StartsWith("Oiling {the} belts, sorry Time left: 00:59:5", Driver.TextOf("Message"));
 

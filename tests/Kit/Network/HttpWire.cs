@@ -39,7 +39,7 @@ public sealed class HttpWire : HttpMessageHandler
     public void ClearCalls() => _calls.Clear();
 
     /// <summary>Hands new requests to the backend and completes the replies that are due.</summary>
-    internal void Deliver(Func<HttpCall, HttpReply> backend, double now)
+    internal void Deliver(Func<HttpCall, HttpReply> backend, double now, DateTimeOffset date)
     {
         if (IsIdle)
             return;
@@ -55,7 +55,7 @@ public sealed class HttpWire : HttpMessageHandler
             if (exchange.Fault.BreaksConnection)
                 exchange.Response.TrySetException(new HttpRequestException("the connection was reset"));
             else if (exchange.Reply is { } reply)
-                exchange.Response.TrySetResult(ToResponse(reply));
+                exchange.Response.TrySetResult(ToResponse(reply, date));
         }
     }
 
@@ -84,9 +84,10 @@ public sealed class HttpWire : HttpMessageHandler
         return fault;
     }
 
-    private static HttpResponseMessage ToResponse(HttpReply reply)
+    private static HttpResponseMessage ToResponse(HttpReply reply, DateTimeOffset date)
     {
         var response = new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new ByteArrayContent(reply.Body) };
+        response.Headers.Date = date;
         response.Content.Headers.TryAddWithoutValidation("Content-Type", reply.ContentType);
         if (reply.SetCookie is not null)
             response.Headers.TryAddWithoutValidation("Set-Cookie", reply.SetCookie);

@@ -6,6 +6,11 @@ namespace Climbrace.Game.App;
 // Holds the client behind a countdown while the server is in maintenance.
 public sealed partial class GamePatchManager
 {
+    // The device's clock may be wrong, and the login, which synchronises the game with the server's, comes later.
+    private DateTime aServerTime => HostTime.UtcNow + mServerLead;
+
+    private TimeSpan mServerLead;
+
     /// <summary>Calls back once the client may go on, and never if it has to stop.</summary>
     public void CheckMaintenanceInfo(Action pCallback)
     {
@@ -46,7 +51,7 @@ public sealed partial class GamePatchManager
         }
 
         mServerVersion = new(version.Major, version.Minor, version.Build);
-        if (HostTime.UtcNow < start || HostTime.UtcNow > end)
+        if (aServerTime < start || aServerTime > end)
         {
             pCompleteCallback(false, false);
             yield break;
@@ -54,24 +59,24 @@ public sealed partial class GamePatchManager
 
         yield return _Download("maintenance_notice.txt", body => text = body);
         var box = CommonPopup.MessageBox("", pKey: null, UIPopupState.CANCEL, UIPopupImageList.WARNING,
-            pOKCallback: _ => Device.Quit(), pCancelCallback: _ => pCompleteCallback(false, HostTime.UtcNow <= end))!;
+            pOKCallback: _ => Device.Quit(), pCancelCallback: _ => pCompleteCallback(false, aServerTime <= end))!;
         Run(UpdateMaintenanceTimer(box, end, LoadMaintenanceNotice(text)));
     }
 
     /// <summary>Shows the remaining time while the box is open, and quits when it has run out.</summary>
-    public static IEnumerator UpdateMaintenanceTimer(CommonPopup pPopup, DateTime pEndTime, List<string> pNoticeList)
+    public IEnumerator UpdateMaintenanceTimer(CommonPopup pPopup, DateTime pEndTime, List<string> pNoticeList)
     {
         var label = pPopup.vMessageLabel;
         long shownSeconds = -1;
         while (pPopup is { IsActiveAndEnabled: true, Object.IsPendingDestroy: false })
         {
-            if (pEndTime < HostTime.UtcNow)
+            if (pEndTime < aServerTime)
             {
                 Device.Quit();
                 yield break;
             }
 
-            long seconds = (long)(pEndTime - HostTime.UtcNow).TotalSeconds;
+            long seconds = (long)(pEndTime - aServerTime).TotalSeconds;
             if (seconds != shownSeconds)
             {
                 shownSeconds = seconds;
@@ -125,10 +130,12 @@ public sealed partial class GamePatchManager
         string? error = request.IsDone ? request.Error : "network time out";
         if (error is not null)
             Logger.LogWarning($"can't download {pFileName}: {error}");
+        else if (_ParseUtc(request.GetHeader("Date")) is { } serverTime)
+            mServerLead = serverTime - HostTime.UtcNow;
         pOnDone(error is null ? request.Text.TrimStart('\uFEFF') : "");
     }
 
-    private static DateTime? _ParseUtc(string pText) =>
+    private static DateTime? _ParseUtc(string? pText) =>
         DateTimeOffset.TryParse(pText, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
             ? time.UtcDateTime
             : null;
