@@ -95,6 +95,16 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void EscapeReachesTheGameIfThereIsNothingToUndo()
+    {
+        _host.KeyDown(Key.Escape);
+        _host.KeyUp(Key.Escape);
+        _host.Step();
+
+        Assert.True(Input.IsReleased(Key.Escape));
+    }
+
+    [Fact]
     public void ACompositionIsShownButNotPartOfTheValue()
     {
         Play("ab Left");

@@ -60,6 +60,7 @@ public sealed class NicknameTests : RewardTest
             User.SetDisplayName("Player0042");
         Driver.Tap("TopSection/Profile");
         Driver.WaitFor("Popup_ChangeName/Ok");
+        Client.Host.Type("Mi");
 
         Driver.PressBack();
         Driver.WaitFor("PopUp_NameChange_Info");

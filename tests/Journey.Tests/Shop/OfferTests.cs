@@ -247,6 +247,9 @@ public sealed class OfferTests : LobbyTest
         Driver.WaitUntil(() => Scenes.FindOfType<CouponPopup>() is null);
 
         Driver.Tap("Popup_Option/Coupon");
+        Driver.WaitFor("Popup_Coupon");
+        Driver.Type("typed at once");
+        Assert.Equal("TYPED AT ONCE", Driver.TextOf("Popup_Coupon/Code"));
         Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
         Driver.Tap("Popup_Coupon/Close");
         Driver.Tap("Popup_Option/Close");

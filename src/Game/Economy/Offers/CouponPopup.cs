@@ -19,6 +19,8 @@ public sealed class CouponPopup : PopUpManagerObject
 
     protected override void OnCreate() => this.CheckLinks([vInput]);
 
+    protected override void OnStart() => vInput.Edit();
+
     protected override void OnUpdate() => _NormalizeCode();
 
     public void OnClickRequestCoupon()

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Climbrace.Host;
 
-/// <summary>A single-line text field. A tap starts editing; Return, Escape or a tap elsewhere ends it.</summary>
+/// <summary>
+/// A single-line text field. A tap starts editing; Return or a tap elsewhere ends it. Escape undoes the changes; if there
+/// are none, the key is left to the game, so that it closes a popup that opened with the focus on its field.
+/// </summary>
 public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFocus
 {
     private const double BlinkSeconds = .5;
@@ -107,6 +110,9 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
         _compositionCaret = Math.Clamp(caret, 0, text.Length);
         Refresh();
     }
+
+    bool IKeyboardFocus.Handles(Key key) =>
+        key != Key.Escape || _composition.Length > 0 || _value != _valueBeforeEdit;
 
     void IKeyboardFocus.OnKey(Key key)
     {
