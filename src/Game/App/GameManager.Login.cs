@@ -152,10 +152,22 @@ public sealed partial class GameManager
 
     private void _CompareAccount(JsonObject pUserInfo, bool pIsRelogin)
     {
-        if (TryApply(_SetPlayerData, pUserInfo))
-            Run(RequestServerDatas(new([_Request_FriendList]), isOk => _EndLogin(isOk, pIsRelogin)));
-        else
+        string previousAccount = aAccountGuid;
+        if (!TryApply(_SetPlayerData, pUserInfo))
+        {
             _EndLogin(pIsOk: false, pIsRelogin);
+            return;
+        }
+
+        // A guest whose account is linked already doesn't take it along to another social user.
+        bool isUnexpected = pIsRelogin && aAccountGuid != previousAccount && vUserData.aGameUserConflictInfo is null;
+        Run(RequestServerDatas(new([_Request_FriendList]), isOk =>
+        {
+            if (isOk && isUnexpected)
+                CommonPopup.Alert("Ui_Account_Other", () => _EndLogin(pIsOk: true, pIsRelogin), UIPopupImageList.NONE);
+            else
+                _EndLogin(isOk, pIsRelogin);
+        }));
     }
 
     private void _Relogin() => Login(vDuduPlus.aDuduLoginInfo!, pIsRelogin: true);

@@ -89,6 +89,35 @@ public sealed class SocialLoginTests : LobbyTest
         Assert.Equal(["9003"], Client.Facebook.aFriends);
     }
 
+    [Fact]
+    public void AGuestWhoseAccountIsLinkedLearnsHowToReturnFromAnotherUsers()
+    {
+        Client.EnterLobby();
+        Client.EnterLobbyAs("Ann");
+        string ann = Client.Id;
+        PlayAsGuest();
+
+        Client.OpenFreeRewards();
+        Driver.Tap("Social/Go");
+        Driver.Tap("SimulatedLogin/Dario");
+        Driver.WaitFor("Ui_Account_Other");
+        Driver.Tap("Popup_Common/Ok");
+        Client.DismissLobbyPopups();
+        Driver.Tap("Popup_Reward_Small/Ok");
+        Assert.NotEqual(ann, Client.Id);
+        PlayAsGuest();
+
+        Assert.Equal(ann, Client.Id);
+
+        void PlayAsGuest()
+        {
+            Driver.Tap("TopSection/Options");
+            Driver.Tap("LogOut");
+            Driver.Tap("Ui_Login_Guest");
+            Client.DismissLobbyPopups();
+        }
+    }
+
     [Theory]
     [InlineData("Linked", "Ui_Account_Facebook", "Bob")]
     [InlineData("Guest", "Popup_Account_Mapping_Guest", "Ann")]

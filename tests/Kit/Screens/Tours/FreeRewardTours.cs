@@ -80,6 +80,9 @@ internal static class FreeRewardTours
         driver.Tap("AccountCompletePopup/Ok");
         driver.Wait(.5);
         client.DismissLobbyPopups();
+        CommonPopup.Alert("Ui_Account_Other", static () => { }, UIPopupImageList.NONE);
+        tour.Capture("Popup_Common-other-account");
+        driver.PressBack();
 
         driver.Tap("LobbyButtons/FreeCharge");
         tour.Capture("FaceBookPopup-share");
