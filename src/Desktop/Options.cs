@@ -52,7 +52,7 @@ internal sealed class Options
         var options = new Options();
         var result = options._command.Parse(arguments);
         if (result.Errors is [var error, ..])
-            throw new FormatException(error.Message);
+            throw new FormatException($"{error.Message} See --help.");
         if (result.Action is not null)
         {
             result.Invoke();
