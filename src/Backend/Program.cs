@@ -27,7 +27,7 @@ catch (FolderInUseException ex)
 }
 catch (SocketException ex)
 {
-    return Fail(CannotStart, $"cannot listen on that address and port: {ex.Message}");
+    return Fail(CannotStart, $"cannot listen, check --listen and --port: {ex.Message}");
 }
 catch (Exception ex) when (
     ex is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException or SqliteException)

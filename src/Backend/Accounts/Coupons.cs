@@ -20,7 +20,8 @@ public sealed record Coupon(string Code, CouponKind Kind, IReadOnlyList<CouponGi
 
     /// <summary>Describes what is wrong with the coupon; null if it can be redeemed.</summary>
     public string? FindError() =>
-        Code.Length == 0 || !Code.All(letter => char.IsAscii(letter) && !char.IsLower(letter)) ? "is not upper-case ASCII"
+        Code.Length == 0 || !Code.All(letter => char.IsAscii(letter) && !char.IsLower(letter))
+            ? "has a code that is not upper-case ASCII"
         : (Kind == CouponKind.Group) == (Group is null) ? "needs a group if, and only if, its kind is \"group\""
         : Gifts.Any(gift => gift is not { IsValid: true }) ? "has a gift that is not gold, diamonds or one known box"
         : null;

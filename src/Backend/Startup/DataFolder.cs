@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Climbrace.Backend.Startup;
 
 /// <summary>Another backend holds the lock of the data folder.</summary>
-public sealed class FolderInUseException(string path, Exception cause)
-    : IOException($"another backend is using the data folder {path}", cause);
+public sealed class FolderInUseException(string path, Exception cause) : IOException(
+    $"another backend is using the data folder {path}: quit the game, or choose a folder with --data", cause);
 
 /// <summary>The folder with the database, the log and the operator's files. It is locked until disposed.</summary>
 public sealed class DataFolder : IDisposable
