@@ -16,9 +16,26 @@ internal static class BenchCommand
         command.Add(Monkey());
 
         var result = command.Parse(args);
-        if (result.Errors is not [var error, ..])
-            return result.Invoke();
-        Console.Error.WriteLine(error.Message.ReplaceLineEndings(" ").Replace("\t", ""));
+        if (result.Errors is [var error, ..])
+            return Fail(error.Message.ReplaceLineEndings(" ").Replace("\t", ""));
+
+        // The default handler prints a stack trace. The other commands fail because of their options, such as an unknown
+        // map or a folder that cannot be written, so the message is enough.
+        bool isBenchmark = result.CommandResult.Command == command;
+        try
+        {
+            return result.Invoke(new() { EnableDefaultExceptionHandler = isBenchmark });
+        }
+        catch (Exception ex) when (
+            ex is ArgumentException or InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            return Fail(ex.Message);
+        }
+    }
+
+    private static int Fail(string message)
+    {
+        Console.Error.WriteLine(message);
         return 1;
     }
 
@@ -71,11 +88,14 @@ internal static class BenchCommand
         var seeds = Numbers("--seeds", "1-30", '-', maxCount: 2);
         var moves = WithDefault("--moves", MonkeySession.DefaultMoves);
         var command = new Command("monkey", "Plays the game at random, once for each seed.") { seeds, moves };
-        command.SetAction(result => MonkeyBenchmarks.Play(
-            firstSeed: result.GetRequiredValue(seeds)[0],
-            lastSeed: result.GetRequiredValue(seeds)[^1],
-            result.GetValue(moves),
-            Console.Out) == 0 ? 0 : 1);
+        command.SetAction(result =>
+        {
+            int[] range = result.GetRequiredValue(seeds);
+            int moveCount = result.GetValue(moves);
+            if (range[0] > range[^1] || moveCount < 1)
+                throw new ArgumentException("there is nothing to play: check --seeds and --moves");
+            return MonkeyBenchmarks.Play(firstSeed: range[0], lastSeed: range[^1], moveCount, Console.Out) == 0 ? 0 : 1;
+        });
         return command;
     }
 
