@@ -69,7 +69,9 @@ public sealed class TestHost : IDisposable
         return host;
     }
 
-    /// <summary>Replaces this host by a new one, as if the process had been killed: only flushed preferences survive.</summary>
+    /// <summary>
+    /// Replaces this host with a new one, as if the process had been killed: only flushed preferences survive.
+    /// </summary>
     public TestHost Restart()
     {
         var restorePreferences = Preferences.CaptureFlushed();

@@ -158,7 +158,7 @@ public sealed partial class TestWorld : IDisposable
             client.SynchroniseClock();
     }
 
-    /// <summary>Replaces the core by a new one on the same database, as after a crash. All sockets close.</summary>
+    /// <summary>Replaces the core with a new one on the same database, as after a crash. All sockets close.</summary>
     public void RestartServers()
     {
         Servers = CreateServers(); // first, because a crashed core would not see its sockets close

@@ -1,9 +1,11 @@
 namespace Climbrace.Backend.Platform;
 
-/// <summary>The routes under /promo/, which advertise three invented games. <see cref="StaticFiles"/> has their art.</summary>
+/// <summary>
+/// The routes under /promo/, which advertise three invented games. <see cref="StaticFiles"/> has their art.
+/// </summary>
 internal static class Promotion
 {
-    // Clients replace this prefix by the address at which they reach us.
+    // Clients replace this prefix with the address at which they reach us.
     private static readonly string Address = $"http://127.0.0.1:{Servers.DefaultPort}";
 
     private static readonly object[] Games =

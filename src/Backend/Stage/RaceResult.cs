@@ -11,7 +11,7 @@ public sealed record RaceRecord(Race Race, IReadOnlyList<RaceRecord.Run> Runs)
 /// <summary>The outcome of a race. A player who left loses to one who stayed, whatever their heights.</summary>
 public sealed record RaceResult(RaceResult.Standing Winner, RaceResult.Standing Loser)
 {
-    /// <param name="Height">In meters.</param>
+    /// <param name="Height">In metres.</param>
     public sealed record Standing(string Account, int Height, bool HasLeft, int MaxCombo = 0);
 
     /// <summary>The race never started or could not be judged. It is reported as a draw but counts for nothing.</summary>

@@ -3,7 +3,7 @@ using Climbrace.Game.Lobby;
 
 namespace Climbrace.Toolkit;
 
-/// <summary>An authoring tool that replaces the sprites under its object by others of the same name.</summary>
+/// <summary>An authoring tool that replaces the sprites under its object with others of the same name.</summary>
 public abstract class SpriteConverter : Component
 {
     /// <summary>Covers inactive objects too. A sprite without a replacement stays.</summary>

@@ -3,7 +3,7 @@ namespace Climbrace.Toolkit;
 /// <summary>Instantiates cutscenes under its object, and plays the first when T is pressed.</summary>
 public sealed class CutsceneTester : Component
 {
-    /// <summary>Templates, which the first frame replaces by their instances.</summary>
+    /// <summary>Templates, which the first frame replaces with their instances.</summary>
     public List<Director?> vCutscenes = [];
 
     protected override void OnStart()

@@ -18,7 +18,7 @@ public static class FileUtil
         }
     }
 
-    /// <summary>Replaces the file by the text and a line feed.</summary>
+    /// <summary>Replaces the file with the text and a line feed.</summary>
     public static void WriteTextFile(string pFilePath, string pTextContents)
     {
         try

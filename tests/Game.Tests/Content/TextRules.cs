@@ -172,7 +172,7 @@ internal static partial class TextRules
             foreach (string value in content[sheet].Select(row => row[column]).Where(value => value != ""))
                 used[string.Format(key, value)] = placeholders;
         foreach (var quest in content["QuestCSV"].Where(row => row.Int("Quest_Type") == 8))
-            used[$"Qd_{quest["Quest_Id"]}"] = ["{0}"]; // the goal in meters
+            used[$"Qd_{quest["Quest_Id"]}"] = ["{0}"]; // the goal in metres
         foreach (var tutorial in content["TutorialCSV"].GroupBy(row => row["ID"]))
             for (int phase = 0; phase < tutorial.Count(); phase++)
                 used[$"Tuto_{tutorial.Key}_{phase}"] = [];

@@ -78,7 +78,7 @@ public sealed class ScriptedOpponent
             })));
     }
 
-    /// <summary>The height that the opponent really reached, in meters.</summary>
+    /// <summary>The height that the opponent really reached, in metres.</summary>
     public int Height { get; }
 
     public void Run(double now)

@@ -14,7 +14,7 @@ namespace Climbrace.Kit;
 public sealed class SimulatedRaces : TimeProvider, IDisposable
 {
     /// <summary>
-    /// Heights in meters: as the client showed them, as the server judged them, and as the opponent really played.
+    /// Heights in metres: as the client showed them, as the server judged them, and as the opponent really played.
     /// </summary>
     public readonly record struct Outcome(int Own, int Other, int JudgedOwn, int JudgedOther, int PlayedOther)
     {

@@ -19,7 +19,7 @@ public sealed class LaunchControl : Component
             Scenes.Keep(Scenes.Place(new SceneObject("MenuAutoPlayer").With(new MenuAutoPlayer())).Object);
         var notice = RunLater(() => vWaitNotice.Active = true, cWaitNoticeDelay);
         yield return null; // the logo appears before any sheet is read
-        WindowBackdrop.Sky = new("Sky"); // each race replaces it by its own
+        WindowBackdrop.Sky = new("Sky"); // each race replaces it with its own
         WindowBackdrop.Sky.SetTexture("_sky0", Ui.SpriteAt("Block/Sky_Day"));
         bool isDataLoaded = GamePatchManager.LoadRootDataTables();
         yield return options.aServer;

@@ -7,7 +7,7 @@ public sealed partial class GamePatchManager
 
     /// <summary>
     /// In loading order. A table that an earlier job needs is created on first use, and again by its own job. The
-    /// further text sheets are added to the localization table.
+    /// further text sheets are added to the localisation table.
     /// </summary>
     public static readonly DataTableJob[] cDataTableJobs =
     [

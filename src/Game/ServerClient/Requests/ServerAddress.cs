@@ -9,7 +9,7 @@ public static class ServerAddress
     public const string cDefault = "http://127.0.0.1:38400/";
 
     /// <summary>
-    /// Replaces <see cref="cDefault"/> by the server in use, once that is known. Other URLs are unchanged.
+    /// Replaces <see cref="cDefault"/> with the server in use, once that is known. Other URLs are unchanged.
     /// </summary>
     public static string Resolve(string pUrl) =>
         pUrl.StartsWith(cDefault, StringComparison.Ordinal)

@@ -103,7 +103,7 @@ public sealed class Texture : IDisposable
         };
     }
 
-    /// <summary>Replaces the pixels by those of a surface of the same size.</summary>
+    /// <summary>Replaces the pixels with those of a surface of the same size.</summary>
     internal void CopyFrom(SKSurface surface)
     {
         surface.ReadPixels(_pixels.Info, _pixels.GetPixels(), _pixels.RowBytes, 0, 0);

@@ -40,7 +40,7 @@ internal static partial class MatchingTemplates
         return [.. AppTemplates.Managers(), atlases, canvas, director, root];
     }
 
-    /// <summary>Code replaces the sprite by that of the stage.</summary>
+    /// <summary>Code replaces the sprite with that of the stage.</summary>
     public static Image Background() => Ui.Background("Background", "MatchBG/match_bg_2");
 
     public static Image StageRibbon(Text pName) =>
