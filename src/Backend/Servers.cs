@@ -49,8 +49,9 @@ public sealed class Servers
             ["promo"] = Promotion.Handle,
             ["facebook"] = call => Facebook.Handle(call, Files),
             ["stage"] = LoopbackOnly(ManualRooms.Handle),
-            ["test"] = settings.AllowsTestRoutes ? LoopbackOnly(new TestRoutes(Services).Handle) : _ =>
-                HttpReply.NotFound,
+            ["test"] = settings.AllowsTestRoutes
+                ? LoopbackOnly(new TestRoutes(Services).Handle)
+                : _ => HttpReply.NotFound,
         };
     }
 
@@ -70,7 +71,8 @@ public sealed class Servers
         string segment = call.Path.Split('/').ElementAtOrDefault(1) ?? "";
         try
         {
-            return Files.TryHandle(call) ?? (_routes.TryGetValue(segment, out var route) ? route(call) : _dispatcher.Handle(call));
+            return Files.TryHandle(call)
+                ?? (_routes.TryGetValue(segment, out var route) ? route(call) : _dispatcher.Handle(call));
         }
         catch (Exception ex)
         {

@@ -71,7 +71,8 @@ internal sealed class LocalBackend : IDisposable
             var address = new Uri(lease.RequestMessage!.RequestUri!, "/");
             if (!first.TrySetResult(address))
                 _address = Task.FromResult(address);
-            await lease.Content.CopyToAsync(Stream.Null, _disposed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await lease.Content.CopyToAsync(Stream.Null, _disposed.Token)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         catch (Exception ex) when (ex is IOException or Win32Exception or UnauthorizedAccessException)
         {

@@ -3,7 +3,9 @@ using Climbrace.Game.Match;
 
 namespace Climbrace.Kit;
 
-/// <summary>One headless client of a <see cref="TestWorld"/>, with its own singletons, preferences and connections.</summary>
+/// <summary>
+/// One headless client of a <see cref="TestWorld"/>, with its own singletons, preferences and connections.
+/// </summary>
 public sealed partial class TestClient
 {
     public const int ScreenWidth = 720;

@@ -1,6 +1,8 @@
 namespace Climbrace.Kit;
 
-/// <summary>The backend's stepped clock. Its calendar can jump without affecting time limits, which use timestamps.</summary>
+/// <summary>
+/// The backend's stepped clock. Its calendar can jump without affecting time limits, which use timestamps.
+/// </summary>
 public sealed class WorldClock(DateTime start) : TimeProvider
 {
     private DateTime _start = start;

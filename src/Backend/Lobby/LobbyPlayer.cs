@@ -1,6 +1,8 @@
 namespace Climbrace.Backend.Lobby;
 
-/// <summary>A player who is online, in a race or has just left. It outlives a socket, because sockets come and go during a race.</summary>
+/// <summary>
+/// A player who is online, in a race or has just left. It outlives a socket, because sockets come and go during a race.
+/// </summary>
 internal sealed class LobbyPlayer(string id, TimeProvider clock)
 {
     public string Id => id;

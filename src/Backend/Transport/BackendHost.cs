@@ -50,7 +50,9 @@ public sealed class BackendHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Completes when no local client is left. An open race is settled first, so quitting cannot undo a loss.</summary>
+    /// <summary>
+    /// Completes when no local client is left. An open race is settled first, so quitting cannot undo a loss.
+    /// </summary>
     public Task WaitUntilIdle() => _leases.WaitUntilIdle(
         () => _owner.StartNew(() => _servers.Services.Store.Exists("SELECT 1 FROM race WHERE state = 'open'")));
 
@@ -70,7 +72,9 @@ public sealed class BackendHost : IAsyncDisposable
 
         var http = await HttpServer.Start(
             new(address, _port),
-            call => _servers.Files.TryHandle(call) is { } file ? Task.FromResult(file) : _owner.StartNew(() => _servers.Handle(call)),
+            call => _servers.Files.TryHandle(call) is { } file
+                ? Task.FromResult(file)
+                : _owner.StartNew(() => _servers.Handle(call)),
             (socket, host, stopping) => new LobbySocket(socket, host, _servers.Lobby, _owner).Run(stopping),
             _leases,
             _logs);

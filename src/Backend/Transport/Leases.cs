@@ -48,7 +48,9 @@ public sealed class Leases
         }
     }
 
-    /// <summary>Completes once there has been neither a lease nor work for a while. Further leases are then refused.</summary>
+    /// <summary>
+    /// Completes once there has been neither a lease nor work for a while. Further leases are then refused.
+    /// </summary>
     public async Task WaitUntilIdle(Func<Task<bool>> hasWork)
     {
         while (!TryClose(await hasWork()))
@@ -57,7 +59,8 @@ public sealed class Leases
 
     private bool IsAuthorised(HttpContext context) =>
         HttpServer.IsLocalProgram(context)
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes($"{context.Request.Path}"), Encoding.UTF8.GetBytes(Path));
+        && CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes($"{context.Request.Path}"), Encoding.UTF8.GetBytes(Path));
 
     private bool TryTake()
     {

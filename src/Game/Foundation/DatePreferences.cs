@@ -7,7 +7,8 @@ public static class DatePreferences
 {
     /// <summary>Null when the key is missing or its text is unreadable.</summary>
     public static DateTime? Get(string pKey) =>
-        DateTime.TryParseExact(Preferences.GetText(pKey), "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date)
+        DateTime.TryParseExact(
+            Preferences.GetText(pKey), "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date)
             ? date
             : null;
 

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Climbrace.Game.Sdk;
 
-/// <summary>The SDK binding's JSON facade: dictionaries keep their order, other objects map by their public fields.</summary>
+/// <summary>
+/// The SDK binding's JSON facade: dictionaries keep their order, other objects map by their public fields.
+/// </summary>
 public static class JSON
 {
     private static readonly JsonSerializerOptions cCompact =
@@ -31,7 +33,8 @@ public static class JSON
 
     private static object? _ToPlainValue(JsonElement pElement) => pElement.ValueKind switch
     {
-        JsonValueKind.Object => pElement.EnumerateObject().ToDictionary(member => member.Name, member => _ToPlainValue(member.Value)),
+        JsonValueKind.Object =>
+            pElement.EnumerateObject().ToDictionary(member => member.Name, member => _ToPlainValue(member.Value)),
         JsonValueKind.Array => pElement.EnumerateArray().Select(_ToPlainValue).ToList(),
         JsonValueKind.String => pElement.GetString(),
         JsonValueKind.Number => pElement.TryGetInt64(out long integer) ? integer : (object)pElement.GetDouble(),

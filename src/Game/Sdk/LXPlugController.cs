@@ -2,7 +2,9 @@ using static Climbrace.Game.Sdk.Constants.Android;
 
 namespace Climbrace.Game.Sdk;
 
-/// <summary>The bridge to the platform SDK. Every operation is one facade call; none of them waits for its answer.</summary>
+/// <summary>
+/// The bridge to the platform SDK. Every operation is one facade call; none of them waits for its answer.
+/// </summary>
 public sealed partial class LXPlugController : Component
 {
     public const int TEXTURE_LIMIT = 300;

@@ -41,7 +41,9 @@ public static class LXUtils
         void BreakLine(int level) => text.Append('\n').Append(' ', Math.Max(0, level) * cIndentWidth);
     }
 
-    /// <summary>A copy of the JSON that is safe to log. A text that is not JSON cannot be filtered and is withheld.</summary>
+    /// <summary>
+    /// A copy of the JSON that is safe to log. A text that is not JSON cannot be filtered and is withheld.
+    /// </summary>
     public static string WithoutSecrets(string? pJson)
     {
         if (string.IsNullOrEmpty(pJson))

@@ -10,7 +10,8 @@ public sealed class ParamBuilder
 
     public ParamBuilder(string pAccessToken) => AccessToken(pAccessToken);
 
-    public ParamBuilder(string pAppId, string pAppKey, string pAppSecret) => AppId(pAppId).AppKey(pAppKey).AppSecret(pAppSecret);
+    public ParamBuilder(string pAppId, string pAppKey, string pAppSecret) =>
+        AppId(pAppId).AppKey(pAppKey).AppSecret(pAppSecret);
 
     public ParamBuilder AppId(string pValue) => _Set(_ => mAppId = pValue);
     public ParamBuilder AppKey(string pValue) => _Set(bag => bag.appKey = pValue);

@@ -68,7 +68,12 @@ public sealed class PropertyBuilder(int pAppId = 0, string? pAppKey = null, stri
     /// <summary>Enumerations become numbers. Unset flags, empty texts and the platform code NONE are left out.</summary>
     public OrderedDictionary<string, object?> Build()
     {
-        var properties = new OrderedDictionary<string, object?> { [APP_ID] = pAppId, [APP_KEY] = pAppKey, [APP_SECRET] = pAppSecret };
+        var properties = new OrderedDictionary<string, object?>
+        {
+            [APP_ID] = pAppId,
+            [APP_KEY] = pAppKey,
+            [APP_SECRET] = pAppSecret,
+        };
         foreach (string key in cWrittenKeys)
             if (mValues.GetValueOrDefault(key) is { } value and not ("" or Constants.PlatformCode.NONE))
                 properties[key] = value is Enum member ? Convert.ToInt32(member) : value;

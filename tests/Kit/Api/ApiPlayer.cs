@@ -6,7 +6,9 @@ using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Kit;
 
-/// <summary>A device that speaks the game server's protocol directly, without the client. Fields are anonymous objects.</summary>
+/// <summary>
+/// A device that speaks the game server's protocol directly, without the client. Fields are anonymous objects.
+/// </summary>
 public sealed class ApiPlayer(Func<HttpCall, HttpReply> send)
 {
     public string Udid { get; init; } = Secret.Create();

@@ -40,7 +40,9 @@ public sealed class PurchaseLoad : IDisposable
         Task.WaitAll(StartBuyers(timeUp.Token));
     }
 
-    /// <summary>Kills the backend under load and starts it again. Each player then resends the request that failed.</summary>
+    /// <summary>
+    /// Kills the backend under load and starts it again. Each player then resends the request that failed.
+    /// </summary>
     public void KillAndRestart(int afterPurchases)
     {
         int goal = Confirmed + afterPurchases;

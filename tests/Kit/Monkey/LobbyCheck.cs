@@ -4,7 +4,9 @@ using static Climbrace.Rules.Data.VuzaQuestSpec;
 
 namespace Climbrace.Kit.Monkey;
 
-/// <summary>The raised tab is that of the open menu, and an attention mark is shown when there is something to claim.</summary>
+/// <summary>
+/// The raised tab is that of the open menu, and an attention mark is shown when there is something to claim.
+/// </summary>
 internal sealed class LobbyCheck(MonkeyPlayer player) : MonkeyCheck(player)
 {
     /// <summary>The marks are updated twice a second, and a new tab takes .2 s to rise.</summary>

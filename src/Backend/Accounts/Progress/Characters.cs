@@ -19,7 +19,8 @@ public sealed record Character(int Number)
     /// <returns>The index of the factor that was raised.</returns>
     public int RaiseRandomFactor(Random random)
     {
-        int factor = random.Pick([.. Enumerable.Range(0, Factors.Length).Where(index => Factors[index] < VuzaCharacter.cMaxFactorLevel)]);
+        int factor = random.Pick(
+            [.. Enumerable.Range(0, Factors.Length).Where(index => Factors[index] < VuzaCharacter.cMaxFactorLevel)]);
         Factors[factor]++;
         return factor;
     }

@@ -134,7 +134,9 @@ public sealed class StagePlayerEventHandler : Component
     public void FallDown() => vPlayer?.DoPlayOppCamAnim("FallDown", isBodyAnim: true);
     public void LiftUp() => vPlayer?.DoPlayOppCamAnim("LiftUp", isBodyAnim: true);
 
-    /// <summary>Dissolves the character in. It is invisible until the first of these events; later ones do nothing.</summary>
+    /// <summary>
+    /// Dissolves the character in. It is invisible until the first of these events; later ones do nothing.
+    /// </summary>
     public void DissolveColor()
     {
         if (mIsVisible)

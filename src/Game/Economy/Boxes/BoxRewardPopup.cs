@@ -138,7 +138,9 @@ public sealed class BoxRewardPopup : PopUpManagerObject
         return false;
     }
 
-    /// <summary>Rebuilds the boxes that follow the given position. Returns the seconds until the last one appears.</summary>
+    /// <summary>
+    /// Rebuilds the boxes that follow the given position. Returns the seconds until the last one appears.
+    /// </summary>
     private float _RefreshLine(int pLineIdx, int pBoxIdx, bool pAnimate)
     {
         var parent = arrLineParents[pLineIdx].Transform;

@@ -70,7 +70,8 @@ public static partial class ShopTemplates
     internal static DiscountBadge Discount()
     {
         var badge = new DiscountBadge();
-        return Ui.Image("Discount", "Shop/badge_sale", 92, 92, badge.vTextDisCount = Ui.Text("Label", size: Theme.Label).SingleLine(80))
+        return Ui.Image("Discount", "Shop/badge_sale", 92, 92,
+                badge.vTextDisCount = Ui.Text("Label", size: Theme.Label).SingleLine(80))
             .With(badge);
     }
 

@@ -5,7 +5,9 @@ public sealed record SdkAnswer(string aKey, string aMethod, string aParam)
 {
     private const int cMaxParamLength = 400;
 
-    /// <summary>Seconds of real time until the answer is sent, for tests. Without a delay it comes in the next frame.</summary>
+    /// <summary>
+    /// Seconds of real time until the answer is sent, for tests. Without a delay it comes in the next frame.
+    /// </summary>
     public double aDelay { get; init; }
 
     /// <summary>Sends the answer to the bridge object, in parts if it is long.</summary>

@@ -17,7 +17,11 @@ public sealed partial class SdkSimulator
     {
         var form = new HttpForm
         {
-            { "udid", Device.Id }, { "provider", pProvider }, { "serial", pSerial }, { "token", pToken }, { "country", Device.Region },
+            { "udid", Device.Id },
+            { "provider", pProvider },
+            { "serial", pSerial },
+            { "token", pToken },
+            { "country", Device.Region },
         };
         using var request = Http.Post(ServerAddress.Resolve(ServerAddress.cDefault + "sdk/login"), form);
         yield return request.UntilDone(cLoginTimeout);

@@ -21,7 +21,10 @@ public sealed partial class GameUserData
         public readonly VuzaMapSpec? vVuzaMapSpec;
 
         public GameUserChannel(JsonObject pInfo) : this(
-            pInfo.GetInt(StatInfo.cCHANNEL), pInfo.GetInt(StatInfo.cWIN), pInfo.GetInt(StatInfo.cOPEN), pInfo.GetInt(StatInfo.cREWARD))
+            pInfo.GetInt(StatInfo.cCHANNEL),
+            pInfo.GetInt(StatInfo.cWIN),
+            pInfo.GetInt(StatInfo.cOPEN),
+            pInfo.GetInt(StatInfo.cREWARD))
         {
         }
 

@@ -54,7 +54,9 @@ public sealed partial class GameUserData
         }
 
         internal static List<CompetitionUser> SortAndRank(IEnumerable<CompetitionUser> pUsers) =>
-            SetRank([.. pUsers.OrderByDescending(user => user.vHeight).ThenByDescending(user => user.vID, StringComparer.Ordinal)]);
+            SetRank([.. pUsers
+                .OrderByDescending(user => user.vHeight)
+                .ThenByDescending(user => user.vID, StringComparer.Ordinal)]);
 
         internal static List<CompetitionUser> ReadRanking(JsonObject pInfo, string pKey) =>
             SortAndRank(pInfo.GetObjects(pKey).Select(GetInstance));

@@ -71,8 +71,9 @@ public sealed partial class GameShopData : Component
         Logger.Log($"RecvShopItemInfo - count -{aItemInfoList.Count}");
     }
 
-    public void RecvSpecialOfferInfo() => aSpecialOfferStatus = new[] { E_SPECIAL_OFFER_TYPE.Gold, E_SPECIAL_OFFER_TYPE.Diamond }
-        .ToDictionary(type => type, type => SpecialOfferView.GetInstance(vManager.aAccountGuid, type));
+    public void RecvSpecialOfferInfo() =>
+        aSpecialOfferStatus = new[] { E_SPECIAL_OFFER_TYPE.Gold, E_SPECIAL_OFFER_TYPE.Diamond }
+            .ToDictionary(type => type, type => SpecialOfferView.GetInstance(vManager.aAccountGuid, type));
 
     public void SetFreeGoldResetTime(DateTime pLastFreeGoldTime) =>
         aFreeGoldResetTime = pLastFreeGoldTime + VuzaShopItemSpec.cFreeGoldInterval;

@@ -31,7 +31,8 @@ public sealed partial class GameDuduPlus
     {
         LXUtils.Log("LX::GetLocale");
         _CallSdk("LX::small getLocale", () => mBridge.Request(
-            "/geoip/country/code/info", "", "GET", pRequireAccessToken: false, pExtraInfo: null, new(_OnLocale, _OnLocaleFailed)));
+            "/geoip/country/code/info", "", "GET", pRequireAccessToken: false, pExtraInfo: null,
+            new(_OnLocale, _OnLocaleFailed)));
     }
 
     public bool IsGDPRCountry() => aGDPRState != GDPR_CHECK_STATE.EU_NO;

@@ -32,7 +32,8 @@ public sealed class PPFFaceBook
     public int GetFeedShareCount() => Preferences.GetInt(cFeedShareCount);
     public int GetFeedShareReward() => GetFeedShareCount() switch { 0 => 2000, 1 => 1000, _ => 500 };
 
-    private static void _SetDay(string pKey, DateTime pDay) => Preferences.SetText(pKey, pDay.ToString(CultureInfo.InvariantCulture));
+    private static void _SetDay(string pKey, DateTime pDay) =>
+        Preferences.SetText(pKey, pDay.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The zero date if it was never written or cannot be read.</summary>
     private static DateTime _GetDay(string pKey) =>

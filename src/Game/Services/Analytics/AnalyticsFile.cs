@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Climbrace.Game.Services;
 
-/// <summary>Appends each hit as a line of JSON to a file in the account's data folder. Nothing leaves the machine.</summary>
+/// <summary>
+/// Appends each hit as a line of JSON to a file in the account's data folder. Nothing leaves the machine.
+/// </summary>
 public sealed class AnalyticsFile : Component, IAnalyticsSink
 {
     public const string cFileName = "analytics.jsonl";

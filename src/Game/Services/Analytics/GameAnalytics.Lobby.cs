@@ -3,7 +3,8 @@ namespace Climbrace.Game.Services;
 // Events of the lobby: quests, purchases, free rewards and friends.
 public sealed partial class GameAnalytics
 {
-    public void LogStageRepeatClear(int pQuestID) => _LogEvent(vPvPQuest_Clear_Stage_RepeatCount, $"StageRepeatCount_{pQuestID}:");
+    public void LogStageRepeatClear(int pQuestID) =>
+        _LogEvent(vPvPQuest_Clear_Stage_RepeatCount, $"StageRepeatCount_{pQuestID}:");
 
     public void LogQuestClearTodayPlayCount(int pQuestID)
     {

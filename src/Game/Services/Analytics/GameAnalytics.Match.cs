@@ -53,21 +53,23 @@ public sealed partial class GameAnalytics
     public void LogRankingGradeByHeight(int pHeight) =>
         _LogEvent(vPvPInGame_Ranking_Grade_Height, $"GradeByHeight_{aLeagueGrade}", pHeight);
 
-    public void LogResultUserWinLose(string pCharName, ResultType pResultType) => _LogResult("User", pCharName, pResultType switch
-    {
-        ResultType.Win => (vPvPInGame_Char_UserVs_ResultWin, vPvPInGame_Char_Channel_UserVS_ResultWin),
-        ResultType.Lose => (vPvPInGame_Char_UserVs_ResultLose, vPvPInGame_Char_Channel_UserVS_ResultLose),
-        ResultType.Draw => (vPvPInGame_Char_UserVs_ResultDraw, vPvPInGame_Char_Channel_UserVS_ResultDraw),
-        _ => ("", ""),
-    });
+    public void LogResultUserWinLose(string pCharName, ResultType pResultType) =>
+        _LogResult("User", pCharName, pResultType switch
+        {
+            ResultType.Win => (vPvPInGame_Char_UserVs_ResultWin, vPvPInGame_Char_Channel_UserVS_ResultWin),
+            ResultType.Lose => (vPvPInGame_Char_UserVs_ResultLose, vPvPInGame_Char_Channel_UserVS_ResultLose),
+            ResultType.Draw => (vPvPInGame_Char_UserVs_ResultDraw, vPvPInGame_Char_Channel_UserVS_ResultDraw),
+            _ => ("", ""),
+        });
 
-    public void LogResultBotWinLose(string pCharName, ResultType pResultType) => _LogResult("Bot", pCharName, pResultType switch
-    {
-        ResultType.Win => (vPvPInGame_Char_BotVs_ResultWin, vPvPInGame_Char_Channel_BotVs_ResultWin),
-        ResultType.Lose => (vPvPInGame_Char_BotVs_ResultLose, vPvPInGame_Char_Channel_BotVs_ResultLose),
-        ResultType.Draw => (vPvPInGame_Char_BotVs_ResultDraw, vPvPInGame_Char_Channel_BotVs_ResultDraw),
-        _ => ("", ""),
-    });
+    public void LogResultBotWinLose(string pCharName, ResultType pResultType) =>
+        _LogResult("Bot", pCharName, pResultType switch
+        {
+            ResultType.Win => (vPvPInGame_Char_BotVs_ResultWin, vPvPInGame_Char_Channel_BotVs_ResultWin),
+            ResultType.Lose => (vPvPInGame_Char_BotVs_ResultLose, vPvPInGame_Char_Channel_BotVs_ResultLose),
+            ResultType.Draw => (vPvPInGame_Char_BotVs_ResultDraw, vPvPInGame_Char_Channel_BotVs_ResultDraw),
+            _ => ("", ""),
+        });
 
     public void LogBestComboCount(string pCharName, int pBestCnt) =>
         _LogEvent(vPvPInGame_Char_BestCombo, $"BestComboCount_{pCharName}:", pBestCnt);

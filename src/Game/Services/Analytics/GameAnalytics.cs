@@ -88,10 +88,12 @@ public sealed partial class GameAnalytics : Component
 
     private static void _Increment(string pKey) => Preferences.SetInt(pKey, Preferences.GetInt(pKey) + 1);
 
-    private static void _StoreNow(string pKey) => Preferences.SetText(pKey, HostTime.LocalNow.ToString(CultureInfo.InvariantCulture));
+    private static void _StoreNow(string pKey) =>
+        Preferences.SetText(pKey, HostTime.LocalNow.ToString(CultureInfo.InvariantCulture));
 
     private static bool _IsToday(string pKey) =>
-        DateTime.TryParse(Preferences.GetText(pKey), CultureInfo.InvariantCulture, out var time) && time.Date == HostTime.LocalNow.Date;
+        DateTime.TryParse(Preferences.GetText(pKey), CultureInfo.InvariantCulture, out var time)
+        && time.Date == HostTime.LocalNow.Date;
 
     private static string? _GetLogSceneName(string pScene)
     {

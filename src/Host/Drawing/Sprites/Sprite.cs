@@ -54,7 +54,9 @@ public sealed class Sprite
     /// <summary>Postpones the release of a sprite made from a <see cref="Texture"/> until one more call.</summary>
     internal void Retain() => _holders++;
 
-    /// <summary>Frees the pixels and texture space of a sprite made from a <see cref="Texture"/>. Do not draw it again.</summary>
+    /// <summary>
+    /// Frees the pixels and texture space of a sprite made from a <see cref="Texture"/>. Do not draw it again.
+    /// </summary>
     public void Release()
     {
         if (Bitmap is null)
