@@ -42,15 +42,18 @@ internal static class AttendanceRequests
     }
 
     /// <summary>
-    /// The client offers the next day from the midnight after this time. On a journey west, the last claim's own time can
-    /// move to the day before the one that was claimed.
+    /// The client offers the next day from the midnight after this time. A journey can move the last claim's own time to
+    /// another day than the one that was claimed.
     /// </summary>
     private static DateTime ReceivedAt(Account account, int index)
     {
-        var attendance = account.Attendance;
-        var startOfDay = account.Time.StartOf(attendance.LastClaimDay);
+        var (attendance, time) = (account.Attendance, account.Time);
         var claim = attendance.Claims[index];
-        return index == attendance.Claims.Count - 1 && claim < startOfDay ? startOfDay : claim;
+        if (index < attendance.Claims.Count - 1)
+            return claim;
+
+        var startOfDay = time.StartOf(attendance.LastClaimDay);
+        return claim >= startOfDay && claim < time.EndOf(attendance.LastClaimDay) ? claim : startOfDay;
     }
 
     private static Highlight HighlightOf(int index) =>

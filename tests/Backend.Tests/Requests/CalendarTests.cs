@@ -45,6 +45,23 @@ public class CalendarTests : RequestTests
     }
 
     [Fact]
+    public void AJourneyEastBringsTheNextDayToServerAndClient()
+    {
+        const int zoneOffset = 840;
+        Ann.Grant(trained: 1);
+        Server.Skip(hours: 10); // the next day has begun in the east
+        Ann.LogIn(zoneOffset: 0);
+        Ann.Do("receiveDailyReward", Day(1));
+
+        var login = Ann.LogIn(zoneOffset);
+        var received = DateTimeOffset.Parse(login.Text("dailyReward.list.0.recv_date")).UtcDateTime;
+        Assert.True(
+            received.AddMinutes(zoneOffset).Date < Server.Servers.Services.Calendar.Now.AddMinutes(zoneOffset).Date,
+            "the client does not offer the next day");
+        Ann.Do("receiveDailyReward", Day(2));
+    }
+
+    [Fact]
     public void AServerClockThatWasYearsAheadStopsNothing()
     {
         const int wrong = 3 * 365 * 24;
