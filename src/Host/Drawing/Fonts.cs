@@ -18,9 +18,11 @@ public static class Fonts
     private static readonly string[] Families =
         ["Noto Sans", "Noto Sans Thai", "Noto Sans Devanagari", "Noto Sans CJK JP"];
 
+    // By family. A face never changes, and HarfBuzz never frees it, so all clients in a process share it.
+    private static readonly Dictionary<string, FontFace?> Faces = [];
+
     private sealed class State
     {
-        public readonly Dictionary<string, FontFace?> Faces = [];
         public readonly Dictionary<int, FontFace?> Fallbacks = []; // by code point; null if no font has it
         public string Language = "en";
         public string[] Order = Families;
@@ -57,11 +59,11 @@ public static class Fonts
     {
         var state = Current.Value;
         foreach (string family in state.Order)
-            if (Load(state, family) is { } face && face.Has(character))
+            if (Load(family) is { } face && face.Has(character))
                 return face;
         return FindSystemFace(state, character)
-            ?? Load(state, Families[0])
-            ?? (state.Faces[Families[0]] = new(SKTypeface.Default));
+            ?? Load(Families[0])
+            ?? (Faces[Families[0]] = new(SKTypeface.Default));
     }
 
     private static FontFace? FindSystemFace(State state, int character)
@@ -77,14 +79,14 @@ public static class Fonts
         return state.Fallbacks[character] = face;
     }
 
-    private static FontFace? Load(State state, string family)
+    private static FontFace? Load(string family)
     {
-        if (state.Faces.TryGetValue(family, out var face))
+        if (Faces.TryGetValue(family, out var face))
             return face;
         var typeface = ContentFiles.Current.GetFilePath($"Fonts/{family}") is { } file
             ? SKTypeface.FromFile(file)
             : SKTypeface.FromFamilyName(family, SKFontStyle.Bold);
-        return state.Faces[family] = typeface.FamilyName == family ? new(typeface) : null;
+        return Faces[family] = typeface.FamilyName == family ? new(typeface) : null;
     }
 }
 
