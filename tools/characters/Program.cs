@@ -4,22 +4,32 @@ using Climbrace.Game.Lobby;
 using Climbrace.Host;
 
 if (args.Length == 0)
-{
-    Console.WriteLine("""
+    return Fail("""
         dotnet run -- SHEET.png                                  every skin, large and at race size
         dotnet run -- SHEET.png SKIN [front|side|back] [CLIP …]  eight frames of every clip, or of the named ones
         """);
-    return;
-}
 
 if (args is not [_, var skin, ..])
 {
     CharacterSheet.DrawAll(args[0]);
-    return;
+    return 0;
 }
+if (!CharacterSheet.Skins.Contains(skin))
+    return Fail($"There is no skin {skin}; there are {string.Join(", ", CharacterSheet.Skins)}.");
+
 float yaw = args.ElementAtOrDefault(2) switch { "front" => 180, "back" => 0, _ => -90 };
-string[] clips = [.. args.Skip(2).Where(word => word is not ("front" or "side" or "back"))];
-CharacterSheet.DrawClips(args[0], skin, yaw, clip => clips.Length == 0 || clips.Contains(clip.Name));
+string[] names = [.. args.Skip(2).Where(word => word is not ("front" or "side" or "back"))];
+Clip[] clips = [.. CharacterSheet.Clips.Where(clip => names.Length == 0 || names.Contains(clip.Name))];
+if (clips.Length == 0)
+    return Fail($"There is no such clip; there are {string.Join(", ", CharacterSheet.Clips.Select(clip => clip.Name).Distinct())}.");
+CharacterSheet.DrawClips(args[0], skin, yaw, clips);
+return 0;
+
+static int Fail(string message)
+{
+    Console.Error.WriteLine(message);
+    return 1;
+}
 
 /// <summary>Draws contact sheets of characters and their clips.</summary>
 internal static class CharacterSheet
@@ -29,11 +39,18 @@ internal static class CharacterSheet
     private const int Samples = 8;
     private const float Scale = .55f * Sprite.PixelsPerUnit;
 
+    private static readonly string[] Names = ["Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder"];
+
+    /// <summary>Each character's two costumes.</summary>
+    public static IEnumerable<string> Skins => Names.SelectMany(name => new[] { $"{name}_1", $"{name}_2" });
+
+    public static IEnumerable<Clip> Clips =>
+        new[] { CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching }
+            .SelectMany(controller => controller.Clips).Where(clip => clip.Length > 0).Distinct();
+
     /// <summary>One row per clip, sampled from its start to its end.</summary>
-    public static void DrawClips(string file, string skin, float yaw, Func<Clip, bool> isWanted)
+    public static void DrawClips(string file, string skin, float yaw, Clip[] clips)
     {
-        Clip[] clips = [.. new[] { CharacterControllers.Race, CharacterControllers.Lobby, CharacterControllers.Matching }
-            .SelectMany(controller => controller.Clips).Where(clip => clip.Length > 0).Distinct().Where(isWanted)];
         using var host = Begin(Samples * Cell, clips.Length * Row, out var sheet);
         foreach (var (row, clip) in clips.Index())
         {
@@ -53,7 +70,6 @@ internal static class CharacterSheet
     {
         const int columns = 6, bands = 4;
         const float small = 40 / 300f * Sprite.PixelsPerUnit;
-        string[] names = ["Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder"];
         var idle = CharacterControllers.Lobby.Clips.First();
         Clip[] moves = [.. CharacterControllers.Race.Clips.Where(clip =>
             clip.Name is "Walk" or "JumpUp" or "Fall" or "Land").Distinct()];
@@ -65,7 +81,7 @@ internal static class CharacterSheet
             Scenes.Place(
                 Ui.Image("Ground", "Common/shade", columns * Cell, Row).Tinted("#ffffff", band / 2)
                     .At(columns * Cell / 2, ground + Row / 2), sheet);
-            foreach (var (column, name) in names.Index())
+            foreach (var (column, name) in Names.Index())
             {
                 string skin = $"{name}_{band % 2 + 1}";
                 Place(sheet, skin, 180, idle, 0, Scale, new((column + .5f) * Cell, ground + 62));

@@ -6,14 +6,21 @@ using SkiaSharp;
 
 if (args.Length == 0)
 {
-    Console.WriteLine("""
+    Console.Error.WriteLine("""
         dotnet run -- SHEET.png [WORD …]    eight frames of every effect, or of those whose names contain a word,
                                             on a light and a dark background
         """);
-    return;
+    return 1;
 }
 GameTemplates.Register();
-EffectSheet.Draw(args[0], path => args.Length == 1 || args.Skip(1).Any(path.Contains));
+string[] effects = [.. EffectSheet.Effects.Where(name => args.Length == 1 || args.Skip(1).Any(name.Contains))];
+if (effects.Length == 0)
+{
+    Console.Error.WriteLine($"There is no such effect; there are {string.Join(", ", EffectSheet.Effects)}.");
+    return 1;
+}
+EffectSheet.Draw(args[0], effects);
+return 0;
 
 /// <summary>Draws a contact sheet of effects on a character, at their size in a 540 × 960 window.</summary>
 internal static class EffectSheet
@@ -32,18 +39,20 @@ internal static class EffectSheet
 
     private static readonly string[] Skies = ["#bfe6f7", "#2b2350"];
 
-    public static void Draw(string file, Func<string, bool> isWanted)
+    public static IEnumerable<string> Effects =>
+        Templates.Paths.Where(path => path.StartsWith(Prefix)).Select(path => path[Prefix.Length..]);
+
+    public static void Draw(string file, string[] effects)
     {
-        string[] paths = [.. Templates.Paths.Where(path => path.StartsWith(Prefix) && isWanted(path[Prefix.Length..]))];
-        using var sheet = SKSurface.Create(new SKImageInfo(Samples * Cell, paths.Length * (Skies.Length * Row + Label)));
+        using var sheet = SKSurface.Create(
+            new SKImageInfo(Samples * Cell, effects.Length * (Skies.Length * Row + Label)));
         using var font = new SKFont(SKTypeface.Default, 13);
         using var white = new SKPaint { Color = SKColors.White };
-        foreach (var (row, path) in paths.Index())
+        foreach (var (row, effect) in effects.Index())
         {
             int top = row * (Skies.Length * Row + Label);
-            float seconds = DrawRow(sheet.Canvas, path, top + Label);
-            sheet.Canvas.DrawText(
-                $"{path[Prefix.Length..]}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
+            float seconds = DrawRow(sheet.Canvas, Prefix + effect, top + Label);
+            sheet.Canvas.DrawText($"{effect}  {seconds:0.##} s", 6, top + 12, SKTextAlign.Left, font, white);
         }
         using var image = sheet.Snapshot();
         ImageFile.Write(image, file);

@@ -187,7 +187,6 @@ public sealed class UiDriver(TestClient client)
     public void Screenshot(string file)
     {
         using var scope = client.Enter();
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         Host.Screenshot(file);
     }
 
