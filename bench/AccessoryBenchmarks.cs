@@ -1,7 +1,6 @@
 using Climbrace.Game.Economy;
 using Climbrace.Host;
 using Climbrace.Kit;
-using Climbrace.Kit.Players;
 using Climbrace.Rules.Data;
 
 namespace Climbrace.Bench;

@@ -1,6 +1,5 @@
 using Climbrace.Host;
 using Climbrace.Kit;
-using Climbrace.Kit.Players;
 using SkiaSharp;
 
 namespace Climbrace.Bench;

@@ -1,4 +1,4 @@
-using Climbrace.Toolkit.Scheduling;
+using Climbrace.Toolkit;
 
 namespace Climbrace.Bench;
 

@@ -1,8 +1,7 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Tutorial;
-using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Onboarding.Tests;
 

@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
-using Climbrace.Kit.Players;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
 namespace Climbrace.Onboarding.Tests;

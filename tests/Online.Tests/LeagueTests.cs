@@ -1,6 +1,5 @@
 using Climbrace.Game.Lobby;
 using Climbrace.Game.Social;
-using Climbrace.Kit.Players;
 
 namespace Climbrace.Online.Tests;
 

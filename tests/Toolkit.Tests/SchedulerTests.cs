@@ -1,4 +1,3 @@
-using Climbrace.Toolkit.Scheduling;
 using CsCheck;
 
 namespace Climbrace.Toolkit.Tests;

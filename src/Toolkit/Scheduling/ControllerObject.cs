@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <summary>Gets a new guid whenever it is enabled, so that disabling it breaks the links to it.</summary>
 public class ControllerObject : Component, IGuidObject

@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <summary>The base of plain objects that own tasks.</summary>
 public abstract class FrameObject : IFrameObject

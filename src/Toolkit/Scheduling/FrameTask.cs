@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <param name="pExtraFrameDelta">The frame length in ms for a repeat task; 0 for a reservation.</param>
 public delegate void FrameTaskDelegate(FrameTask pTask, int pExtraFrameDelta);

@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <summary>
 /// Runs tasks at a fixed logical frame rate. Each frame is cut into slices and the owners are spread evenly over them,

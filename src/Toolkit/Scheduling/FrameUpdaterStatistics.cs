@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <summary>Counts the tasks that ran, in a ring of entries. The scheduler's owner begins each entry.</summary>
 public sealed class FrameUpdaterStatistics

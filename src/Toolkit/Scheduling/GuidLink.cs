@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 /// <summary>An object that counts as alive while it keeps its guid.</summary>
 public interface IGuidObject

@@ -1,4 +1,4 @@
-namespace Climbrace.Toolkit.Scheduling;
+namespace Climbrace.Toolkit;
 
 public delegate void OnEnumerateGuidObjectDelegate<in T>(T pGuidObject);
 

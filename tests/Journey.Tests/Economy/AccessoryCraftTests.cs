@@ -2,8 +2,7 @@ using System.Text.Json.Nodes;
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Tutorial;
-using Climbrace.Kit.Players;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 

@@ -1,5 +1,4 @@
-using Climbrace.Kit.Players;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 

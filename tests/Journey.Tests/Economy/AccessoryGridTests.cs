@@ -1,6 +1,5 @@
 using Climbrace.Game.Economy;
-using Climbrace.Kit.Players;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 

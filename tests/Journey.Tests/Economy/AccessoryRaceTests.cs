@@ -1,8 +1,7 @@
 using Climbrace.Game.Match;
-using Climbrace.Kit.Players;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.LobbyNet.MatchingMgr;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 

@@ -1,7 +1,6 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
-using Climbrace.Kit.Players;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;
 

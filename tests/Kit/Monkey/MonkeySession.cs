@@ -1,7 +1,6 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Backend.Storage;
 using Climbrace.Game.Social;
-using Climbrace.Kit.Players;
 
 namespace Climbrace.Kit.Monkey;
 

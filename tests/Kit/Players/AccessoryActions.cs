@@ -1,7 +1,7 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Economy;
 
-namespace Climbrace.Kit.Players;
+namespace Climbrace.Kit;
 
 /// <summary>Gives an account accessories, and operates the accessory grid.</summary>
 public static class AccessoryActions

@@ -1,6 +1,6 @@
 using Climbrace.Backend.Accounts;
 
-namespace Climbrace.Kit.Players;
+namespace Climbrace.Kit;
 
 /// <summary>The way through the league menu, by taps.</summary>
 public static class LeagueActions

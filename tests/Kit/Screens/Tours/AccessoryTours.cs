@@ -1,9 +1,8 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Economy;
-using Climbrace.Kit.Players;
-using static Climbrace.Kit.Players.AccessoryActions;
+using static Climbrace.Kit.AccessoryActions;
 
-namespace Climbrace.Kit.Screens.Tours;
+namespace Climbrace.Kit.Screens;
 
 internal static class AccessoryTours
 {

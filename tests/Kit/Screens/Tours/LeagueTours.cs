@@ -1,5 +1,4 @@
 using Climbrace.Game.Social;
-using Climbrace.Kit.Players;
 using static Climbrace.Rules.Data.VuzaAccSpec;
 
 namespace Climbrace.Kit.Screens;
