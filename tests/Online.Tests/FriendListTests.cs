@@ -28,7 +28,7 @@ public sealed class FriendListTests : LobbyTest
     }
 
     [Fact]
-    public void TheSearchRefusesTheOwnIdLocallyAndReportsAnUnknownOne()
+    public void TheSearchRefusesTheOwnIdLocallyAndReportsRefusals()
     {
         Client.OpenFriendList();
         Client.SendFriendRequest($"{Client.Id} ");
@@ -39,6 +39,11 @@ public sealed class FriendListTests : LobbyTest
         Driver.Type("FindFriendPopup/Input", "999");
         Driver.Tap("FindFriendPopup/Find");
         Driver.WaitFor("Popup_NotFound_Friend");
+        Driver.Tap("TempPanel_Ok");
+
+        Client.Wire.Next("requestfriend", Fault.Refuse(701));
+        Client.SendFriendRequest("999");
+        Driver.WaitFor("Popup_ReuqestFriend_Fail");
         Driver.Tap("TempPanel_Ok");
 
         Driver.Tap("Popup_FriendList/Close");
