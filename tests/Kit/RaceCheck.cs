@@ -67,7 +67,7 @@ public sealed class RaceCheck : Component
             new("the arrow to the opponent is wrong", 1, () => IsRacing && IsArrowWrong()),
             new("the clock is wrong", .1, IsClockWrong),
             new("the countdown goes on after the match", .1, () => Ui.aIsMatchOver && Ui.vGameStartCount.Active),
-            new("the final poses contradict the result", 1.5, IsFinalPoseWrong),
+            new("the final poses contradict the result", 1, IsFinalPoseWrong),
             new("the platform under the player does not react", .1, IsPlatformDead),
         ];
     }
