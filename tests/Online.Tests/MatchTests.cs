@@ -266,7 +266,7 @@ public class MatchTests
         ann.WaitForRace();
         duel.World.Run(5);
 
-        ann.Stage.Cut(seconds: 30);
+        ann.Stage.Cut(seconds: 45);
         ann.GiveUp();
 
         ann.WaitFor(MatchingState.GameEndEvent);

@@ -224,15 +224,15 @@ public sealed partial class StageVozerProtocol : StageProtocol
     /// <summary>The lobby server pushes the result; polling covers a push that was missed.</summary>
     private IEnumerator _WaitForResult()
     {
-        for (int i = 0; i < cResultRequestCount && !aStage.aIsReceiveGameOver; i++)
+        int requestCount = 0;
+        while (requestCount < cResultRequestCount && !aStage.aIsReceiveGameOver)
         {
             yield return new Wait(cResultRequestInterval);
-            while (_IsExitUnsent())
-                yield return null;
-            if (i == cResultRequestsBeforeReconnect) // the network may have changed before the race
+            if (requestCount == cResultRequestsBeforeReconnect) // the network may have changed before the race
                 GameSocketNetwork.main?.CheckNetworkStatus(pIsDisconnected: true);
             else if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)
                 lobby.Request_MatchResultCache(lobby.vRoomId);
+            requestCount = _IsExitUnsent() ? 0 : requestCount + 1;
         }
         if (!aStage.aIsReceiveGameOver)
             GameManager.main.RestartLoading();
