@@ -122,7 +122,7 @@ public sealed class BlockingSocket : IStageSocket
         return attempt.AsyncWaitHandle.WaitOne(pTimeoutMs) && socket.Connected;
     }
 
-    /// <summary>Marks the connection as lost, unless the main thread is already queued for it to close.</summary>
+    /// <summary>Marks the connection as lost, unless the main thread is already waiting for it to close.</summary>
     public void ConnectionReset(SocketError pError)
     {
         lock (mStateLock)
@@ -232,7 +232,7 @@ public sealed class BlockingSocket : IStageSocket
         _ResetKeys();
         try
         {
-            // NoDelay: events are small and urgent. SendTimeout: the main thread may be queued for the worker, so a
+            // NoDelay: events are small and urgent. SendTimeout: the main thread may be waiting for the worker, so a
             // server that stops reading must not block it.
             mSocket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp)
             {
