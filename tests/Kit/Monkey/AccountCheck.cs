@@ -6,7 +6,7 @@ internal sealed class AccountCheck(MonkeyPlayer player) : MonkeyCheck(player)
     /// <summary>
     /// Controls that lead to another existing account. The social network shows no dialog while it remembers a user.
     /// </summary>
-    private static readonly string[] Choices = ["SimulatedLogin", "FaceBookPopup", "Social/", "Popup_AccountChoice"];
+    private static readonly string[] Choices = ["SimulatedLogin", "FaceBookPopup", "/Social", "Popup_AccountChoice"];
 
     private long? _account;
     private long _newestAccount;
