@@ -17,7 +17,7 @@ public static class ToolkitTemplates
         ("Debug", DebugDemo.cScene),
         ("Buttons", ButtonDemo.cScene),
         ("Labels and motion", MotionDemo.cScene),
-        ("Old HUD and effects", HudDemo.cScene),
+        ("HUD and effects", HudDemo.cScene),
         ("Assets", AssetDemo.cScene),
         ("Network", NetworkDemo.cScene),
         ("SDK sample menus", LXMenuScript.cScene),

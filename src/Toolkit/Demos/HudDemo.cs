@@ -4,7 +4,7 @@ using Climbrace.Rules.Sim;
 namespace Climbrace.Toolkit;
 
 /// <summary>
-/// The old HUD, driven by an unseen computer player who chases a target height, over a ground with effects.
+/// The HUD components, which follow a computer player's invisible race to a target height. The ground shows effects.
 /// </summary>
 public sealed class HudDemo : Component
 {
