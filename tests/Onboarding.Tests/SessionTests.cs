@@ -151,6 +151,19 @@ public sealed class SessionTests : LobbyTest
     }
 
     [Fact]
+    public void AfterAClockChangeTheServersTimeIsFoundAgainThoughItsRequestIsRefused()
+    {
+        Client.EnterLobby();
+        Client.Wire.Next("questlist", Fault.Refuse(100001));
+
+        Client.ClockError = TimeSpan.FromMinutes(20);
+        Driver.Wait(1);
+        Driver.WaitUntil(() => Client.IsInLobby);
+
+        Assert.Equal(World.Clock.UtcNow, User.aServerUTCTime, precision: TimeSpan.FromMinutes(1));
+    }
+
+    [Fact]
     public void ARequestThatWaitsToBeRetriedPrecedesTheNewDaysLogin()
     {
         Client.EnterLobby();

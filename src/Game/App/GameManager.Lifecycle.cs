@@ -87,11 +87,14 @@ public sealed partial class GameManager
 
     private void _UpdateServerTime()
     {
-        vUserData.AcceptClock(); // before the reply, so that a failed request is not repeated in every frame
+        vUserData.AcceptClock(); // before the reply, so that not every frame until then sends another request
         aNetworkProtocol.Request_QuestList((error, reply) =>
         {
-            if (error == cERROR_SUCCESS)
-                TryApply(quests => vUserData.SetServerTime(quests.GetDate("servertime")), reply);
+            if (error != cERROR_SUCCESS
+                || !TryApply(quests => vUserData.SetServerTime(quests.GetDate("servertime")), reply))
+            {
+                RestartLoading();
+            }
         });
     }
 
