@@ -12,16 +12,16 @@ public sealed class StageServer(
 
     private readonly CancellationTokenSource _stop = new();
     private readonly List<(StageConnection Connection, Task Task)> _connections = []; // oldest first
-    private TcpListener _listener = null!;
+    private Socket _listener = null!;
     private Task _running = Task.CompletedTask;
 
-    public IPEndPoint Address => (IPEndPoint)_listener.LocalEndpoint;
+    public IPEndPoint Address => (IPEndPoint)_listener.LocalEndPoint!;
 
     /// <summary>Starts listening. With port 0 the system chooses a free one.</summary>
     public void Start(IPEndPoint endPoint)
     {
-        _listener = new(endPoint);
-        _listener.Start();
+        Bind(endPoint);
+        _listener.Listen();
         _running = Accept();
     }
 
@@ -39,18 +39,20 @@ public sealed class StageServer(
 
     private async Task Accept()
     {
+        var cutAfter = faults.CutAfter;
         while (true)
         {
             using var untilCut = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
             try
             {
-                Serve(await _listener.AcceptSocketAsync(_stop.Token));
-                untilCut.CancelAfter(faults.CutAfter);
+                Serve(await _listener.AcceptAsync(_stop.Token));
+                untilCut.CancelAfter(cutAfter);
                 while (true)
-                    Serve(await _listener.AcceptSocketAsync(untilCut.Token));
+                    Serve(await _listener.AcceptAsync(untilCut.Token));
             }
             catch (OperationCanceledException) when (!_stop.IsCancellationRequested)
             {
+                cutAfter = Timeout.InfiniteTimeSpan;
                 await Cut();
             }
             catch (SocketException ex)
@@ -77,10 +79,16 @@ public sealed class StageServer(
     private async Task Cut()
     {
         var address = Address;
-        _listener.Stop();
+        _listener.Dispose();
+        Bind(address); // without listening, this refuses connections and keeps the port from other programs
         _connections.Find(each => !each.Task.IsCompleted).Connection?.Close("simulated cut");
         await Task.Delay(faults.CutFor, _stop.Token);
-        _listener = new(address);
-        _listener.Start();
+        _listener.Listen();
+    }
+
+    private void Bind(IPEndPoint endPoint)
+    {
+        _listener = new(endPoint.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        _listener.Bind(endPoint);
     }
 }

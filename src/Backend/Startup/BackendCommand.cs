@@ -51,10 +51,10 @@ public sealed class BackendCommand : RootCommand
         "--latency", "MIN[-MAX]", "Delay the stage's packets by so many milliseconds.", ParseMillisecondRange);
 
     private readonly Option<TimeSpan?> _cutAfter = Value(
-        "--cut-after", "SECONDS", "Cut the oldest stage connection after this time.", ParseSeconds);
+        "--cut-after", "SECONDS", "Cut the oldest stage connection once, after this time.", ParseSeconds);
 
     private readonly Option<TimeSpan?> _cutFor = Value(
-        "--cut-for", "SECONDS", "Refuse stage connections for this long after a cut.", ParseSeconds);
+        "--cut-for", "SECONDS", "Refuse stage connections for this long after the cut.", ParseSeconds);
 
     public BackendCommand() : base("The game, lobby, stage and platform servers of Climbrace.")
     {
