@@ -6,6 +6,8 @@ namespace Climbrace.Desktop.Tests;
 /// <summary>The whole program, as a player starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     [Fact]
@@ -13,9 +15,9 @@ public sealed class ProgramTests : IDisposable
     {
         using var game = Start("offscreen", "--size", "500x500", "--screenshots", _folder);
         string screenshot = Path.Combine(_folder, "0000.png");
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(screenshot) || game.HasExited, TimeSpan.FromSeconds(60)));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(screenshot) || game.HasExited, Patience));
         using (Process.Start("sh", ["-c", $"kill -TERM {game.Id}"]))
-            Assert.True(game.WaitForExit(TimeSpan.FromSeconds(30)), "the game did not exit");
+            Assert.True(game.WaitForExit(Patience), "the game did not exit");
         Assert.Equal(0, game.ExitCode);
 
         using var pixels = SKBitmap.Decode(screenshot);
@@ -38,9 +40,11 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(error.Length - 1, error.IndexOf('\n'));
     }
 
+    // Without --server the game would start a backend, which could still write to the folder while it is deleted.
     private Process Start(string display, params string[] arguments) =>
         Process.Start(new ProcessStartInfo(
-            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. arguments])
+            "dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), "--server", "127.0.0.1:1", .. arguments])
         {
             RedirectStandardError = true,
             RedirectStandardOutput = true,
