@@ -1,7 +1,8 @@
 namespace Climbrace.Host;
 
 /// <summary>
-/// A headless client that the test steps frame by frame. It resets all globals, so only one can be open at a time.
+/// A headless client that the test steps frame by frame, always with the same date and random numbers. It resets all
+/// globals, so only one can be open at a time.
 /// </summary>
 public sealed class TestHost : IDisposable
 {
@@ -60,6 +61,9 @@ public sealed class TestHost : IDisposable
         var host = Current = new();
         Log.Capture(host._lines);
         HostTime.UseManualClock();
+        HostTime.SetUtc(new(2026, 3, 2, 9, 0, 0, DateTimeKind.Utc));
+        HostTime.Zone = TimeZoneInfo.Utc;
+        HostRandom.Source = new(1);
         Screen.Resize(width, height);
         Device.Process = new Recorder(host._processCalls);
         Device.Language = "en";
