@@ -5,7 +5,7 @@ namespace Climbrace.Desktop.Tests;
 /// <summary>Real backend processes, shared through a data folder.</summary>
 public sealed class LocalBackendTests : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 

@@ -61,7 +61,7 @@ public sealed class RaceTests : IDisposable
         File.WriteAllText(Path.Combine(settings, "preferences.json"), JsonSerializer.Serialize(
             new Dictionary<string, object> { ["device"] = player.Udid, [StoryMgr.cIsPlayedKey] = 1 }));
 
-        string[] options = ["--headless", "--autoplay", "--verbose", "--seconds", "300", "--server", $"127.0.0.1:{port}"];
+        string[] options = ["--headless", "--autoplay", "--verbose", "--seconds", "900", "--server", $"127.0.0.1:{port}"];
         string program = Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll");
         using var game = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         {

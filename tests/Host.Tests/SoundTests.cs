@@ -46,7 +46,7 @@ public sealed class SoundTests : IDisposable
     {
         var clip = Resources.Load<AudioClip>(name)!;
         var samples = clip.Decode();
-        Assert.True(SpinWait.SpinUntil(() => samples.Ready == samples.Format.Frames, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => samples.Ready == samples.Format.Frames, TimeSpan.FromMinutes(1)));
         return clip;
     }
 

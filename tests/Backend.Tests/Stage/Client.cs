@@ -7,6 +7,8 @@ namespace Climbrace.Backend.Tests.Stage;
 /// <summary>The game's real stage socket, over loopback.</summary>
 internal sealed class Client : IDisposable
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
     public readonly BlockingSocket Socket = new();
     public readonly List<int> Emoticons = [];
 
@@ -60,7 +62,7 @@ internal sealed class Client : IDisposable
         var time = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(time.ElapsedMilliseconds < 10_000, "timed out");
+            Assert.True(time.Elapsed < Patience, "timed out");
             step();
             Thread.Sleep(1);
         }

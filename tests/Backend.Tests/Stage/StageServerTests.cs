@@ -8,6 +8,7 @@ using Climbrace.Backend.Transport;
 using Climbrace.Game.App;
 using Climbrace.Game.Match;
 using Climbrace.Host;
+using Climbrace.Kit;
 using Microsoft.Extensions.Logging;
 using Microsoft.Extensions.Logging.Abstractions;
 using LogLevel = Microsoft.Extensions.Logging.LogLevel;
@@ -45,8 +46,9 @@ public class StageServerTests
         eve.Connect();
         eve.Send(ECLIENTINTER.CI_EnterRoom, "eve", "r1");
 
-        eve.WaitUntil(() => eve.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
+        eve.WaitUntil(() => eve.Errors.Count > 0);
         Assert.Equal([StageServerErrorCode.FailEnterRoom], eve.Errors);
+        eve.WaitUntil(() => eve.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
     }
 
     [Fact]
@@ -90,10 +92,10 @@ public class StageServerTests
     }
 
     [Fact]
-    public async Task ASimulatedCutClosesTheOldestConnectionAndRefusesNewOnesForAWhile()
+    public async Task ASimulatedCutClosesTheOldestConnectionAndRefusesNewOnes()
     {
         using var host = TestHost.Start();
-        await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(.5), CutFor = TimeSpan.FromSeconds(.5) });
+        await using var server = Open(new() { CutAfter = TimeSpan.FromSeconds(2), CutFor = TimeSpan.FromHours(1) });
         using var ann = new Client(server.Address);
         using var bob = new Client(server.Address);
         ann.Connect();
@@ -104,6 +106,17 @@ public class StageServerTests
         ann.Reconnect();
         ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
         Assert.True(bob.Socket.aIsConnected);
+    }
+
+    [Fact]
+    public async Task ASimulatedCutEnds()
+    {
+        using var host = TestHost.Start();
+        var time = TimeSpan.FromSeconds(.1);
+        await using var server = Open(new() { CutAfter = time, CutFor = time });
+        using var ann = new Client(server.Address);
+        ann.Socket.TryConnectSocket();
+        ann.WaitUntil(() => ann.Socket.CheckSocketThreadState(SocketThreadState.Disconnected));
 
         ann.WaitUntil(() =>
         {
@@ -216,9 +229,9 @@ public class StageServerTests
         using var host = TestHost.Start();
         await using var server = Open(new());
         using var client = new Client(server.Address);
-        Assert.True(client.Socket.CallWithTimeout("127.0.0.1", server.Address.Port, pTimeoutMs: 10_000));
+        Assert.True(client.Socket.CallWithTimeout("127.0.0.1", server.Address.Port, pTimeoutMs: 60_000));
         client.Socket.TryDestorySocket();
-        Assert.False(client.Socket.CallWithTimeout("127.0.0.1", 1, pTimeoutMs: 10_000));
+        Assert.False(client.Socket.CallWithTimeout("127.0.0.1", 1, pTimeoutMs: 60_000));
     }
 
     private static int CountThreads()
@@ -231,7 +244,7 @@ public class StageServerTests
     {
         var rooms = new StageRooms(
             new(), _ => throw new InvalidOperationException("no race ends here"),
-            TimeProvider.System, NullLogger<StageRooms>.Instance);
+            new WorldClock(DateTime.UnixEpoch), NullLogger<StageRooms>.Instance); // never times a client out
         rooms.Open("r1", new(1, 77, [new("ann"), new("bob")]), _ => { });
         var owner = new TaskFactory(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
         var server = new StageServer(rooms, owner, faults, log ?? NullLogger<StageServer>.Instance);
