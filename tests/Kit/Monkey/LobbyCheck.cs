@@ -44,11 +44,9 @@ internal sealed class LobbyCheck(MonkeyPlayer player) : MonkeyCheck(player)
         // The client learns of a new day at its next login. A day that began under a wrong date may not have come yet.
         if (account.Progress.LoginDay != DateOnly.FromDateTime(now.AddMinutes(account.Progress.ZoneOffset)))
             return [];
-        var daily = account.Quests.All.Where(quest => quest.Spec.aCategory == QuestCategory.Daily);
         return
         [
-            ("daily quest", contents.vChallengeNewIcon,
-                daily.FirstOrDefault(quest => !quest.State.IsRewarded) is { IsComplete: true }),
+            ("daily quest", contents.vChallengeNewIcon, FindCurrentDailyQuest(account) is { IsComplete: true }),
             ("achievement", contents.vAchievementNewIcon,
                 account.Quests.All.Any(quest =>
                     quest is { Spec.aCategory: QuestCategory.Achievement, IsComplete: true, State.IsRewarded: false })),

@@ -1,3 +1,6 @@
+using Climbrace.Backend.Accounts;
+using static Climbrace.Rules.Data.VuzaQuestSpec;
+
 namespace Climbrace.Kit.Monkey;
 
 /// <summary>
@@ -29,4 +32,9 @@ internal abstract class MonkeyCheck(MonkeyPlayer player)
     public virtual void AtEnd()
     {
     }
+
+    /// <summary>The one daily quest that can be claimed, once it is complete: the first without its reward.</summary>
+    protected static Quest? FindCurrentDailyQuest(Account account) =>
+        account.Quests.All.FirstOrDefault(quest =>
+            quest is { Spec.aCategory: QuestCategory.Daily, State.IsRewarded: false });
 }

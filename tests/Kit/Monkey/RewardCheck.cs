@@ -1,5 +1,6 @@
 using Climbrace.Backend;
 using Climbrace.Backend.Accounts;
+using static Climbrace.Rules.Data.VuzaQuestSpec;
 
 namespace Climbrace.Kit.Monkey;
 
@@ -64,6 +65,7 @@ internal sealed class RewardCheck(MonkeyPlayer player) : MonkeyCheck(player)
         if (!account.Tutorial.IsFinished)
             return [];
         var time = account.Time;
+        var dailyQuest = FindCurrentDailyQuest(account);
         List<string> rewards =
         [
             .. account.Mailbox.Gifts.Select(gift => $"gift {gift.Serial}"),
@@ -71,7 +73,7 @@ internal sealed class RewardCheck(MonkeyPlayer player) : MonkeyCheck(player)
             // The stages' own quests are shown only once the daily ones are done.
             .. account.Quests.All
                 .Where(quest => quest is { IsComplete: true, State.IsRewarded: false })
-                .Where(quest => quest.Spec.aCategory != VuzaQuestSpec.QuestCategory.Main)
+                .Where(quest => quest.Spec.aCategory == QuestCategory.Achievement || quest == dailyQuest)
                 .Select(quest => $"quest {quest.Spec.aId}"),
             .. account.Channels.OpenMaps.Where(map => !account.Channels.IsRewarded(map)).Select(map => $"stage {map.aSpecNo}"),
         ];
