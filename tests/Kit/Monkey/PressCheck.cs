@@ -43,6 +43,12 @@ internal sealed class PressCheck(MonkeyPlayer player) : MonkeyCheck(player)
         string path = control.Object.Path;
         int calls = CallCount;
         var before = GetLooks();
+        // The effect may be a movement, which cannot be told from that of a list that is still scrolling.
+        if (control.Object.Get<Graphic>() is { } graphic
+            && earlier.TryGetValue(graphic, out var previous) && previous.Center != before.GetValueOrDefault(graphic).Center)
+        {
+            return;
+        }
         Client.Driver.Tap(control.FindTapPosition()!.Value);
 
         foreach (double seconds in EffectSeconds)
