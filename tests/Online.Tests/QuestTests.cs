@@ -116,7 +116,7 @@ public sealed class QuestTests : RewardTest
 
         Driver.Tap("Round1");
         Driver.Wait(.3);
-        Assert.Matches("^Won in a row: .*4 races.* 600$", Driver.TextOf("Tooltip"));
+        Assert.Matches("^To win in a row: .*4 races.* 600$", Driver.TextOf("Tooltip"));
         Driver.Tap(new Vector2(360, 200));
         Driver.Tap("Round3");
         Driver.Wait(.3);
