@@ -14,6 +14,11 @@ internal sealed class Options
         "3 600 700 100 700". "5 back" presses the back key.
         """;
 
+    private const string ClockHelp = """
+        Start the calendar at a date such as 2026-03-02T01:00:00Z.
+        A backend that is already running keeps its own date.
+        """;
+
     private readonly Command _command = new("play", "Starts Climbrace.") { new HelpOption() };
 
     private Options()
@@ -21,7 +26,7 @@ internal sealed class Options
         Add("--size", "WIDTHxHEIGHT", "Window size; the default is 540x960.", text => Size = ReadSize(text));
         Add("--account", "NAME", "Play as this account, with its own data.", text => Account = ReadAccount(text));
         Add("--server", "ADDRESS", "Use this backend instead of starting one.", text => Server = ReadAddress(text));
-        Add("--clock", "DATE", "Start the calendar at a date such as 2026-03-02T01:00:00Z.", text => Clock = ReadDate(text));
+        Add("--clock", "DATE", ClockHelp, text => Clock = ReadDate(text));
         Add("--scene", "NAME", "Start with this scene, such as Catalogue, the widget gallery.", text => Scene = text);
         AddFlag("--autoplay", "Let the game play by itself.", () => IsAutoplay = true);
         AddFlag("--headless", "Run without a window or sound.", () => IsHeadless = true);
