@@ -24,6 +24,9 @@ public sealed partial class Stage
     /// <summary>True once the lobby server's result has arrived; the protocol then stops asking for it.</summary>
     public bool aIsReceiveGameOver { get; internal set; }
 
+    /// <summary>That result; null in a league match, and if it cannot be read.</summary>
+    public MatchResult? aOfficialResult { get; private set; }
+
     /// <summary>True while the match is running and the opponent is still climbing.</summary>
     public bool aCanWatchOpponent =>
         aVuzaProtocol.aGameState != StageProtocol.GameState.Finish
@@ -123,11 +126,14 @@ public sealed partial class Stage
     }
 
     /// <summary>
-    /// The outcome as this client sees it. The lobby server's result is the official one, by the same rule: a player who
-    /// is out loses to one who is not, whatever their heights.
+    /// The official outcome, or until it arrives the one that this client sees. Both follow the same rule: a player who is
+    /// out loses to one who is not, whatever their heights.
     /// </summary>
     public MatchVerdict GetVerdict()
     {
+        if (aOfficialResult is { } result)
+            return result.aVerdict;
+
         bool isOwnOut = aIsGiveUp || aControlPlayer is not { aUserOutType: StagePlayer.USEROUTTYPE.NONE };
         if (GameManager.main.aMatchMode == MatchMode.Ranking)
             return isOwnOut ? MatchVerdict.Lose : MatchVerdict.Win; // a league run has a record, but no loser
@@ -169,6 +175,10 @@ public sealed partial class Stage
             return;
         _ReportRun();
         aIsReceiveGameOver = true;
+        if (GameManager.main.aMatchMode != MatchMode.Ranking)
+            aOfficialResult = MatchResult.Read(GameSocketNetwork.main?.vResultInfo);
+        if (vUi.aIsMatchOver)
+            ShowOutcome(GetVerdict());
         Run(ShowPVPOver());
     }
 

@@ -325,6 +325,28 @@ public class MatchEndTests
     private const string Drawn =
         """{"endtype":1,"win":{"lumoid":"bob","height":98},"lose":{"lumoid":"ann","height":98}}""";
 
+    /// <summary>
+    /// If the opponent gave up a moment earlier, this client may learn it after the result. The text waits longer.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheOfficialResultDecidesThePosesAtOnce(bool isBeforeTheEnd)
+    {
+        using var match = OnlineMatch.Start();
+        GameSocketNetwork.main!.vResultInfo = Won;
+        match.Stage.vUi.QuitGame();
+        if (isBeforeTheEnd)
+            GameSocketNetwork.main.aOnResultInfoDelegate!();
+        ReceiveGiveUp(match, OnlineMatch.Own);
+        match.Host.Run(.3);
+        if (!isBeforeTheEnd)
+            GameSocketNetwork.main.aOnResultInfoDelegate!();
+        match.Host.Run(.5);
+
+        Assert.Equal(("", "Win, Lose"), (Verdict(match), Poses(match)));
+    }
+
     /// <summary>The client may still hold the result of an earlier match, and this one's may be malformed.</summary>
     [Theory]
     [InlineData(Won, true, "WIN  268 M, confetti")]

@@ -1,5 +1,4 @@
 using Climbrace.Game.App;
-using Climbrace.Game.LobbyNet;
 
 namespace Climbrace.Game.Battle;
 
@@ -92,7 +91,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
             verdict = latest;
             yield return null;
         }
-        if (!_IsLeagueMatch() && MatchResult.Read(GameSocketNetwork.main?.vResultInfo) is { } result)
+        if (aStage.aOfficialResult is { } result)
             _ShowVerdict(result.aVerdict, result.aOwn.aHeight);
     }
 
