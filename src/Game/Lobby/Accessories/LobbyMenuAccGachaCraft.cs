@@ -10,29 +10,28 @@ public sealed class LobbyMenuAccGachaCraft : LobbyMenuPanel
     /// <summary>The names are also the animator's triggers.</summary>
     public enum Tab { Gacha, Craft, Closed }
 
-    /// <summary>Shows the view of a tab. It starts on the craft tab whenever the menu is enabled.</summary>
+    /// <summary>Shows the view of a tab. It starts closed whenever the menu is enabled.</summary>
     public Animator vAnimator = null!;
 
     // The contents and buttons of the tabs, indexed by tab. The closed view has neither.
     public SceneObject[] vTabContents = [];
     public Toggle[] vTabToggles = [];
 
-    private Tab mCurrentTab = Tab.Craft;
+    private Tab mCurrentTab;
 
     protected override void OnCreate() => this.CheckLinks([vAnimator]);
 
     protected override void OnEnable()
     {
         var game = GameManager.main;
-        mCurrentTab = Tab.Craft;
-        vTabToggles[(int)Tab.Craft].IsChecked = true;
-        if (!game.vUserData.HasMaxLvCharacter())
-            OnSelectTab(Tab.Closed);
+        mCurrentTab = Tab.Closed;
         if (game.aLoseOffer == PvpButtonType.Accessory)
         {
             game.SetLoseOffer(PvpButtonType.Matching);
             OnSelectTab(Tab.Gacha);
         }
+        else if (game.vUserData.HasMaxLvCharacter())
+            OnSelectTab(Tab.Craft);
     }
 
     public override PVPLobbyMgr.ELobbyMenuType GetMenuType() => PVPLobbyMgr.ELobbyMenuType.Accessory;
