@@ -106,6 +106,7 @@ internal static class WholeRaceBenchmarks
     {
         using var races = new SimulatedRaces(RenderedSeconds);
         using var window = new GameWindow("Climbrace", (WindowProcess.Width, WindowProcess.Height));
+        DrawRace(races, window, map: 1); // warms up: unlike a player, the benchmark races a minute in two seconds
         var maps = Maps.Select(map => DrawRace(races, window, map)).ToList();
         return WindowProcess.PrintResults(
             maps.Max(frames => frames.Select(frame => frame.Milliseconds).Percentile95()),
