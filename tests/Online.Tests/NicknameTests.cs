@@ -47,7 +47,7 @@ public sealed class NicknameTests : RewardTest
     public void TypingReplacesTheFirstNameOfAGuest()
     {
         Client.Host.Type("Mira");
-        Driver.Tap("Popup_ChangeName/Ok");
+        Driver.Press(Key.Return);
 
         Driver.WaitUntil(() => User.aDisplayName == "Mira");
     }

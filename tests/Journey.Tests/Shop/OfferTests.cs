@@ -250,6 +250,9 @@ public sealed class OfferTests : LobbyTest
         Driver.WaitFor("Popup_Coupon");
         Driver.Type("typed at once");
         Assert.Equal("TYPED AT ONCE", Driver.TextOf("Popup_Coupon/Code"));
+        Driver.Tap("Popup_Coupon/Code");
+        Driver.Press(Key.Return);
+        Expect("Popup_Coupon_FailMsg_Wrong");
         Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
         Driver.Tap("Popup_Coupon/Close");
         Driver.Tap("Popup_Option/Close");
@@ -262,6 +265,11 @@ public sealed class OfferTests : LobbyTest
         {
             Driver.Type("Popup_Coupon/Code", code);
             Driver.Tap("Popup_Coupon/Redeem");
+            Expect(message);
+        }
+
+        void Expect(string message)
+        {
             Client.Settle();
             Driver.WaitFor(message);
             Driver.Tap("TempPanel_Ok");

@@ -142,7 +142,7 @@ public sealed class UiDriver(TestClient client)
         Type(text);
     }
 
-    /// <summary>Replaces the content of the input field that is being edited and presses Return.</summary>
+    /// <summary>Replaces the content of the input field that is being edited, and leaves it.</summary>
     public void Type(string text)
     {
         using var scope = client.Enter();
@@ -151,7 +151,15 @@ public sealed class UiDriver(TestClient client)
         Press(Key.A);
         Host.KeyUp(Key.LeftControl);
         Host.Type(text);
-        Press(Key.Return);
+        Press(Key.Tab);
+        Step();
+    }
+
+    public void Press(Key key)
+    {
+        using var scope = client.Enter();
+        Host.KeyDown(key);
+        Host.KeyUp(key);
         Step();
     }
 
@@ -282,13 +290,6 @@ public sealed class UiDriver(TestClient client)
         Host.PointerDown(position.X, position.Y);
         Wait(PressSeconds);
         Host.PointerUp(position.X, position.Y);
-        Step();
-    }
-
-    private void Press(Key key)
-    {
-        Host.KeyDown(key);
-        Host.KeyUp(key);
         Step();
     }
 

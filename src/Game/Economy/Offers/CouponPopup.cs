@@ -17,7 +17,11 @@ public sealed class CouponPopup : PopUpManagerObject
 
     private string mNormalizedCode = "";
 
-    protected override void OnCreate() => this.CheckLinks([vInput]);
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vInput]);
+        vInput.Submitted += OnClickRequestCoupon;
+    }
 
     protected override void OnStart() => vInput.Edit();
 

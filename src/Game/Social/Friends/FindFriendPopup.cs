@@ -14,7 +14,11 @@ public sealed class FindFriendPopup : PopUpManagerObject
 
     private bool mIsRequesting;
 
-    protected override void OnCreate() => this.CheckLinks([vInputAccountGUID, vMyAccountGUID]);
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vInputAccountGUID, vMyAccountGUID]);
+        vInputAccountGUID.Submitted += OnRequestFriend;
+    }
 
     protected override void OnStart()
     {

@@ -19,7 +19,11 @@ public sealed class NameChangePopup : PopUpManagerObject
 
     public bool aIsInvalid { get; private set; }
 
-    protected override void OnCreate() => this.CheckLinks([vInputName, vTextWarning, vPortrait]);
+    protected override void OnCreate()
+    {
+        this.CheckLinks([vInputName, vTextWarning, vPortrait]);
+        vInputName.Submitted += OnClickChangeName;
+    }
 
     protected override void OnStart()
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Climbrace.Host;
 
 /// <summary>
-/// A single-line text field. A tap starts editing; Return or a tap elsewhere ends it. Escape undoes the changes; if there
-/// are none, the key is left to the game, so that it closes a popup that opened with the focus on its field.
+/// A single-line text field. A tap starts editing; Return, Tab or a tap elsewhere ends it. Escape undoes the changes; if
+/// there are none, the key is left to the game, so that it closes a popup that opened with the focus on its field.
 /// </summary>
 public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFocus
 {
@@ -28,6 +28,9 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
 
     /// <summary>Raised with the final text when editing ends.</summary>
     public event Action<string>? Ended;
+
+    /// <summary>Raised when Return has ended the editing.</summary>
+    public event Action? Submitted;
 
     /// <summary>May be set during editing; the caret keeps its position.</summary>
     public string Value
@@ -133,7 +136,8 @@ public sealed class InputField : Component, IPressable, IDraggable, IKeyboardFoc
             case Key.X when isWord: Copy(); Insert(""); break;
             case Key.V when isWord: Insert(Device.Process.Clipboard); break;
             case Key.Escape: Value = _valueBeforeEdit; EndEdit(); break;
-            case Key.Return or Key.Tab: EndEdit(); break;
+            case Key.Tab: EndEdit(); break;
+            case Key.Return: EndEdit(); Submitted?.Invoke(); break;
         }
     }
 
