@@ -135,7 +135,7 @@ public sealed class UiDriver(TestClient client)
         Step();
     }
 
-    /// <summary>Replaces the content of an input field and presses Return.</summary>
+    /// <summary>Replaces the content of an input field, and leaves it.</summary>
     public void Type(string selector, string text)
     {
         Tap(selector);
