@@ -33,7 +33,7 @@ public sealed class NicknameTests : RewardTest
             Driver.Type("Popup_ChangeName/Input", name);
             Driver.Tap("Popup_ChangeName/Ok");
             Driver.WaitFor("PopUp_NameChangeWarning_Info");
-            Driver.Type("Popup_ChangeName/Input", "Mira");
+            Driver.Type("Mira");
             Driver.WaitFor("PopUp_NameChange_Info");
         }
 

@@ -253,7 +253,9 @@ public sealed class OfferTests : LobbyTest
         Driver.Tap("Popup_Coupon/Code");
         Driver.Press(Key.Return);
         Expect("Popup_Coupon_FailMsg_Wrong");
-        Redeem("WELCOME", "Popup_Coupon_FailMsg_Duplicate");
+        Driver.Type("WELCOME");
+        Driver.Tap("Popup_Coupon/Redeem");
+        Expect("Popup_Coupon_FailMsg_Duplicate");
         Driver.Tap("Popup_Coupon/Close");
         Driver.Tap("Popup_Option/Close");
         Assert.False(Driver.IsVisible("MailBox")); // it belongs to the stage selection

@@ -69,6 +69,9 @@ public sealed class CouponPopup : PopUpManagerObject
     private void _AutoCouponPopupClose() => this.Alive()?.RunLater(OnClickDestroy, seconds: .1);
 
     // The field shakes when the message box no longer hides it.
-    private void _Reject(string pMessageKey) =>
-        CommonPopup.Alert(pMessageKey, () => vInput.Alive()?.PlayMovement(UiMovement.Shake()));
+    private void _Reject(string pMessageKey) => CommonPopup.Alert(pMessageKey, () =>
+    {
+        vInput.Alive()?.Edit();
+        vInput.Alive()?.PlayMovement(UiMovement.Shake());
+    });
 }

@@ -33,7 +33,7 @@ public sealed class FindFriendPopup : PopUpManagerObject
         string target = vInputAccountGUID.Value.Trim();
         if (target == GameManager.main.aAccountGuid)
         {
-            CommonPopup.MessageBox("", "Popup_CanNotRequest_MySelf", UIPopupState.OK, UIPopupImageList.WARNING);
+            CommonPopup.Alert("Popup_CanNotRequest_MySelf", () => vInputAccountGUID.Alive()?.Edit());
             return;
         }
 

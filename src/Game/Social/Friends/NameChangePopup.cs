@@ -54,7 +54,10 @@ public sealed class NameChangePopup : PopUpManagerObject
     {
         CheckName();
         if (aIsInvalid)
+        {
+            NameChangeRefocus();
             vInputName.PlayMovement(UiMovement.Shake());
+        }
         if (aIsRequesting || aIsInvalid)
             return;
 
