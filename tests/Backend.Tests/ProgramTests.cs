@@ -40,6 +40,18 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public async Task AMaintenanceWindowIsDatedByTheBackendsCalendar()
+    {
+        using var backend = new BackendProcess(_data, "--clock", "2031-05-06T07:00:00Z");
+        using var http = new HttpClient();
+
+        using var window = await http.GetAsync(
+            $"http://127.0.0.1:{backend.Port}/patch/maintenancever.txt", TestContext.Current.CancellationToken);
+
+        Assert.Equal(new(2031, 5, 6), window.Headers.Date?.Date);
+    }
+
+    [Fact]
     public void AWebPageCannotUseTheRoutesForProgramsOnThisMachine()
     {
         using var backend = new BackendProcess(_data);

@@ -76,6 +76,7 @@ public sealed class BackendHost : IAsyncDisposable
                 ? Task.FromResult(file)
                 : _owner.StartNew(() => _servers.Handle(call)),
             (socket, host, stopping) => new LobbySocket(socket, host, _servers.Lobby, _owner).Run(stopping),
+            _servers.Services.Calendar,
             _leases,
             _logs);
         _running.Push(http);

@@ -26,11 +26,13 @@ public sealed class HttpServer : IAsyncDisposable
     public int Port => new Uri(_web.Urls.First()).Port;
 
     /// <summary>With port 0 the system chooses a free one.</summary>
+    /// <param name="calendar">Dates the replies: clients compare a maintenance window with that date.</param>
     /// <exception cref="IOException">The port is taken.</exception>
     public static async Task<HttpServer> Start(
         IPEndPoint endPoint,
         Func<HttpCall, Task<HttpReply>> handle,
         WebSocketHandler runLobbySocket,
+        Calendar calendar,
         Leases leases,
         ILoggerFactory logs)
     {
@@ -57,7 +59,7 @@ public sealed class HttpServer : IAsyncDisposable
             else if (context.Request.Path.StartsWithSegments("/attach"))
                 await leases.Hold(context, web.Lifetime.ApplicationStopping);
             else
-                await Serve(context, handle);
+                await Serve(context, handle, calendar);
         });
         try
         {
@@ -77,7 +79,7 @@ public sealed class HttpServer : IAsyncDisposable
         await _web.DisposeAsync();
     }
 
-    private static async Task Serve(HttpContext context, Func<HttpCall, Task<HttpReply>> handle)
+    private static async Task Serve(HttpContext context, Func<HttpCall, Task<HttpReply>> handle, Calendar calendar)
     {
         HttpReply reply;
         try
@@ -91,6 +93,7 @@ public sealed class HttpServer : IAsyncDisposable
 
         var response = context.Response;
         response.StatusCode = reply.Status;
+        response.Headers.Date = $"{calendar.Now:R}";
         response.Headers.SetCookie = reply.SetCookie;
         if (reply.Body.Length == 0)
             return;
