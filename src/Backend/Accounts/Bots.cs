@@ -18,7 +18,7 @@ public static class Bots
     /// </summary>
     internal static void CreateMissing(Store store, DateTime now) => store.Transaction(() =>
     {
-        var countries = CountrySpecTable.get.aSpecs;
+        var countries = CountrySpecTable.get.aSpecs.FindAll(country => country.aIngameCode > 0); // without "Unknown"
         for (int number = 1; number <= Count; number++)
         {
             store.Execute(
