@@ -47,13 +47,13 @@ internal static class AttendanceRequests
     /// </summary>
     private static DateTime ReceivedAt(Account account, int index)
     {
-        var (attendance, time) = (account.Attendance, account.Time);
+        var attendance = account.Attendance;
         var claim = attendance.Claims[index];
         if (index < attendance.Claims.Count - 1)
             return claim;
 
-        var startOfDay = time.StartOf(attendance.LastClaimDay);
-        return claim >= startOfDay && claim < time.EndOf(attendance.LastClaimDay) ? claim : startOfDay;
+        var startOfDay = account.Time.StartOf(attendance.LastClaimDay);
+        return claim >= startOfDay && claim < account.Time.EndOf(attendance.LastClaimDay) ? claim : startOfDay;
     }
 
     private static Highlight HighlightOf(int index) =>
