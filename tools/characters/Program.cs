@@ -21,7 +21,10 @@ float yaw = args.ElementAtOrDefault(2) switch { "front" => 180, "back" => 0, _ =
 string[] names = [.. args.Skip(2).Where(word => word is not ("front" or "side" or "back"))];
 Clip[] clips = [.. CharacterSheet.Clips.Where(clip => names.Length == 0 || names.Contains(clip.Name))];
 if (clips.Length == 0)
-    return Fail($"There is no such clip; there are {string.Join(", ", CharacterSheet.Clips.Select(clip => clip.Name).Distinct())}.");
+{
+    var known = CharacterSheet.Clips.Select(clip => clip.Name).Distinct();
+    return Fail($"There is no such clip; there are {string.Join(", ", known)}.");
+}
 CharacterSheet.DrawClips(args[0], skin, yaw, clips);
 return 0;
 
