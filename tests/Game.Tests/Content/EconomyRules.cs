@@ -136,7 +136,7 @@ internal static class EconomyRules
         }
         foreach (string code in (string[])["AX", "00"])
             if (content["FacebookCountryTableCSV"].All(row => row["facebook_code"] != code))
-                yield return $"FacebookCountryTableCSV needs '{code}', the country of a player who has not told one";
+                yield return $"FacebookCountryTableCSV needs '{code}', which stands for an unknown country";
     }
 
     public static IEnumerable<string> Settings(GameContent content)
