@@ -1,5 +1,6 @@
 using Climbrace.Game.Battle;
 using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Tests.Battle;
 
@@ -142,6 +143,24 @@ public class StagePlayerSkillTests
 
         Assert.Equal(home, race.Stage.vView.aCameraTransform.Position);
         Assert.Equal("Off", race.Stage.stagePlayerSkillControl.fadeScreenPlayer.CurrentState);
+    }
+
+    /// <summary>After a lag, an opponent's simulation reaches its death while the view still shows the skill.</summary>
+    [Fact]
+    public void ACharacterThatDiesBehindAGateDoesNotStepOut()
+    {
+        using var race = RaceWithView.Start(
+            RaceWithView.Role.Bot, cells: [(Skills, SkillA, "이동 타입", "ConstantLanding")]);
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(10);
+        race.Run(900);
+        race.RunUntil(() => race.View.aComboSkill is null);
+
+        race.Player.SetGameOverState(VuzaPlayer.GameOverState.FlameTouch);
+        race.Player.aOnDieDelegate!();
+        race.Host.Run(.8);
+
+        Assert.Equal("Die", race.View.vAnimator.CurrentState);
     }
 
     [Fact]

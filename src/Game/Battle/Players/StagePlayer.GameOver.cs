@@ -72,6 +72,7 @@ public sealed partial class StagePlayer
         PlaySound(vPlatformAudioSource, null);
         PlaySoundOneShot(vCharacterAudioSource, vDieAudioClip);
         _ReleaseNotifications();
+        _InterruptSkills();
 
         if (!aIsBot)
         {
@@ -149,8 +150,7 @@ public sealed partial class StagePlayer
     public void PlayGameOverEvent(bool pIsCutscene)
     {
         _ReleaseNotifications(); // a late finish event replays the run behind the final pose
-        vSuperSkill?.OnInterrupted();
-        vHyperSkill?.OnInterrupted();
+        _InterruptSkills();
         if (vAnimator.IsInitialised && !isDead)
             Run(_DropToPlatform());
         if (pIsCutscene)
@@ -169,6 +169,12 @@ public sealed partial class StagePlayer
         }
         if (aStage.aControlPlayer is { } own)
             aStage.vUi.ShowGameOverRecord(own.aVuzaPlayer.aRecordHeight);
+    }
+
+    private void _InterruptSkills()
+    {
+        vSuperSkill?.OnInterrupted();
+        vHyperSkill?.OnInterrupted();
     }
 
     /// <summary>Shows the winner's or the loser's pose, unless it is already shown.</summary>

@@ -59,7 +59,11 @@ public sealed class StagePlayerGateWarpSkill : StagePlayerSkill
             mGateRoutine = Run(_Leave(mExitGateAnimator));
     }
 
-    public override void OnInterrupted() => _RemoveGates();
+    public override void OnInterrupted()
+    {
+        _RemoveGates();
+        vPlayer.vAnimator.ResetTrigger(vCharacterLeaveTrigger);
+    }
 
     /// <summary>Also makes sure that the character is visible, whatever the gates were doing.</summary>
     private void _RemoveGates()
