@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Social;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Backend.Accounts.TutorialStep;
 
@@ -118,10 +119,12 @@ public sealed class TutorialRoadTests : LobbyTest
     {
         const string bot = "17";
         Client.StartInTutorial(wins: 2, cleared: [StartBox, OpenBox]);
+        Preferences.Delete(RankingCounsel.cRanking_Counsel);
         Client.OpenLeague();
-        Driver.Tap("Entry/Race");
+        Driver.Tap("Entry/Race"); // the guide, which would recommend this, must wait as well
         Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
         Driver.Tap("Popup_Common/Ok");
+        Assert.True(Driver.IsVisible("SelectStage/Enter"));
 
         Client.OpenFriendList();
         Client.SendFriendRequest(bot);

@@ -14,12 +14,16 @@ public sealed partial class PVPLobbyMgr
     /// <summary>Created on first use; it hides itself when it is closed.</summary>
     public QuestPopup? aQuestPopup { get => field.Alive(); private set; }
 
-    /// <summary>Returns false, and tells the player why, while the tutorial matches are still to be won.</summary>
+    /// <summary>
+    /// Returns false while the tutorial matches are still to be won. It then tells the player to start one and shows the
+    /// menu for it, because the league has a button of the same name.
+    /// </summary>
     public static bool RequireClearTutorial()
     {
         if (aUser.IsClearTutorial())
             return true;
         CommonPopup.MessageBox("훈련을 완료해야 합니다.", "Popup_Tutorial_Except_Msg_1", UIPopupState.OK);
+        sMain!.PressUnderButton(PvpButton.PvpButtonType.Matching);
         return false;
     }
 

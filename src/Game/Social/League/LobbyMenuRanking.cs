@@ -64,8 +64,9 @@ public sealed partial class LobbyMenuRanking : LobbyMenuPanel
 
     public void Init()
     {
-        // The guide locks the bottom bar, so it must not appear while the menu slides out.
-        if (aIsTarget)
+        // The guide locks the bottom bar, so it must not appear while the menu slides out. Before the last tutorial win,
+        // it would point at a button that refuses.
+        if (aIsTarget && aUser.IsClearTutorial())
             vRankingCounsel.Init();
         vCheckBox.Init();
     }
