@@ -40,7 +40,7 @@ public sealed partial class MatchingMgr
 
     private ResultType aResult => vMatchingControl.aGameResultType;
 
-    /// <summary>False for a friend match, which moves no gold.</summary>
+    /// <summary>False for a friend match, which moves no gold and therefore shows no pot.</summary>
     private bool aHasStake => vMatchingControl.GetBetGold() > 0;
 
     public static string GetHeightString(int pHeight) => $"{Math.Abs(pHeight):N0}m";
@@ -109,30 +109,33 @@ public sealed partial class MatchingMgr
             panel.cashCount.Write("0");
         ShowGameResult(aResult);
         yield return new Wait(cBadgeTime);
-
-        _PlayPot(aResult == ResultType.Lose ? "Lose" : "Win");
-        aMyInfo.SetEffectCash(0, _GetPayout(aMyInfo.aResultType));
-        aOppInfo.SetEffectCash(0, _GetPayout(aOppInfo.aResultType));
-        yield return new Wait(resultDelay / 2);
-
         if (aHasStake)
-        {
-            if (aResult == ResultType.Draw)
-                aMyInfo.StartEffectCash();
-            else
-                aMyInfo.StartResultAnim(aResult);
-            aOppInfo.StartEffectCash();
-        }
-        yield return new Wait(resultDelay);
+            yield return _PayOut();
 
-        _SetActivePot(false);
-        aMyInfo.StartResultAnim(ResultType.Clear);
         aMyInfo.resultDraw.Active = false;
         foreach (var panel in vUserInfo)
             panel.RefreshUserAccessory();
         yield return new Wait(cSettleTime);
         GameManager.main.vFyber.HideBanner();
         _ContinueAfterResult();
+    }
+
+    private IEnumerator _PayOut()
+    {
+        _PlayPot(aResult == ResultType.Lose ? "Lose" : "Win");
+        aMyInfo.SetEffectCash(0, _GetPayout(aMyInfo.aResultType));
+        aOppInfo.SetEffectCash(0, _GetPayout(aOppInfo.aResultType));
+        yield return new Wait(resultDelay / 2);
+
+        if (aResult == ResultType.Draw)
+            aMyInfo.StartEffectCash();
+        else
+            aMyInfo.StartResultAnim(aResult);
+        aOppInfo.StartEffectCash();
+        yield return new Wait(resultDelay);
+
+        _SetActivePot(false);
+        aMyInfo.StartResultAnim(ResultType.Clear);
     }
 
     private int _GetPayout(ResultType pResult) => pResult switch

@@ -134,7 +134,7 @@ public sealed partial class MatchingMgr
         SetUserInfo(InfoTarget.OppInfo);
         vVersus.Active = true;
         yield return new Wait(cMatchedTime);
-        SetState(MatchingState.BettingEvent);
+        SetState(aHasStake ? MatchingState.BettingEvent : MatchingState.StartEvent);
     }
 
     private IEnumerator BettingEvent()
@@ -152,7 +152,7 @@ public sealed partial class MatchingMgr
         yield return new Wait(bettingDelay);
 
         rewardCount.Write(vMatchingControl.GetBetGoldStr());
-        rewardCountRoot.Active = bet > 0;
+        rewardCountRoot.Active = true;
         SoundManager.main?.PlayFx(vAssetInfoMatchingGoldEnter);
         SetState(MatchingState.StartEvent);
     }
@@ -163,12 +163,10 @@ public sealed partial class MatchingMgr
         vMatchingControl.OnStageEnter();
     }
 
-    /// <summary>Dims the scene and starts one of the pot's animations. A match without a stake has no pot.</summary>
+    /// <summary>Dims the scene and starts one of the pot's animations.</summary>
     private void _PlayPot(string pTrigger)
     {
         fadeScreenAnim.Object.Active = true;
-        if (!aHasStake)
-            return;
         _SetActivePot(true);
         boxAnim.SetTrigger(pTrigger);
     }
