@@ -130,10 +130,11 @@ public static partial class LobbyTemplates
             deactiveSrc = Ui.SpriteAt("Common/menu-tab")!,
         };
         var root = Ui.Group($"{type}",
+            // The touch area reaches the next tab's, so that no tap falls between them.
             tab.buttonSprite = Ui.Image("Tab", "Common/menu-tab", width: 120, height: 108,
                     Ui.Image("Icon", icon).Scaled(.85f).At(0, 8),
                     Ui.Label("Name", key, Theme.Label).Boxed(188).At(0, -49).Inactive())
-                .Touchable(),
+                .WithTouchSize(cTabSpacing, 108),
             // On a child, because on the tab itself the relay would also sound on release.
             tab.vSoundRelay = Ui.Group("Sound").With(new SoundRelayInspector()));
         tab.buttonAnim = root.With(new Animator(cTabController));
