@@ -5,10 +5,10 @@ namespace Climbrace.Game.ServerClient;
 
 public static class NetworkTemplates
 {
-    // Invisible at first, so that fast replies do not flicker.
+    // Invisible at first, so that fast replies do not flicker, and for longer than one slow frame can count.
     private static readonly Clip cAppear = new("Appear")
     {
-        { At,            0, .3, .5 },
+        { At,            0, .5, .7 },
         { Show("Veil"),  0,  1,  1 },
         { Alpha("Veil"), 0,  0,  1 },
     };
