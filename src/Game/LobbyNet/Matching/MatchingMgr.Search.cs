@@ -134,10 +134,17 @@ public sealed partial class MatchingMgr
         SetUserInfo(InfoTarget.OppInfo);
         vVersus.Active = true;
         yield return new Wait(cMatchedTime);
-        SetState(aHasStake ? MatchingState.BettingEvent : MatchingState.StartEvent);
+        SetState(MatchingState.BettingEvent);
     }
 
     private IEnumerator BettingEvent()
+    {
+        if (aHasStake)
+            yield return _PayIn();
+        SetState(MatchingState.StartEvent);
+    }
+
+    private IEnumerator _PayIn()
     {
         int bet = vMatchingControl.GetBetGold();
         _PlayPot("MatchingStart");
@@ -154,7 +161,6 @@ public sealed partial class MatchingMgr
         rewardCount.Write(vMatchingControl.GetBetGoldStr());
         rewardCountRoot.Active = true;
         SoundManager.main?.PlayFx(vAssetInfoMatchingGoldEnter);
-        SetState(MatchingState.StartEvent);
     }
 
     private IEnumerator StartEvent()
