@@ -105,6 +105,13 @@ public sealed class SocialLoginTests : LobbyTest
         Client.DismissLobbyPopups();
         Driver.Tap("Popup_Reward_Small/Ok");
         Assert.NotEqual(ann, Client.Id);
+
+        // No other player is in the lobby before the first training race.
+        Driver.Tap("LobbyButtons/TreasureBox");
+        Driver.Tap("Popup_BoxReward/Line0/Button");
+        Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
+        Driver.Tap("Popup_Common/Ok");
+        Driver.Tap("Popup_BoxReward/Close");
         PlayAsGuest();
 
         Assert.Equal(ann, Client.Id);

@@ -110,7 +110,13 @@ public sealed class BoxRewardPopup : PopUpManagerObject
     public void OnClickRequestBoxReward(int pLineIdx)
     {
         if (!aUser.GetTutorialClearInfo(TUTORIAL_ID.TREASURE_BOX_OPEN))
+        {
+            // The tutorial operates the screen by itself. Before that, tell the player how to get there.
+            if (aManager.vTutorialMgr.aActiveTutorial is null)
+                PVPLobbyMgr.RequireClearTutorial();
             return;
+        }
+
         var line = _GetLine(pLineIdx);
         if (line.aCanReceiveReward)
             _Receive(line, pIsSkip: false);
