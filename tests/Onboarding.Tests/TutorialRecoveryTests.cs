@@ -82,14 +82,8 @@ public sealed class TutorialRecoveryTests : LobbyTest
     [Fact]
     public void ARefusedAccessoryTutorialCanBePostponed()
     {
-        Start(Section.Accessories);
-        Client.Wire.Next("tutorialclear", Fault.Refuse(ServerError));
-        Client.FollowLobbyTutorial(until: "Tuto_10000_3");
-        Client.TapTutorialStep();
+        PostponeAccessoryTutorial();
 
-        Driver.Tap("Popup_Common/Cancel");
-
-        Client.DismissLobbyPopups();
         Driver.Tap("BottomSection/Matching");
         Client.StartSearch();
     }
@@ -98,12 +92,7 @@ public sealed class TutorialRecoveryTests : LobbyTest
     public void AfterItWasPostponedDismantlingWorksAndCraftingStartsTheTutorialAgain()
     {
         Client.ChangeAccount(account => account.Own(Ring(0)));
-        Start(Section.Accessories);
-        Client.Wire.Next("tutorialclear", Fault.Refuse(ServerError));
-        Client.FollowLobbyTutorial(until: "Tuto_10000_3");
-        Client.TapTutorialStep();
-        Driver.Tap("Popup_Common/Cancel");
-        Client.DismissLobbyPopups();
+        PostponeAccessoryTutorial();
 
         Driver.Tap("BottomSection/Accessory");
         Client.TapAccessory(Ring(0));
@@ -134,6 +123,17 @@ public sealed class TutorialRecoveryTests : LobbyTest
                     account => account.WithCharacter(1001, 2, 2, 2, 2, 2));
                 break;
         }
+    }
+
+    /// <summary>The server refuses to record a step, and the player cancels.</summary>
+    private void PostponeAccessoryTutorial()
+    {
+        Start(Section.Accessories);
+        Client.Wire.Next("tutorialclear", Fault.Refuse(ServerError));
+        Client.FollowLobbyTutorial(until: "Tuto_10000_3");
+        Client.TapTutorialStep();
+        Driver.Tap("Popup_Common/Cancel");
+        Client.DismissLobbyPopups();
     }
 
     private void AssertFinishes(Section section)

@@ -87,7 +87,7 @@ public sealed partial class GameManager
 
     private void _UpdateServerTime()
     {
-        vUserData.AcceptClock(); // before the reply, so that not every frame until then sends another request
+        vUserData.AcceptClock(); // before the reply, or every frame until then would send a request
         aNetworkProtocol.Request_QuestList((error, reply) =>
         {
             if (error != cERROR_SUCCESS

@@ -47,7 +47,7 @@ public static class AccessoryMenuTemplates
 
     private static Controller _TabController()
     {
-        Tab[] tabs = [Tab.Closed, Tab.Craft, Tab.Gacha]; // starts in the first
+        Tab[] tabs = [Tab.Closed, Tab.Craft, Tab.Gacha]; // the first is the initial state
         var triggers = Array.ConvertAll(tabs, tab => new Parameter($"{tab}", isTrigger: true));
         var controller = new Controller(triggers);
         foreach (var tab in tabs)
