@@ -94,7 +94,7 @@ internal static partial class TextRules
         "Climbrace", "Runner", "Hopper", "Climber", "Glider", "Spark", "Boulder", "Super", "Facebook", "ID", "OK",
         "MAX", "remove", "my", "account", "II", "III", "Bronze", "Gold", "Normal", "Rare", "Ring", "Training",
         "Trainer", "Coupon", "Double", "surprise", "SNS", "Trailer", "Offline",
-        "Notifications",
+        "Notifications", "Combo", "Shop", "Version",
     ];
 
     private static readonly Dictionary<string, string> Scripts = new()

@@ -44,7 +44,7 @@ public sealed class AccessoryGridTests : AccessoryTest
 
         Driver.Tap("Filters/More");
         Choose("AccFilter/Parts", "Acc_Parts_Necklace");
-        Choose("AccFilter/Effect", "Mud boots");
+        Choose("AccFilter/Effect", "Ignores mud");
         Assert.Equal("Ring", Driver.TextOf("AccFilter/Parts"));
         Choose("AccFilter/Parts", "AccDropdown_AllParts");
         Assert.Equal("All effects", Driver.TextOf("AccFilter/Effect"));
