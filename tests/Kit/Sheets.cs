@@ -12,13 +12,13 @@ public static class Sheets
     /// <summary>Gives every account this version of the tutorial. Call it before the client loads its sheets.</summary>
     public static void ForceTutorial(TutorialVersion version)
     {
-        SetGameConfig("ForceSelectTutorialType", 1);
-        SetGameConfig("UseBETutorialVersion2", (int)version);
-
-        static void SetGameConfig(string row, int value) => Use(GameConfig.cCSVTablePath,
-            Regex.Replace(Resources.Load<string>("Tables0/" + GameConfig.cCSVTablePath)!,
-                $"(?<={row},)[0-9]+", $"{value}"));
+        SetConfig("ForceSelectTutorialType", "1");
+        SetConfig("UseBETutorialVersion2", $"{(int)version}");
     }
+
+    /// <summary>Changes the first value of a settings row.</summary>
+    public static void SetConfig(string row, string value) => Use(GameConfig.cCSVTablePath,
+        Regex.Replace(Resources.Load<string>("Tables0/" + GameConfig.cCSVTablePath)!, $"(?<=\\n{row},)[^,]*", value));
 
     /// <summary>Changes one cell of a sheet. Data rows count from 0, as in load errors.</summary>
     public static void Set(string name, int row, string column, string cell)

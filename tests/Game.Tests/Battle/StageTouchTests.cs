@@ -9,9 +9,8 @@ public class StageTouchTests
     [InlineData("Charge", 0, 1)]
     public void ATouchJumpsOnPressAndAChargeOnRelease(string scheme, int jumpsWhenDown, int jumpsWhenUp)
     {
-        const int inputTypeRow = 5;
         using var host = TestHost.Start();
-        Sheets.Set("GameConfigTableCSV", inputTypeRow, "Value0", scheme);
+        Sheets.SetConfig("GameInputType", scheme);
         var protocol = new RecordingProtocol();
         var stage = new Stage { vUi = new(), aVuzaProtocol = protocol };
         var area = new StageChargeArea { vStage = stage };

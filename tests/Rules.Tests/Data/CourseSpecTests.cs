@@ -45,7 +45,7 @@ public class CourseSpecTests
     public void SheetUnitsAreConvertedToIntegers()
     {
         using var host = TestHost.Start();
-        Sheets.Set("GameConfigTableCSV", 0, "Value0", "3"); // metres per world unit
+        Sheets.SetConfig("JumpHeightScale", "3");
         Sheets.Set("BalanceItemTableCSV", 0, "아이템 드랍 확률", "12.5");
         Sheets.Set("BalanceItemTableCSV", 0, "점프 부스트 성능 ratio", "2");
         Sheets.Set("BalancePlatformTableCSV", 0, "가까운 높이", "2.5");
