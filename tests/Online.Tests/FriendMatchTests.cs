@@ -230,11 +230,11 @@ public sealed class FriendMatchTests : IDisposable
         Bob.LeaveMatching();
         Bob.OpenFriendList();
         Bob.SendFriendRequest(Ann.Id);
+        Bob.Driver.Tap("TempPanel_Ok");
 
         Ann.Driver.Tap($"ChooseFriendPopup/{button}");
-        Ann.Driver.Wait(.5);
+        Ann.Driver.Wait(1);
 
-        Bob.FetchFriends();
         Assert.False(Ann.Driver.IsVisible($"ChooseFriendPopup/{button}"));
         Assert.Empty(Ann.User.aPlayerRequestFriendList);
         Assert.All(_duel.World.Clients, client => Assert.Equal(friends, client.User.aPlayerFollowingFriendList.Count));

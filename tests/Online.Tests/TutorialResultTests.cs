@@ -27,6 +27,7 @@ public class TutorialResultTests
 
         Assert.Null(GameSocketNetwork.main);
         Assert.Equal(shownGold, driver.TextOf("Gold/Amount"));
+        Assert.Contains("COM Hopper", driver.TextOf(style == RaceStyle.Idle ? "First" : "Second"));
         Assert.Equal(startGold + goldChange, client.User.aGold);
         Assert.Equal(startGold + goldChange, client.ReadAccount(account => account.Wallet.Gold));
         if (style == RaceStyle.Idle)

@@ -195,6 +195,7 @@ public class MatchEndTests
         match.Host.Run(2);
         Assert.Equal((false, true), (ui.vGameOverRecordObj.Active, ui.vNowObserverMsg.Active));
         Assert.Same(match.Stage.aRivalPlayer, match.Stage.aViewPlayer);
+        Assert.Same(match.Stage.vView.aMainCamera, match.Stage.vView.aActiveCamera);
     }
 
     [Fact]

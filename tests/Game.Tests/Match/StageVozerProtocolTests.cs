@@ -101,19 +101,31 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void TheUnstableWarningEndsWhenTheOpponentDisconnects()
+    public void TheOpponentsWarningEndsWhenTheConnectionRecoversOrBreaks()
     {
         using var match = OnlineMatch.Start();
-        string Message() =>
-            match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : "";
         match.Receive(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Opponent, true);
         match.Host.Run(10);
-        Assert.Equal("Your rival's connection is unstable", Message());
+        Assert.Equal("Your rival's connection is unstable", MessageOf(match));
+        match.Receive(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Opponent, false);
+        Assert.Null(MessageOf(match));
 
+        match.Receive(EINTERCLIENT.IC_NetworkStatus, OnlineMatch.Opponent, true);
         match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.DISCONNECT);
-        Assert.Equal("bob is out!", Message());
+        Assert.Equal("bob is out!", MessageOf(match));
         match.Host.Run(5);
-        Assert.Equal("", Message());
+        Assert.Null(MessageOf(match));
+    }
+
+    /// <summary>The server repeats the start for a player who reconnects around it.</summary>
+    [Fact]
+    public void ARepeatedStartDoesNotTurnTheClockBack()
+    {
+        using var match = OnlineMatch.Start();
+        match.Host.Run(5);
+        match.ReceiveGame(5, new DateTime(2000, 1, 1, 0, 0, 5));
+        match.Host.Run(.1);
+        Assert.InRange(match.Stage.aServerPlayTime, 5000, 5500);
     }
 
     [Fact]
@@ -249,13 +261,16 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
-    public void TestNetworkKeepsTheConnectionDownForTenSeconds()
+    public void TestNetworkShowsALostConnectionForTenSeconds()
     {
         using var match = OnlineMatch.Start();
         match.Protocol.Run(((StageVozerProtocol)match.Protocol).TestNetwork());
         match.Host.Run(14.5);
-        Assert.False(match.Protocol.aIsNetworkOK);
+        Assert.Equal((false, "Your connection is unstable"), (match.Protocol.aIsNetworkOK, MessageOf(match)));
         match.Host.Run(1);
-        Assert.True(match.Protocol.aIsNetworkOK);
+        Assert.Equal((true, null), (match.Protocol.aIsNetworkOK, MessageOf(match)));
     }
+
+    private static string? MessageOf(OnlineMatch match) =>
+        match.Stage.vUi.vBottomMessageObj.Active ? match.Stage.vUi.vBottomMessageText.Value.ToString() : null;
 }

@@ -40,6 +40,22 @@ public sealed class OptionTests : LobbyTest
     }
 
     [Fact]
+    public void ACouponsGiftsCanBeTakenFromTheMailboxAtOnce()
+    {
+        Driver.Tap("Popup_Option/Coupon");
+        Driver.Type("Popup_Coupon/Code", " welcome ");
+        Driver.Tap("Popup_Coupon/Redeem");
+        Driver.Tap("TempPanel_Ok");
+        Driver.WaitUntilGone("Popup_Coupon");
+        Driver.PressBack();
+
+        Driver.Tap("LobbyButtons/MailBox");
+        Driver.Tap("TakeAll");
+        Driver.Tap("TempPanel_Ok");
+        Assert.Empty(Client.ReadAccount(account => account.Mailbox.Gifts));
+    }
+
+    [Fact]
     public void TheMusicVolumeReachesTheRace()
     {
         Driver.Tap("Music/Slider");
