@@ -132,16 +132,16 @@ internal static class CourseRules
     public static IEnumerable<string> CharacterLimits(GameContent content)
     {
         int[] known = content.Ints("CharacterTableCSV", "캐릭터 No");
-        int[] free = [1001, .. content.Ints("TutorialFreeCharacterCSV", "CharacterID")];
         foreach (var row in content["LimitCharTypeCSV"])
         {
             int[] allowed = [.. row["characters"].Split(',').Select(int.Parse)];
             if (allowed.Except(known).Any())
                 yield return row.Error("names an unknown character");
-            if (!allowed.Intersect(free).Any())
-                yield return row.Error("names no character that everyone gets for free");
-            if (row.Int("map_no") == 1 && ((int[])[1001, 2001, 3001]).Except(allowed).Any())
-                yield return row.Error("the tutorial map must allow 1001, 2001 and 3001");
+            // The selection for a league race applies the limits of the stage that the main menu shows, and offers a
+            // barred character for sale even to its owner.
+            int[] needed = row.Int("map_no") == 1 ? [1001, 2001, 3001] : known;
+            if (needed.Except(allowed).Any())
+                yield return row.Error($"must allow {string.Join(", ", needed)}");
         }
     }
 

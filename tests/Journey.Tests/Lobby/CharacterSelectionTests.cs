@@ -48,12 +48,13 @@ public sealed class CharacterSelectionTests : LobbyTest
     }
 
     [Theory]
-    [InlineData(2, 3, true)] // not owned
-    [InlineData(8, 0, false)] // owned, but barred from the last stage
-    public void AnUnusableCharacterCannotStartAndLeadsToTheShop(int map, int steps, bool isUnowned)
+    [InlineData(3, true)] // not owned
+    [InlineData(0, false)] // owned, but barred from the stage
+    public void AnUnusableCharacterCannotStartAndLeadsToTheShop(int steps, bool isUnowned)
     {
-        Client.EnterLobby(account => account.WithStagesUpTo(map).WithGold(30_000));
-        OpenSelection(map);
+        Sheets.Use("LimitCharTypeCSV", "map_no,characters\n2,\"2001,3001,4001\"\n");
+        Client.EnterLobby();
+        OpenSelection(map: 2);
         Driver.TapRepeatedly("SelectCharacter/Next", times: steps);
         Driver.Wait(.5);
 
