@@ -133,6 +133,8 @@ public sealed class TutorialRoadTests : LobbyTest
 
         Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
         Assert.Equal(0, Client.Lobby.Count("friendmatch"));
+        Driver.Tap("Popup_Common/Ok");
+        Driver.Tap("SelectStage/Enter"); // which the message names
     }
 
     [Fact]

@@ -16,12 +16,13 @@ public sealed partial class PVPLobbyMgr
 
     /// <summary>
     /// Returns false while the tutorial matches are still to be won. It then tells the player to start one and shows the
-    /// menu for it, because the league has a button of the same name.
+    /// menu for it, because the league has a button of the same name. An open popup would cover it, so that closes.
     /// </summary>
     public static bool RequireClearTutorial()
     {
         if (aUser.IsClearTutorial())
             return true;
+        PopUpManager.main?.PeekItem()?.TryClosePopUp();
         CommonPopup.MessageBox("훈련을 완료해야 합니다.", "Popup_Tutorial_Except_Msg_1", UIPopupState.OK);
         sMain!.PressUnderButton(PvpButton.PvpButtonType.Matching);
         return false;

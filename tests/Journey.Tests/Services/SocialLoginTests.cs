@@ -111,7 +111,6 @@ public sealed class SocialLoginTests : LobbyTest
         Driver.Tap("Popup_BoxReward/Line0/Button");
         Driver.WaitFor("Popup_Tutorial_Except_Msg_1");
         Driver.Tap("Popup_Common/Ok");
-        Driver.Tap("Popup_BoxReward/Close");
         PlayAsGuest();
 
         Assert.Equal(ann, Client.Id);
