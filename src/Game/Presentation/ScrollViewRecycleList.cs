@@ -48,8 +48,7 @@ public class ScrollViewRecycleList : Component, IDraggable
 
     // Sorted by the index that each item shows.
     private readonly List<ScrollViewRecycleListItem> mRecycleListItems = [];
-    private int mTotalRowCount;
-    private int mCreatedRowCount;
+    private int mTotalItemCount;
     private int mFirstRowIndex;
 
     protected override void OnCreate() => this.CheckLinks([vScrollRect, vViewPort, vContent]);
@@ -57,32 +56,12 @@ public class ScrollViewRecycleList : Component, IDraggable
     public void InitRecycleListItems(int pTotalItemCount)
     {
         vCellCountX = Math.Max(vCellCountX, 1);
-        mTotalRowCount = _RowsOf(pTotalItemCount);
+        mTotalItemCount = pTotalItemCount;
         vContent.Size = new(
             vPadding.Left + vCellCountX * (int)vCellSize.X + vPadding.Right,
-            vPadding.Top + mTotalRowCount * (int)vCellSize.Y + vPadding.Bottom);
-
-        int visibleRows = (int)MathF.Ceiling(vViewPort.Height / vCellSize.Y);
-        int created = pTotalItemCount < visibleRows * vCellCountX
-            ? pTotalItemCount
-            : (visibleRows + cSpareRows) * vCellCountX;
-        mCreatedRowCount = _RowsOf(created);
+            vPadding.Top + _RowsOf(pTotalItemCount) * (int)vCellSize.Y + vPadding.Bottom);
         mFirstRowIndex = 0;
-        for (int i = 0; i < created; i++)
-        {
-            var item = aOnCreateListItemDelegate?.Invoke(vContent.Transform)
-                ?? Scenes.Instantiate(vRecycleListItemPrefab!, vContent.Transform);
-            item.Transform.Rect!.SetAnchors(Vector2.UnitY, Vector2.UnitY);
-            mRecycleListItems.Add(item);
-            _Place(item, i);
-            if (i >= pTotalItemCount)
-                item.Object.Active = false;
-            else if (aOnItemLoadedDelegate is { } fill)
-            {
-                item.Object.Active = true;
-                fill(item);
-            }
-        }
+        _CreateMissingItems();
         vScrollRect.Changed += _UpdateRecycleList;
     }
 
@@ -96,6 +75,7 @@ public class ScrollViewRecycleList : Component, IDraggable
             else
                 Scenes.Destroy(item.Object);
         mRecycleListItems.Clear();
+        mTotalItemCount = 0;
     }
 
     /// <summary>The item that currently shows this index, or null.</summary>
@@ -130,16 +110,47 @@ public class ScrollViewRecycleList : Component, IDraggable
     private void _UpdateRecycleList()
     {
         aOnScrollRectValueChanged?.Invoke();
+        _CreateMissingItems();
         int above = (int)(vContent.AnchoredPosition.Y / vCellSize.Y) - cSpareRows / 2;
-        int first = Math.Clamp(above, 0, Math.Max(0, mTotalRowCount - mCreatedRowCount));
-        if (first != mFirstRowIndex)
-            _ShowRowsFrom(first);
+        _ShowRowsFrom(Math.Clamp(above, 0, _LastFirstRow(mRecycleListItems.Count)));
+    }
+
+    /// <summary>Creates as many items as the viewport needs, which may have grown since the last call.</summary>
+    private void _CreateMissingItems()
+    {
+        int visible = (int)MathF.Ceiling(vViewPort.Height / vCellSize.Y) * vCellCountX;
+        int needed = mTotalItemCount < visible ? mTotalItemCount : visible + cSpareRows * vCellCountX;
+        if (mRecycleListItems.Count >= Math.Min(needed, mTotalItemCount))
+            return;
+
+        // Near the end of the list, there are not enough rows left below the existing ones.
+        _ShowRowsFrom(Math.Min(mFirstRowIndex, _LastFirstRow(needed)));
+        while (mRecycleListItems.Count < needed)
+            _CreateItem(mFirstRowIndex * vCellCountX + mRecycleListItems.Count);
+    }
+
+    private void _CreateItem(int pIndex)
+    {
+        var item = aOnCreateListItemDelegate?.Invoke(vContent.Transform)
+            ?? Scenes.Instantiate(vRecycleListItemPrefab!, vContent.Transform);
+        item.Transform.Rect!.SetAnchors(Vector2.UnitY, Vector2.UnitY);
+        mRecycleListItems.Add(item);
+        _Place(item, pIndex);
+        if (pIndex >= mTotalItemCount)
+            item.Object.Active = false;
+        else if (aOnItemLoadedDelegate is { } fill)
+        {
+            item.Object.Active = true;
+            fill(item);
+        }
     }
 
     private void _ShowRowsFrom(int pFirstRow)
     {
         int rows = pFirstRow - mFirstRowIndex;
-        if (Math.Abs(rows) < mCreatedRowCount) // after a longer jump, every row is refilled anyway
+        if (rows == 0)
+            return;
+        if (Math.Abs(rows) < _RowsOf(mRecycleListItems.Count)) // after a longer jump, every row is refilled anyway
             _MoveRowsToOtherEnd(rows);
         mFirstRowIndex = pFirstRow;
 
@@ -178,6 +189,9 @@ public class ScrollViewRecycleList : Component, IDraggable
         pItem.aRecycleListIndex = pIndex;
         pItem.aAnchoredPosition = new(vPadding.Left + vCellSize.X * cell.X, -vPadding.Top - vCellSize.Y * cell.Y);
     }
+
+    /// <summary>The first row that this many items show when the list is scrolled to its end.</summary>
+    private int _LastFirstRow(int pItemCount) => Math.Max(0, _RowsOf(mTotalItemCount) - _RowsOf(pItemCount));
 
     private int _RowsOf(int pItemCount) => (pItemCount + vCellCountX - 1) / vCellCountX;
 }

@@ -28,7 +28,7 @@ public class ScrollViewRecycleListTests
         foreach (var item in list.vContent.Transform.Object.AllInChildren<ScrollViewRecycleListItem>())
         {
             float above = -item.aAnchoredPosition.Y - list.vContent.AnchoredPosition.Y;
-            if (above > -Cell / 2 && above < 300 + Cell / 2)
+            if (above > -Cell / 2 && above < list.vViewPort.Height + Cell / 2)
                 Assert.True(visible.Add(item.aRecycleListIndex));
         }
         return visible;
@@ -70,6 +70,21 @@ public class ScrollViewRecycleListTests
         Assert.Equal(23 * Cell, list.vContent.AnchoredPosition.Y, .1);
         Assert.Equal([.. Enumerable.Range(92, 11)], VisibleIndices(list));
         Assert.Null(list.FindRecycleListItem(0));
+    }
+
+    [Theory]
+    [InlineData(41, 40, 83)]
+    [InlineData(102, 60, 102)] // scrolled to the end, which the taller viewport moves
+    public void ATallerViewportIsFilled(int focused, int first, int last)
+    {
+        using var host = TestHost.Start();
+        var list = Show(103);
+        list.FocusListItem(focused);
+
+        list.vViewPort.Height = 11 * Cell;
+        host.Step(seconds: 3);
+
+        Assert.Equal([.. Enumerable.Range(first, last - first + 1)], VisibleIndices(list));
     }
 
     [Theory]

@@ -15,8 +15,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     private Vector2 _start;
     private Vector2 _pendingScroll;
     private Vector2 _last;
-    private Vector2 _notifiedPosition;
-    private Vector2 _notifiedSize;
+    private (Vector2 Position, Vector2 Size, Vector2 ViewSize) _notified;
     private bool _isHeld;
 
     /// <summary>The part that moves: a child of this object.</summary>
@@ -35,7 +34,7 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
     /// <summary>The speed at which the content moves, in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Raised at most once per frame when the content has moved or been resized.</summary>
+    /// <summary>Raised at most once per frame when the content has moved, or it or the viewport was resized.</summary>
     public event Action? Changed;
 
     private UiRect View => Transform.Rect!;
@@ -169,10 +168,10 @@ public sealed class ScrollView : Component, IDraggable, IScrollable
         else
             Coast(seconds);
 
-        if (Content.AnchoredPosition == _notifiedPosition && Content.Size == _notifiedSize)
+        var current = (Content.AnchoredPosition, Content.Size, View.Size);
+        if (current == _notified)
             return;
-        _notifiedPosition = Content.AnchoredPosition;
-        _notifiedSize = Content.Size;
+        _notified = current;
         Changed?.Invoke();
     }
 
