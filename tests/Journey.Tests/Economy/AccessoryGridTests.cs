@@ -66,6 +66,21 @@ public sealed class AccessoryGridTests : AccessoryTest
     }
 
     [Fact]
+    public void TheGridStaysBelowTheFiltersWhenTheWindowChangesItsShape()
+    {
+        OpenMenu();
+        float distance = DistanceToFilters();
+
+        Screen.Resize(TestClient.ScreenWidth, TestClient.TallHeight);
+        Driver.Wait(.1);
+
+        Assert.Equal(distance, DistanceToFilters(), tolerance: 1);
+
+        float DistanceToFilters() =>
+            Driver.PositionOf("Filters/Parts").Y - Client.Host.PixelOf(Client.AccessoryGrid.FindRecycleListItem(0)!).Y;
+    }
+
+    [Fact]
     public void TheMenuOfABottomEntryScrollsIntoViewAndClosesWhenItsEntryIsRecycled()
     {
         OpenMenu(account => account.Own(Enumerable.Repeat(Ring(0), 16)));

@@ -79,7 +79,6 @@ public sealed class AccCraftContentPanel : Component
     /// <summary>0 is all parts, 1 necklaces, 2 rings.</summary>
     public Dropdown vDropDownParts = null!;
 
-    /// <summary>The grid takes its height.</summary>
     public Transform vScrollViewParent = null!;
 
     /// <summary>Whether the grid must be rebuilt when the tab is next shown.</summary>
@@ -132,7 +131,6 @@ public sealed class AccCraftContentPanel : Component
     {
         aRefreshAccList = false;
         mScrollViewPanel ??= _CreateGrid();
-        mScrollViewPanel.SetScrollViewSize(new(0, vScrollViewParent.Rect!.Height));
         mScrollViewPanel.InitList(new()
         {
             aCharNumber = VuzaAccSpecTable.ConvertToCharNumber(vDropDownCharacter.Value),

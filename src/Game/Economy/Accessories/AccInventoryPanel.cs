@@ -33,7 +33,6 @@ public sealed class AccInventoryPanel : PopUpManagerObject
         var wornElsewhere = new Dictionary<long, int>(GameManager.main.vUserData.aAccDicEquipped);
         wornElsewhere.Remove(mCurrentEquippedAccSN);
         mScrollViewPanel ??= _CreateGrid();
-        mScrollViewPanel.SetScrollViewSize(vScrollViewParent.Rect!.Size);
         mScrollViewPanel.InitList(new()
         {
             aParts = pParts,

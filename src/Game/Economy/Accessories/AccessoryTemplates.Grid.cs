@@ -4,7 +4,6 @@ namespace Climbrace.Game.Economy;
 public static partial class AccessoryTemplates
 {
     private const float cGridWidth = 704;
-    private const float cGridHeight = 543;
 
     /// <summary>The slot inventory. It rises from the bottom edge and leaves the slots above it free.</summary>
     public static AccInventoryPanel Inventory()
@@ -34,8 +33,10 @@ public static partial class AccessoryTemplates
 
     private static AccScrollViewPanel _Grid()
     {
-        var grid = Ui.Grid("AccScrollView", new AccScrollViewPanel(), cGridWidth, cGridHeight, cell: new(150, 140),
+        var grid = Ui.Grid("AccScrollView", new AccScrollViewPanel(), cGridWidth, height: 0, cell: new(150, 140),
             columns: 4);
+        // The window's shape may change while the grid is shown, so it keeps its parent's height.
+        grid.vViewPort.SetAnchors(new(.5f, 0), new(.5f, 1));
         // The padding leaves room for the menu of an entry in the first and the last row.
         grid.vPadding = new() { Left = 52, Right = 52, Top = 22, Bottom = 150 };
         grid.vResourceAccSelect = Templates.Of(_SelectMenu);
