@@ -400,6 +400,7 @@ public sealed class LeagueTests : RewardTest
         Client.OpenLeague();
         Driver.Wait(3);
         Assert.True(Driver.IsVisible("RankingCounsel/Close"));
+        Assert.All(Lobby.vContents.vUnderButtons, tab => Assert.Equal(0, tab.Transform.LocalPosition.X));
 
         TapOrPressBack(close);
         Driver.Tap("BottomSection/Shop");

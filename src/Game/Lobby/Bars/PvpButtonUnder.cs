@@ -31,6 +31,13 @@ public sealed class PvpButtonUnder : PvpButton
     // An animator forgets its parameters while the bar is hidden.
     protected override void OnEnable() => AnimTrigger(mIsSelected);
 
+    // The league's guide disables the tabs while they still slide.
+    protected override void OnDisable()
+    {
+        mSlide = default;
+        this.At(0, 0);
+    }
+
     protected override void OnUpdate() => mSlide.Advance(Transform);
 
     public override void ButtonAction()
