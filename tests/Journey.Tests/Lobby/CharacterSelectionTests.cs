@@ -87,6 +87,20 @@ public sealed class CharacterSelectionTests : LobbyTest
     }
 
     [Fact]
+    public void ATabTappedRightAfterTheStartButtonOpensWithoutTheSelection()
+    {
+        Client.EnterLobby();
+        var tab = Driver.PositionOf("BottomSection/Shop");
+
+        Driver.Tap("SelectStage/Enter");
+        Driver.Tap(tab);
+        Driver.Wait(1);
+
+        Assert.Equal("Shop", Lobby.GetCurrentMenuName());
+        Assert.False(Driver.IsVisible("SelectCharacter/NameTag"));
+    }
+
+    [Fact]
     public void TheAdviceOnUpgradesLeadsToTheUpgradeTab()
     {
         Client.EnterLobby(account => account.WithStagesUpTo(3).WithCharacter(1001, 1).WithCharacter(2001, 1, 1));

@@ -35,6 +35,9 @@ public sealed class LobbyMenuMatch : LobbyMenuPanel
 
     public void ShowSelectCharacter()
     {
+        // The start button flashes before it acts, and the player may have left the menu meanwhile.
+        if (!aIsTarget)
+            return;
         _ReleaseBackKey();
         PopUpManager.main?.aOnQuitDelegate += ShowSelectStage;
         vSelectCharacter.SetSelectCharacterOption(true, LobbyMenuSelectCharacter.SELECT_CHARACTER_TYPE.MATCH);
