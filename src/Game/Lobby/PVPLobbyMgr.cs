@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Economy;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
@@ -108,9 +109,14 @@ public sealed partial class PVPLobbyMgr : GameAlarmExecutor
         GameSocketNetwork.main?.aOnMatchSessionDelegate = null;
     }
 
-    /// <summary>Opens the shop. During the popup chain, this also skips the remaining popups.</summary>
+    /// <summary>
+    /// Opens the shop or, if it is open, scrolls to its gold and diamonds. During the popup chain, this also skips the
+    /// remaining popups.
+    /// </summary>
     public static void GoToShop()
     {
+        if (Scenes.FindOfType<LobbyMenuShop>() is { aIsTarget: true } shop)
+            shop.ShowCurrencies();
         aManager.SetStartMenu(PvpButtonType.Shop);
         LobbyPopupFlowAlarm.Post(LobbyPopupFlowAlarm.E_FLOW_TYPE.E_END);
     }

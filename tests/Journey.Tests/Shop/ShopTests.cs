@@ -85,6 +85,22 @@ public sealed class ShopTests : LobbyTest
         AssertLobbyResponds();
     }
 
+    [Theory]
+    [InlineData("Offers/Buy", "Popup_GoToShop/GoToShop")]
+    [InlineData("GoldField", null)]
+    public void InsideTheShopTheWayToMoreMoneyScrollsToGoldAndDiamonds(string button, string? confirmation)
+    {
+        Client.EnterShop(gold: 0, diamonds: 0);
+
+        Driver.Tap(button);
+        if (confirmation is not null)
+            Driver.Tap(confirmation);
+        Driver.Wait(1);
+
+        Assert.True(Driver.IsVisible("GoldPacks/Title"));
+        Assert.True(Driver.IsVisible("DiamondPacks/Tile1"));
+    }
+
     [Fact]
     public void FreeGoldReturnsAfterTwelveHours()
     {

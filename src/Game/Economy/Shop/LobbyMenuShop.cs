@@ -104,6 +104,9 @@ public sealed class LobbyMenuShop : LobbyMenuPanel
     /// <summary>Recovers from a purchase that failed because the shop list is out of date.</summary>
     public void PurchaseFail() => ShopPurchase.ReloadStaleShop(RefreshShopInfo);
 
+    /// <summary>Scrolls to the gold and the diamonds, which are the last two blocks.</summary>
+    public void ShowCurrencies() => vScrollRect.CenterOn(vCategoryDiamond[0].Transform);
+
     public void OnClickPrevRandomOffer() => _TurnOfferPage(-1);
 
     public void OnClickNextRandomOffer() => _TurnOfferPage(1);
