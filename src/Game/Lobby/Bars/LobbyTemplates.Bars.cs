@@ -69,10 +69,10 @@ public static partial class LobbyTemplates
                 Ui.Portrait("Profile", face, isLocalPlayer: true).AsButton(bar.OnClickModifyUserName).At(-304, -4),
                 bar.vFlag = Ui.Icon("Flag").Sized(34, 24).At(-230, 24),
                 bar.vUserName = Ui.PlayerName("Name", Theme.Label, width: 380).LeftAligned().At(-206, 24),
-                _Balance("GoldField", pWidth: 190, Ui.Image("IconGold", "Common/gold"), out bar.vGoldCount)
-                    .AsButton(bar.OnClickGoldShop).At(-138, -20),
-                _Balance("CashField", pWidth: 170, Ui.Image("Icon_Cash", "Common/diamond"), out bar.vCashCount)
-                    .AsButton(bar.OnClickCrystalShop).At(82, -20),
+                _Balance("GoldField", pWidth: 182, Ui.Image("IconGold", "Common/gold"), out bar.vGoldCount)
+                    .AsButton(bar.OnClickGoldShop).At(-142, -20),
+                _Balance("CashField", pWidth: 178, Ui.Image("Icon_Cash", "Common/diamond"), out bar.vCashCount)
+                    .AsButton(bar.OnClickCrystalShop).At(78, -20),
                 Ui.RoundButton("Friends", ButtonColor.Purple, "Common/icon-friends", bar.OnClickFriend)
                     .WithChildren(bar.vNewFriendIcon).Scaled(.95f).At(232, -2),
                 Ui.RoundButton("Options", ButtonColor.Blue, "Common/icon-settings", bar.OnClickOption)

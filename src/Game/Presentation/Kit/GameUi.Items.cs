@@ -16,11 +16,13 @@ public static partial class GameUi
             return row;
         }
 
-        /// <summary>A balance on a dark capsule, with the icon over its left end.</summary>
+        /// <summary>
+        /// A balance on a dark capsule, with the icon over its left end and space for a button over its right end.
+        /// </summary>
         public static Image Counter(string name, float width, Image icon, Text amount) =>
             Ui.Image(name, "Common/counter", width, height: 60,
                 icon.Anchor(0, .5f).At(13, 0),
-                amount.Stretch(44, 2, 24, 0).ShrinkToFit());
+                amount.Stretch(left: 36, bottom: 2, right: 28).ShrinkToFit());
 
         /// <summary>A remaining time with an alarm clock, on a blue capsule.</summary>
         public static Image TimeBadge(string name, float width, Text time) =>

@@ -35,7 +35,8 @@ internal static class MenuTours
     public static void CharacterSelection(Tour tour)
     {
         var driver = tour.Driver;
-        tour.Client.EnterLobby(account => Veteran(account).WithStagesUpTo(8).WithGold(30_000));
+        tour.Client.EnterLobby(account => Veteran(account).WithStagesUpTo(8)
+            .WithGold(99_999_999).WithMoreDiamonds(99_999_000));
         driver.TapRepeatedly("SelectStage/Next", times: 2);
         driver.Tap("SelectStage/Enter");
         tour.Capture("BattleLobby-choose-max");
