@@ -62,7 +62,10 @@ public static partial class LobbyTemplates
             Ui.Label("Label", "Ui_Friends", Theme.Label));
         friendHint.Object.InChildren<Text>(includeInactive: true)!.Stretch(left: 56, bottom: 8, right: 16, top: 2);
         friendHint.WithChildren(Ui.Image("Icon", "Common/icon-swords").Scaled(.42f).At(-86, 2))
-            .With(new HudFader(static () => !InlineNotice.aIsShown)); // both are below the top bar
+            // Whatever opens below the top bar would leave the tail or a corner of the hint uncovered.
+            .With(new HudFader(() => !InlineNotice.aIsShown
+                && !pLobby.vQuestNotice.vNotice.Object.Active
+                && PopUpManager.main?.PeekItem() is null));
         pLobby.vContents.vFriendMsgObj = friendHint.At(147, -81).Animated(UiMovement.Bob(pY: 3)).Object;
 
         return Ui.Image("TopSection", "Common/top-bar", cBarWidth, height: 108,
