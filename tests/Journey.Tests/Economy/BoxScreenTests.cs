@@ -155,7 +155,7 @@ public sealed class BoxScreenTests : RewardTest
         OpenScreen();
         StartBox(line: 0);
         World.Skip(TimeSpan.FromMinutes(minutesWaited));
-        Driver.Tap("Line0/Button");
+        Driver.Tap("Line0/VideoHint");
         Scenes.FindOfType<AdNetworkSimulator>()!.aVideoSeconds = 1;
 
         Driver.Tap("WatchVideo");

@@ -134,7 +134,7 @@ public static partial class BoxTemplates
             box.vAdMsg = Ui.Image("VideoHint", "Common/toast", width, height: 76,
                     Ui.Image("Icon", "FreeCharge/video_small").Scaled(.8f).At(-70, 2),
                     box.vReduceCooltime = Ui.Text("Time", size: 22).At(20, 2))
-                .At(0, -86).Inactive().Object);
+                .At(0, -86).Inactive().AsButton(pClick).Object);
         box.vAnim = root.With(new Animator(new Controller { { "Rest", new Clip("Rest") }, { "MoveAction", grow } }));
         return root.With(box);
 
