@@ -222,6 +222,29 @@ public sealed class FriendMatchTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFriendWhoDeletedTheAccountLeavesTheList(bool isErased)
+    {
+        Ann.Befriend(Bob);
+        Ann.OpenFriendList();
+        Bob.Ask((network, callback) => network.Request_UnRegist(callback));
+
+        if (isErased)
+        {
+            Ann.Driver.Tap("Manage");
+            Ann.Driver.Tap($"Friend{Bob.Id}/Erase");
+        }
+        else
+        {
+            Ann.Invite(Bob.Id);
+            Ann.Driver.Tap("TempPanel_Ok");
+        }
+
+        Ann.Driver.WaitFor("NoFriend");
+    }
+
+    [Theory]
     [InlineData("Accept", 1)]
     [InlineData("Reject", 0)]
     public void TheOpponentsRequestIsAnsweredAfterTheRace(string button, int friends)

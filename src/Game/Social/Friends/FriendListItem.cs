@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
+using Climbrace.Rules.Protocol;
 using static Climbrace.Game.ServerClient.GameUserData;
 using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;
 using static Climbrace.Game.Social.FriendListPopup.FriendTitle;
@@ -128,7 +129,9 @@ public sealed class FriendListItem : Component
         GameManager.main.vHttpNetwork.Request_RequestFriend(friend.vUserID, relation, (error, _) =>
         {
             mIsRequesting = false;
-            if (error == GameNetworkProtocol.cERROR_SUCCESS)
+            // A player who has deleted the account is on nobody's list any more.
+            bool isGone = pStatus == ERELATION_STATUS.Reject && error == ERRCODE.CANNOT_FIND_PVP_FRIEND;
+            if (error == GameNetworkProtocol.cERROR_SUCCESS || isGone)
                 pOnChanged(friend);
             else
                 CommonPopup.MessageBox($"UNKNOWN ERROR : {error}", pKey: null, UIPopupState.OK, UIPopupImageList.WARNING);

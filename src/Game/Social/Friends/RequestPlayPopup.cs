@@ -59,6 +59,7 @@ public sealed class RequestPlayPopup : PopUpManagerObject, IGameAlarmExecutor
         OnCancelRequest();
         if (answer.aResult != GameSocketNetwork.cFriendMatchAccept)
         {
+            aUser.SetFriendListUpdate(true); // the friendship may have ended
             CommonPopup.MessageBox("", pKey: null, UIPopupState.OK)
                 ?.vMessageLabel.Localize("Popup_Request_Play_Reject", RichText.PlayerName(aGameUserFriend.vNickname));
             return;
