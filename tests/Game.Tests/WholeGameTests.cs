@@ -60,6 +60,7 @@ public class WholeGameTests
         void Measure(string name, SceneObject? root)
         {
             var labels = root?.AllInChildren<LocalizingText>(includeInactive: true) ?? [];
+            labels.RemoveAll(HasWidthOfItsText);
             foreach (var language in labels.Count > 0 ? Enum.GetValues<LocalizingLanguage>() : [])
             {
                 LocalizingTable.get.SetLanguage(language);
@@ -72,6 +73,10 @@ public class WholeGameTests
             }
         }
     }
+
+    /// <summary>True in a layout that adjusts the label's width, which it does only while it is active.</summary>
+    private static bool HasWidthOfItsText(LocalizingText label) =>
+        label.Transform.Parent?.Object.Get<HorizontalLayout>() is { ControlsWidth: true };
 
     // As far as the client knows the tutorial has not begun, so the battle scene needs no stage server.
     private static TestWorld StartLoggedIn()

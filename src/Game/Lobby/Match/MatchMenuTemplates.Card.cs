@@ -31,15 +31,26 @@ public static partial class MatchMenuTemplates
             Ui.Amount("Prize",
                 Ui.Image("Icon", "Common/gold-big", width: 76, height: 76),
                 pInfo.cashPrize = Ui.Text("Amount", size: 50)).At(-8, 12),
-            pInfo.vTexBubble = Ui.Image("Fee", "Common/price-off", width: 160, height: 56,
-                    Ui.Label("Label", "Ui_Stage_Fee", 22).RightAligned(76).At(20, 0),
-                    pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22).LeftAligned().At(27, 0))
-                .Rotated(-5).At(138, 72).Object,
+            pInfo.vTexBubble = _FeeTag(pInfo).Pivot(0, .5f).Rotated(-5).At(58, 79),
             Ui.Image("Line", "Common/line", width: 330, height: 8).Tinted(Theme.White, .7f).At(0, -28),
             Ui.Label("EntryTitle", "Ui_Stage_Entry", 22).Tinted(Theme.Secondary).LeftAligned(206).At(-164, -54),
             Ui.Amount("Entry",
                 Ui.Image("Icon", "Common/gold", width: 28, height: 28),
                 pInfo.entranceFee = Ui.Text("Amount", size: Theme.Label)).Pivot(1, .5f).At(164, -54));
+
+    /// <summary>A tag that is as wide as its texts. The left padding keeps them clear of its hole.</summary>
+    private static SceneObject _FeeTag(PvpLobbyStageInfo.StageUnlockedInfo pInfo) =>
+        Ui.Image("Fee", "Common/price-off", width: 0, height: 56,
+                Ui.Label("Label", "Ui_Stage_Fee", 22),
+                pInfo.vTaxBubbleMsg = Ui.Text("Rate", size: 22))
+            .With(new HorizontalLayout
+            {
+                Alignment = Alignment.MiddleLeft,
+                ControlsWidth = true,
+                FitsChildren = true,
+                Padding = new(Left: 40, Top: 0, Right: 16, Bottom: 0),
+                Spacing = 6,
+            }).Object;
 
     private static SceneObject _Quest(PvpLobbyStageInfo pCard)
     {
