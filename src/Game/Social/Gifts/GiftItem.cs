@@ -27,6 +27,8 @@ public sealed class GiftItem : Component
         Object.Name = $"Gift{pGiftData.gsn}";
         vSender.Write(pGiftData.senderNickname);
         vContents.Write(pGiftData.gift_msg);
+        // The message's box grows with the row.
+        Transform.Rect!.Height += Math.Max(0, vContents.PreferredSize.Y - vContents.Rect.Height);
         vValue.Object.Active = pGiftData.type is GIFT_TYPE.GOLD or GIFT_TYPE.DIAMOND;
         vValue.Tinted(pGiftData.type == GIFT_TYPE.GOLD ? Theme.Gold : Theme.Diamond).Write($"{pGiftData.count:N0}");
         if (pGiftData.type is >= GIFT_TYPE.GOLD and <= GIFT_TYPE.BOX)

@@ -21,18 +21,21 @@ public static class GiftTemplates
 
     private static GiftItem _Gift()
     {
+        const float width = 536;
+        const float textLeft = 128;
         const float textWidth = 246;
+        const float textRight = width - textLeft - textWidth;
         var gift = new GiftItem
         {
             vGiftSpriteList = Ui.Repeat((int)GIFT_TYPE.BOX + 1, type => Ui.SpriteAt($"Gift/gift_{type}")),
-            vContents = Ui.Text("Message", size: 22).ShrinkToFit().Tinted(Theme.Muted).LeftAligned(textWidth, lines: 2),
+            vContents = Ui.Text("Message", size: 22, align: Alignment.MiddleLeft).Tinted(Theme.Muted),
         };
         gift.vContents.IsPlain = true;
-        return Ui.ListRow("Gift", width: 536, height: 136,
+        return Ui.ListRow("Gift", width, height: 136,
                 gift.vRewardIcon = Ui.Image("Icon", "Gift/gift_6").Scaled(.78f).At(-204, 14),
                 gift.vValue = Ui.Text("Amount").ShrinkToFit().Boxed(116).At(-204, -38),
-                gift.vSender = Ui.PlayerName("Sender", Theme.Body, textWidth).LeftAligned().At(-140, 34),
-                gift.vContents.At(-140, -16),
+                gift.vSender = Ui.PlayerName("Sender", Theme.Body, textWidth).LeftAligned().Anchor(0, 1).At(textLeft, -34),
+                gift.vContents.Stretch(textLeft, bottom: 22, textRight, top: 54),
                 Ui.TextButton("Claim", ButtonColor.Blue, 146, 88, "Achievement_Popup_Reward_Button", gift.OnClickRequestUse)
                     .At(184, 4))
             .With(gift);
