@@ -80,14 +80,14 @@ public static partial class FriendTemplates
     {
         var face = Ui.Image("Face", "Profile/portrait_1");
         var popup = new NameChangePopup { vPortrait = face.With(new DownloadProfileImage()) };
-        popup.vInputName = Ui.InputField("Input", width: 470, ended: _ => popup.OnEditEnd());
+        popup.vInputName = Ui.InputField("Input", width: 500, ended: _ => popup.OnEditEnd());
         popup.vInputName.MaxLength = RequestLimits.cMaxNicknameLength;
         return _Dialog("Popup_ChangeName", popup, "Ui_ChangeName",
             Ui.MainButton("Ok", "TempPanel_Ok", popup.OnClickChangeName),
             Ui.Portrait("Portrait", face, isLocalPlayer: true).Scaled(1.25f).At(0, 92),
             popup.vInputName.At(0, -30),
             Ui.TouchArea("Edit", Theme.TouchTarget, Theme.TouchTarget, Ui.Image("Icon", "Common/icon-pencil").Scaled(.6f))
-                .AsButton(popup.NameChangeRefocus).At(196, -26),
+                .AsButton(popup.NameChangeRefocus).At(214, -26),
             popup.vTextWarning = Ui.Label("Hint", "PopUp_NameChange_Info", size: 26).Boxed(500, lines: 2).At(0, -116));
     }
 
