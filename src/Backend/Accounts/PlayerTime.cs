@@ -25,8 +25,11 @@ public readonly record struct PlayerTime(DateTime Now, int ZoneOffset, DateOnly 
         day > DateOnly.FromDateTime(Now.AddMinutes(MaxZoneOffset)) ? DateOnly.FromDateTime(Now.AddMinutes(ZoneOffset)) : day;
 
     /// <summary>The date, or the end of the longest wait from now on if that is earlier.</summary>
-    public DateTime Limit(DateTime date, TimeSpan longestWait = default) =>
-        Now + longestWait is var latest && date > latest ? latest : date;
+    public DateTime Limit(DateTime date, TimeSpan longestWait = default)
+    {
+        var latest = Now + longestWait;
+        return date > latest ? latest : date;
+    }
 
     /// <summary>The player's midnight at which the day starts, in UTC.</summary>
     public DateTime StartOf(DateOnly day) =>

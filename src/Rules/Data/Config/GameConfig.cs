@@ -120,7 +120,10 @@ public sealed class GameConfig(GameConfigSheet pSheet)
     public AssetKey? aRankingStageBGMAssetKey { get; } = pSheet.GetAssetKeyValue("Ranking_Stage_BGM");
 
     // Prices and rewards
+
+    /// <summary>Despite its name, the minutes of waiting that one diamond skips.</summary>
     public int aTreasureBoxSkipCostPerMin { get; } = pSheet.GetIntValue("TreasureBoxSkipCostPerMin");
+
     public int aTreasureBoxOneMoreCost { get; } = pSheet.GetIntValue("TreasureBoxOneMoreCost");
     public string aUserDisplayNameDefaultKey { get; } = pSheet.GetStringValue("UserDisplayNameDefaultKey");
     public string[] aGivenCharacterSpecNames { get; } = [pSheet.GetStringValue("GivenCharacter")];
