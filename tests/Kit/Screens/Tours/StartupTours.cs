@@ -101,8 +101,8 @@ internal static class StartupTours
 
         client.Wire.Next("userinfo", Fault.Silence);
         client.Manager.QuitToLobby(pIsCompletedStage: false);
-        tour.Capture("NetworkStatus-busy");
+        tour.Capture("NetworkStatus-lobby-busy");
         driver.WaitFor("Popup_Common", timeoutSeconds: 15);
-        tour.Capture("NetworkStatus-retry");
+        tour.Capture("NetworkStatus-lobby-retry");
     }
 }
