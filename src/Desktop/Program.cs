@@ -61,7 +61,7 @@ static void Play(Options options)
 // the lock however the process ends. Returns null if another process holds it, and is not just quitting.
 static FileStream? LockProfile(string folder)
 {
-    string file = Path.Combine(Directory.CreateDirectory(folder).FullName, "preferences.lock");
+    string file = Path.Combine(PrivateFiles.CreateFolder(folder).FullName, "preferences.lock");
     var quitTime = TimeSpan.FromSeconds(3);
     var clock = Stopwatch.StartNew();
     while (true)

@@ -52,6 +52,27 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void OtherUsersCannotReadThePreferences()
+    {
+        if (OperatingSystem.IsWindows())
+            return; // the user's folders are private there
+        const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        foreach (string file in (string[])[File, File + ".new"]) // the latter remains after a crash
+        {
+            System.IO.File.WriteAllText(file, "{}");
+            System.IO.File.SetUnixFileMode(file, ownerOnly | UnixFileMode.GroupRead | UnixFileMode.OtherRead);
+        }
+
+        Preferences.Open(File);
+        Assert.Equal(ownerOnly, System.IO.File.GetUnixFileMode(File));
+
+        Preferences.SetInt("coins", 1);
+        Preferences.Flush();
+        Assert.Equal(ownerOnly, System.IO.File.GetUnixFileMode(File));
+    }
+
+    [Fact]
     public void TheDeviceIdSurvivesClearingThePreferences()
     {
         Preferences.SetInt("device", 5); // not a valid ID

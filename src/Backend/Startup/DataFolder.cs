@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -28,7 +29,7 @@ public sealed class DataFolder : IDisposable
     /// <exception cref="FolderInUseException" />
     public DataFolder(string path)
     {
-        _path = Directory.CreateDirectory(path).FullName;
+        _path = PrivateFiles.CreateFolder(path).FullName;
         try
         {
             _lock = new(PathOf("lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
@@ -75,12 +76,9 @@ public sealed class DataFolder : IDisposable
     /// <exception cref="InvalidDataException">The file is malformed.</exception>
     public Notices ReadNotices() => Read<Notices>("notices.json") ?? new();
 
-    /// <summary>Tells local clients where to attach. They never see half a file.</summary>
-    public void PublishAddress(Uri address)
-    {
-        File.WriteAllText(PathOf("address.new"), address.AbsoluteUri);
-        File.Move(PathOf("address.new"), PathOf("address"), overwrite: true);
-    }
+    /// <summary>Tells the user's own clients where to attach. They never see half a file.</summary>
+    public void PublishAddress(Uri address) =>
+        PrivateFiles.Write(PathOf("address"), Encoding.UTF8.GetBytes(address.AbsoluteUri));
 
     public void Dispose()
     {

@@ -40,9 +40,11 @@ public static partial class Preferences
         var store = Current.Value = new() { File = file };
         try
         {
-            if (File.Exists(file))
-                store.Values = JsonSerializer.Deserialize(
-                    File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
+            if (!File.Exists(file))
+                return;
+            PrivateFiles.Protect(file); // earlier versions let all users read it
+            store.Values = JsonSerializer.Deserialize(
+                File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
         }
         catch (Exception ex) when (ex is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -75,7 +77,7 @@ public static partial class Preferences
                 store.IsChanged |= store.Values.Remove(key);
     }
 
-    /// <summary>Saves pending changes through a temporary file, so that a crash cannot corrupt the old one.</summary>
+    /// <summary>Saves pending changes. The device ID among them is the key to the player's account.</summary>
     public static void Flush()
     {
         var store = Current.Value;
@@ -86,12 +88,8 @@ public static partial class Preferences
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            using (var stream = File.Create(file + ".new"))
-            {
-                JsonSerializer.Serialize(stream, store.Values, Json.Default.DictionaryStringJsonElement);
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(file + ".new", file, overwrite: true);
+            PrivateFiles.Write(
+                file, JsonSerializer.SerializeToUtf8Bytes(store.Values, Json.Default.DictionaryStringJsonElement));
             store.IsChanged = false;
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
