@@ -19,7 +19,7 @@ internal sealed class Options
         A backend that is already running keeps its own date.
         """;
 
-    private readonly Command _command = new("play", "Starts Climbrace.") { new HelpOption() };
+    private readonly Command _command = new("play", "Starts Climbrace.") { new HelpOption(), new VersionOption() };
 
     private Options()
     {
@@ -50,7 +50,7 @@ internal sealed class Options
 
     private event Action<ParseResult>? Parsed;
 
-    /// <summary>Parses the arguments. For --help, prints the usage and returns null.</summary>
+    /// <summary>Parses the arguments. For --help and --version, prints the answer and returns null.</summary>
     /// <exception cref="FormatException">An argument is invalid; the message is one line.</exception>
     public static Options? Read(string[] arguments)
     {
