@@ -17,7 +17,7 @@ catch (Exception ex) when (ex is FormatException or NotSupportedException or IOE
     or UnauthorizedAccessException or InvalidDataException)
 {
     Console.Error.WriteLine($"climbrace: {ex.Message}");
-    if (!args.Contains("--headless") && Console.IsErrorRedirected) // a terminal shows the line above
+    if (!args.Contains("--headless") && !Terminal.IsRead)
         GameWindow.ShowError(ex.Message);
     return 1;
 }

@@ -51,8 +51,6 @@ public sealed class ProgramTests : IDisposable
             Environment =
             {
                 ["SDL_VIDEO_DRIVER"] = display,
-                ["DISPLAY"] = "", // a message box would wait for a click
-                ["WAYLAND_DISPLAY"] = "",
                 ["XDG_CONFIG_HOME"] = _folder,
                 ["XDG_DATA_HOME"] = _folder,
             },
