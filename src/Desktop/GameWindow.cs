@@ -41,6 +41,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public GameWindow(string title, (int Width, int Height)? size)
     {
         AllocateTexturesSeparately();
+        SDL_SetAppMetadata(title, null, title); // the name in the volume mixer, and the window's class on Linux
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
