@@ -42,6 +42,19 @@ public class StagePlayerReactionTests
     }
 
     [Fact]
+    public void TheMudSoundStopsWhenTheMatchEnds()
+    {
+        using var race = RaceWithView.Start(kind: VuzaMapPlatformType.Mud);
+        race.Run(320);
+        race.Player.Jump();
+        race.RunUntil(() => race.View.vPlatformAudioSource!.IsPlaying);
+
+        race.View.PlayGameOverEvent(pIsCutscene: false);
+
+        Assert.False(race.View.vPlatformAudioSource!.IsPlaying);
+    }
+
+    [Fact]
     public void ABuffShowsItsEffectAndWarnsBeforeItEnds()
     {
         using var race = RaceWithView.Start();

@@ -151,6 +151,7 @@ public sealed partial class StagePlayer
     {
         _ReleaseNotifications(); // a late finish event replays the run behind the final pose
         _InterruptSkills();
+        StopPlaySounds();
         if (vAnimator.IsInitialised && !isDead)
             Run(_DropToPlatform());
         if (pIsCutscene)
