@@ -10,10 +10,10 @@ public sealed class SimulatedFacebook
 {
     private sealed record User(string Id, string Name, string Locale, string Portrait, string[] Friends);
 
-    private readonly Dictionary<string, string> _usersByToken = [];
+    private const string UsersFile = "Web/facebook/users";
 
-    private readonly User[] _users = JsonSerializer.Deserialize<User[]>(
-        ContentFiles.Current.ReadText("Web/facebook/users")!, JsonSerializerOptions.Web)!;
+    private readonly Dictionary<string, string> _usersByToken = [];
+    private readonly User[] _users = LoadUsers();
 
     public string IssueToken(string user)
     {
@@ -44,6 +44,20 @@ public sealed class SimulatedFacebook
         catch (Refusal)
         {
             return HttpReply.BadRequest("a field is missing, or the token is not valid");
+        }
+    }
+
+    private static User[] LoadUsers()
+    {
+        string json = ContentFiles.Current.ReadText(UsersFile)
+            ?? throw new InvalidDataException($"the content file {UsersFile}.json is missing");
+        try
+        {
+            return JsonSerializer.Deserialize<User[]>(json, JsonSerializerOptions.Web) ?? [];
+        }
+        catch (JsonException ex)
+        {
+            throw new InvalidDataException($"the content file {UsersFile}.json is damaged: {ex.Message}", ex);
         }
     }
 

@@ -1,3 +1,5 @@
+using Climbrace.Backend.Platform;
+
 namespace Climbrace.Backend.Tests.Requests;
 
 public class SimulatedFacebookTests : RequestTests
@@ -17,5 +19,18 @@ public class SimulatedFacebookTests : RequestTests
         var reply = Server.Servers.Handle(new(method, $"/facebook/{path}", body) { IsLoopback = isLoopback });
 
         Assert.Equal(status, reply.Status);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("[{")]
+    public void AnUnusableUserFileIsNamed(string? text)
+    {
+        using var globals = new GlobalSet().Enter();
+        ContentFiles.Current = text is null ? new() : new ContentFiles().With("Web/facebook/users", text);
+
+        var ex = Assert.Throws<InvalidDataException>(() => new SimulatedFacebook());
+
+        Assert.Contains("Web/facebook/users.json", ex.Message);
     }
 }
