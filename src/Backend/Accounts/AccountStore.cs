@@ -76,7 +76,7 @@ public sealed class AccountStore(Store store, Calendar calendar)
             throw new Refusal(CANNOT_UPDATE_PVP_USER_LOGIN_INFO);
         account.Erase();
         Save(account);
-        store.Execute("DELETE FROM friendship WHERE $1 IN (owner, other)", account.Number);
+        store.Execute("DELETE FROM friendship WHERE owner = $1 OR other = $1", account.Number);
         store.Execute("UPDATE member SET account = NULL WHERE account = $1", account.Number);
     }
 

@@ -111,6 +111,15 @@ internal static class Migrations
         ALTER TABLE friendship ADD COLUMN losses INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE friendship ADD COLUMN draws INTEGER NOT NULL DEFAULT 0;
         """,
+
+        // Without these, logging out, linking an account, deleting one and redeeming a coupon read whole tables.
+        """
+        CREATE INDEX session_cookie ON session (cookie_hash);
+        CREATE INDEX device_member ON device (member);
+        CREATE INDEX device_conflict ON device (conflict) WHERE conflict IS NOT NULL;
+        CREATE INDEX friendship_other ON friendship (other);
+        CREATE INDEX coupon_use_group ON coupon_use (coupon_group, account) WHERE coupon_group IS NOT NULL;
+        """,
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>
