@@ -12,14 +12,8 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
     public string Id => $"{member.Id}";
 
     public required string Nickname { get; set; }
-    public bool IsBot { get; init; }
+    public bool IsBot => member.IsBot;
     public DateTime? LastLogin { get; set; }
-
-    public string Platform => IsBot ? "BOT" : member.FacebookUser is null ? "guest" : "facebook";
-    public string PlatformId => member.FacebookUser ?? "";
-
-    /// <summary>Empty for players, whose portraits the client derives from the platform.</summary>
-    public string PortraitUrl => IsBot ? Bots.PortraitUrl(number) : "";
 
     public Wallet Wallet => wallet;
     public Progress Progress { get; private set; } = progress;

@@ -7,7 +7,7 @@ public sealed class AccountStore(Store store, Calendar calendar)
 {
     private const string Select =
         $"""
-        SELECT {Member.Columns}, number, nickname, is_bot, last_login,
+        SELECT {Member.Columns}, number, nickname, last_login,
             gold, diamonds, paid_diamonds, craft_points, progress
         FROM member JOIN account ON number = member.account
         """;
@@ -92,12 +92,11 @@ public sealed class AccountStore(Store store, Calendar calendar)
 
     private Account Read(SqliteDataReader row)
     {
-        var wallet = new Wallet(row.GetInt32(8), row.GetInt32(9), row.GetInt32(10), row.GetInt32(11));
-        return new(row.GetInt64(4), Member.Read(row), wallet, Progress.Parse(row.GetFieldValue<byte[]>(12)), calendar.Now)
+        var wallet = new Wallet(row.GetInt32(7), row.GetInt32(8), row.GetInt32(9), row.GetInt32(10));
+        return new(row.GetInt64(4), Member.Read(row), wallet, Progress.Parse(row.GetFieldValue<byte[]>(11)), calendar.Now)
         {
             Nickname = row.GetString(5),
-            IsBot = row.GetBoolean(6),
-            LastLogin = row.IsDBNull(7) ? null : row.GetUtc(7),
+            LastLogin = row.GetUtcOrNull(6),
         };
     }
 }

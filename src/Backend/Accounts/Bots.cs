@@ -22,7 +22,7 @@ public static class Bots
         for (int number = 1; number <= Count; number++)
         {
             store.Execute(
-                "INSERT OR IGNORE INTO account (number, nickname, is_bot) VALUES ($1, $2, 1)",
+                "INSERT OR IGNORE INTO account (number, nickname) VALUES ($1, $2)",
                 number, $"Bot {Names[(number - 1) % Names.Length]} {number}");
             store.Execute(
                 "INSERT OR IGNORE INTO member (id, account, country, created) VALUES ($1, $1, $2, $3)",

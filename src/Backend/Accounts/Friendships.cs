@@ -1,10 +1,13 @@
+using Microsoft.Data.Sqlite;
+
 namespace Climbrace.Backend.Accounts;
 
 /// <summary>
 /// An entry of a friend list: a friend, or a player whose request waits for an answer. The counts are the owner's results
 /// in friend matches against the other.
 /// </summary>
-public sealed record Friendship(long Other, bool IsAccepted, DateTime Since, int Wins, int Losses, int Draws);
+public sealed record Friendship(
+    Member Other, string Nickname, DateTime? LastLogin, bool IsAccepted, DateTime Since, int Wins, int Losses, int Draws);
 
 /// <summary>
 /// Friends and friend requests. A request appears only in the list of the player who has to answer it.
@@ -13,22 +16,24 @@ public sealed class Friendships(Store store)
 {
     private const int MaxWaitingRequests = 100;
 
-    public List<Friendship> Of(Account owner) => store.Query(
-        "SELECT other, is_accepted, since, wins, losses, draws FROM friendship WHERE owner = $1 ORDER BY since, other",
-        row => new Friendship(
-            row.GetInt64(0), row.GetBoolean(1), row.GetUtc(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5)),
-        owner.Number);
+    // Leaves out the accounts' progress, which takes far longer to load.
+    private const string Select =
+        $"""
+        SELECT {Member.Columns}, nickname, last_login, is_accepted, since, wins, losses, draws
+        FROM friendship JOIN account ON number = other JOIN member ON member.account = other
+        WHERE owner = $1
+        """;
+
+    public List<Friendship> Of(Account owner) => store.Query($"{Select} ORDER BY since, other", Read, owner.Number);
 
     /// <summary>The entry for <paramref name="other"/> in the owner's list; null if there is none.</summary>
-    public Friendship? Find(Account owner, Account other) => Of(owner).Find(entry => entry.Other == other.Number);
+    public Friendship? Find(Account owner, Account other) =>
+        store.Query($"{Select} AND other = $2", Read, owner.Number, other.Number).SingleOrDefault();
 
-    /// <summary>The accepted friends, by the ids that clients use.</summary>
-    public List<(string Id, bool IsBot)> FriendsOf(Account owner) => store.Query(
-        """
-        SELECT id, is_bot FROM friendship JOIN account ON number = other JOIN member ON member.account = other
-        WHERE owner = $1 AND is_accepted
-        """,
-        row => (row.GetString(0), row.GetBoolean(1)),
+    /// <summary>Without the players whose requests wait for an answer.</summary>
+    public List<Member> FriendsOf(Account owner) => store.Query(
+        $"SELECT {Member.Columns} FROM friendship JOIN member ON account = other WHERE owner = $1 AND is_accepted",
+        Member.Read,
         owner.Number);
 
     /// <summary>Bots accept at once, and so does a player who has already asked the sender.</summary>
@@ -75,6 +80,10 @@ public sealed class Friendships(Store store)
             """,
             owner.Number, other.Number, wins, losses, 1 - decided);
     }
+
+    private static Friendship Read(SqliteDataReader row) => new(
+        Member.Read(row), row.GetString(4), row.GetUtcOrNull(5), row.GetBoolean(6), row.GetUtc(7),
+        row.GetInt32(8), row.GetInt32(9), row.GetInt32(10));
 
     private bool HasRequest(Account owner, Account from) => store.Exists(
         "SELECT 1 FROM friendship WHERE owner = $1 AND other = $2 AND NOT is_accepted", owner.Number, from.Number);

@@ -8,6 +8,17 @@ public sealed record Member(long Id, string Country, DateTime Created, string? F
 {
     internal const string Columns = "id, country, created, facebook_user";
 
+    /// <summary>Players' ids have ten digits. A bot's is its account number.</summary>
+    internal const int SmallestPlayerId = 1_000_000_000;
+
+    public bool IsBot => Id < SmallestPlayerId;
+
+    public string Platform => IsBot ? "BOT" : FacebookUser is null ? "guest" : "facebook";
+    public string PlatformId => FacebookUser ?? "";
+
+    /// <summary>Empty for players, whose portraits the client derives from the platform.</summary>
+    public string PortraitUrl => IsBot ? Bots.PortraitUrl(Id) : "";
+
     /// <summary>Null unless the text is a number exactly as the server writes it.</summary>
     public static long? ParseId(string? text) =>
         long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long id) && $"{id}" == text ? id : null;
@@ -19,8 +30,6 @@ public sealed record Member(long Id, string Country, DateTime Created, string? F
 /// <summary>Members and the devices that may log in as them. A device is the hash of its secret "udid".</summary>
 public sealed class Members(Store store, Calendar calendar, Random random)
 {
-    private const int SmallestId = 1_000_000_000;
-
     /// <summary>
     /// The device's guest, created on first use. It remains the same member when a Facebook user has taken it over, so
     /// that a client which missed the end of that login still reaches its account.
@@ -92,7 +101,7 @@ public sealed class Members(Store store, Calendar calendar, Random random)
     {
         while (true)
         {
-            var member = new Member(random.Next(SmallestId, int.MaxValue), country, calendar.Now, FacebookUser: null);
+            var member = new Member(random.Next(Member.SmallestPlayerId, int.MaxValue), country, calendar.Now, FacebookUser: null);
             int inserted = store.Execute(
                 "INSERT OR IGNORE INTO member (id, country, created) VALUES ($1, $2, $3)",
                 member.Id, country, member.Created);

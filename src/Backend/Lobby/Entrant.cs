@@ -27,9 +27,9 @@ internal sealed record Entrant(RacePlayer Player, int Gold, int RacesPlayed, int
     {
         Nickname = account.Nickname,
         Country = account.Member.Country.ToLowerInvariant(),
-        Platform = account.Platform,
-        PlatformId = account.PlatformId,
-        PortraitUrl = account.PortraitUrl,
+        Platform = account.Member.Platform,
+        PlatformId = account.Member.PlatformId,
+        PortraitUrl = account.Member.PortraitUrl,
     };
 
     public static bool Admits(VuzaMapSpec map, int character) =>

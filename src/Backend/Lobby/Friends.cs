@@ -16,15 +16,15 @@ internal sealed class Friends(
 
     public void AnnounceLogin(Account account)
     {
-        foreach (var (id, _) in services.Friendships.FriendsOf(account))
-            presence.FindOnline(id)?.Emit("connectedalarm", new { friendid = account.Id });
+        foreach (var friend in services.Friendships.FriendsOf(account))
+            presence.FindOnline($"{friend.Id}")?.Emit("connectedalarm", new { friendid = account.Id });
     }
 
     public void ListOnline(Request request)
     {
-        foreach (var (id, isBot) in services.Friendships.FriendsOf(request.Account))
-            if (isBot || presence.FindOnline(id) is not null)
-                request.Player.Emit("connectedfriend", new { friendid = id });
+        foreach (var friend in services.Friendships.FriendsOf(request.Account))
+            if (friend.IsBot || presence.FindOnline($"{friend.Id}") is not null)
+                request.Player.Emit("connectedfriend", new { friendid = $"{friend.Id}" });
     }
 
     public void RelayRequest(Request request)

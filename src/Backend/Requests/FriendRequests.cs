@@ -17,8 +17,7 @@ internal static class FriendRequests
         call.Account.Quests.RecordBest(QuestType.ADD_FRIEND, friendships.Count(friendship => friendship.IsAccepted));
         return new
         {
-            list = friendships.ConvertAll(friendship =>
-                Entry(friendship, call.Services.Accounts.Get(friendship.Other), platformFriends)),
+            list = friendships.ConvertAll(friendship => Entry(friendship, platformFriends, call.Now)),
             updateQuests = Replies.ChangedQuests(call.Account),
         };
     }
@@ -41,20 +40,20 @@ internal static class FriendRequests
         return null;
     }
 
-    private static object Entry(Friendship friendship, Account friend, string[] platformFriends) => new
+    private static object Entry(Friendship friendship, string[] platformFriends, DateTime now) => new
     {
-        follower_id = friend.Id,
-        nickname = friend.Nickname,
-        country = friend.Member.Country,
-        platform = friend.Platform,
-        platform_id = friend.PlatformId,
-        platform_friend = platformFriends.Contains(friend.Member.FacebookUser),
-        profile_image_url = friend.PortraitUrl,
+        follower_id = $"{friendship.Other.Id}",
+        nickname = friendship.Nickname,
+        country = friendship.Other.Country,
+        platform = friendship.Other.Platform,
+        platform_id = friendship.Other.PlatformId,
+        platform_friend = platformFriends.Contains(friendship.Other.FacebookUser),
+        profile_image_url = friendship.Other.PortraitUrl,
         relation_status = friendship.IsAccepted ? Following : Requested,
         win = friendship.Wins,
         lose = friendship.Losses,
         draw = friendship.Draws,
         following_date = friendship.Since,
-        login_date = friend.LastLogin ?? friend.Time.Now, // bots never log in and are always online
+        login_date = friendship.LastLogin ?? now, // bots never log in and are always online
     };
 }

@@ -85,7 +85,7 @@ internal static class LeagueRequests
             {
                 ID = account.Id,
                 NickName = account.Nickname,
-                Image = account.PortraitUrl,
+                Image = account.Member.PortraitUrl,
                 account.Member.Country,
             },
             height,

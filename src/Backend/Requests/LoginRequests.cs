@@ -37,7 +37,7 @@ internal sealed class LoginRequests(Services services)
             new { sessionid = token, sleep_user_flag = comeback },
             WholeState(account, isNewDay),
             // The client logs in this way again, and a linked player may have signed in as the device's guest.
-            new { platform = form.OptionalText("platform") ?? account.Platform },
+            new { platform = form.OptionalText("platform") ?? member.Platform },
             ConflictInfo(member, device, form.OptionalText("conflict_id") ?? ""));
         _log.LogInformation("Player {Id} logged in", member.Id);
         return HttpReply.JsonText(Replies.Success(reply)) with { SetCookie = $"{CookiePrefix}{cookie}; Path=/; HttpOnly" };

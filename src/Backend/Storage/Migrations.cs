@@ -120,6 +120,7 @@ internal static class Migrations
         CREATE INDEX friendship_other ON friendship (other);
         CREATE INDEX coupon_use_group ON coupon_use (coupon_group, account) WHERE coupon_group IS NOT NULL;
         """,
+        "ALTER TABLE account DROP COLUMN is_bot;", // a bot is recognised by its id
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>

@@ -10,5 +10,7 @@ internal static class RowExtensions
 
         /// <summary>Times are stored in UTC, without a zone designator.</summary>
         public DateTime GetUtc(int column) => DateTime.SpecifyKind(row.GetDateTime(column), DateTimeKind.Utc);
+
+        public DateTime? GetUtcOrNull(int column) => row.IsDBNull(column) ? null : row.GetUtc(column);
     }
 }

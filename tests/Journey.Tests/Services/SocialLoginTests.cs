@@ -169,7 +169,7 @@ public sealed class SocialLoginTests : LobbyTest
         Client.WaitForLobby();
 
         Assert.Equal(id, Client.Id);
-        Assert.Equal("9003", Client.ReadAccount(account => account.PlatformId));
+        Assert.Equal("9003", Client.ReadAccount(account => account.Member.PlatformId));
     }
 
     [Fact]
