@@ -75,6 +75,8 @@ static async Task<int> Serve(Options options)
     folder.PublishAddress(host.AttachAddress);
     Console.WriteLine($"requests {host.Address} stage {host.StageAddress}");
 
+    using var checkpoints = folder.OpenStore();
+    await using var checkpointer = new Ticker(checkpoints.Checkpoint, Task.Factory, log.CreateLogger<Ticker>());
     await (options.IsAttached ? Task.WhenAny(stop.Task, host.WaitUntilIdle()) : stop.Task);
     return 0;
 

@@ -7,6 +7,12 @@ namespace Climbrace.Backend.Storage;
 /// </summary>
 public sealed class Store : IDisposable
 {
+    // In pages of 4 KB, like SQLite's own limit of 1000.
+    private const int CheckpointPages = 1000;
+
+    // A log that is written to all the time never becomes empty by Checkpoint alone. At this size, a commit empties it.
+    private const int MaxLogPages = 16_000;
+
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
 
@@ -18,6 +24,7 @@ public sealed class Store : IDisposable
             _connection.Open();
             Migrations.CheckVersion(this);
             ExecuteScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
+            ExecuteScript($"PRAGMA wal_autocheckpoint = {MaxLogPages}");
             Migrations.Apply(this);
         }
         catch
@@ -91,6 +98,24 @@ public sealed class Store : IDisposable
 
     public bool Exists(string sql, params ReadOnlySpan<object?> arguments) =>
         Prepare(sql, arguments).ExecuteScalar() is not null;
+
+    /// <summary>
+    /// Copies the write-ahead log into the database file once it has grown enough. This waits for the disk, so call it on
+    /// another thread than the one that serves requests, and on a store of its own.
+    /// </summary>
+    public void Checkpoint()
+    {
+        try
+        {
+            long pages = Query("PRAGMA wal_checkpoint(NOOP)", row => row.GetInt64(1) - row.GetInt64(2)).Single();
+            if (pages >= CheckpointPages)
+                Execute("PRAGMA wal_checkpoint(PASSIVE)");
+        }
+        catch (Exception ex) when (IsDiskError(ex))
+        {
+            // The log keeps everything until the disk has room again.
+        }
+    }
 
     public void Dispose()
     {

@@ -1,12 +1,12 @@
 namespace Climbrace.Backend.Transport;
 
-/// <summary>Runs an action on the core's owner 20 times a second, until it is disposed.</summary>
+/// <summary>Runs an action 20 times a second, until it is disposed. This waits for a running action.</summary>
 public sealed class Ticker : IAsyncDisposable
 {
     private readonly PeriodicTimer _timer = new(TimeSpan.FromMilliseconds(50));
     private readonly Task _running;
 
-    public Ticker(Action tick, TaskFactory owner, ILogger log) => _running = Run(tick, owner, log);
+    public Ticker(Action tick, TaskFactory scheduler, ILogger log) => _running = Run(tick, scheduler, log);
 
     public async ValueTask DisposeAsync()
     {
@@ -14,13 +14,13 @@ public sealed class Ticker : IAsyncDisposable
         await _running;
     }
 
-    private async Task Run(Action tick, TaskFactory owner, ILogger log)
+    private async Task Run(Action tick, TaskFactory scheduler, ILogger log)
     {
         while (await _timer.WaitForNextTickAsync().ConfigureAwait(false))
         {
             try
             {
-                await owner.StartNew(tick);
+                await scheduler.StartNew(tick);
             }
             catch (Exception ex)
             {
