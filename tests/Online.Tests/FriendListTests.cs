@@ -43,7 +43,7 @@ public sealed class FriendListTests : LobbyTest
 
         Client.Wire.Next("requestfriend", Fault.Refuse(701));
         Client.SendFriendRequest("999");
-        Driver.WaitFor("Popup_ReuqestFriend_Fail");
+        Driver.WaitFor("Ui_Friends_Full");
         Driver.Tap("TempPanel_Ok");
 
         Driver.Tap("Popup_FriendList/Close");
@@ -66,6 +66,11 @@ public sealed class FriendListTests : LobbyTest
         Client.OpenFriendList();
         Driver.Tap("Request/Accept");
         Driver.WaitFor("UNKNOWN ERROR : CANNOT_FIND_PVP_FRIEND");
+        Driver.Tap("TempPanel_Ok");
+
+        Client.Wire.Next("requestfriend", Fault.Refuse(701));
+        Driver.Tap("Request/Accept");
+        Driver.WaitFor("Ui_Friends_Full");
         Driver.Tap("TempPanel_Ok");
         Driver.WaitFor("Ghost");
     }

@@ -14,6 +14,9 @@ public sealed record Friendship(
 /// </summary>
 public sealed class Friendships(Store store)
 {
+    // Every race waits while a list is read. A list that was longer before there was a limit stays as it is.
+    private const int MaxFriends = 200;
+
     private const int MaxWaitingRequests = 100;
 
     // Leaves out the accounts' progress, which takes far longer to load.
@@ -37,28 +40,31 @@ public sealed class Friendships(Store store)
         owner.Number);
 
     /// <summary>Bots accept at once, and so does a player who has already asked the sender.</summary>
-    /// <exception cref="Refusal">Too many requests wait for the target's answer.</exception>
+    /// <exception cref="Refusal">
+    /// One of the two has too many friends, or too many requests wait for the target's answer.
+    /// </exception>
     public void Request(Account sender, Account target)
     {
+        CheckFriendLimit(sender, target);
         if (target.IsBot || HasRequest(sender, from: target))
         {
             Befriend(sender, target);
             return;
         }
 
-        long waiting = store.QueryNumber(
-            "SELECT COUNT(*) FROM friendship WHERE owner = $1 AND NOT is_accepted", target.Number)!.Value;
-        if (waiting >= MaxWaitingRequests)
+        if (CountEntries(target, isAccepted: false) >= MaxWaitingRequests)
             throw new Refusal(CANNOT_CREATE_PVP_FRIEND);
         store.Execute(
             "INSERT OR IGNORE INTO friendship (owner, other, is_accepted, since) VALUES ($1, $2, 0, $3)",
             target.Number, sender.Number, sender.Time.Now);
     }
 
+    /// <exception cref="Refusal">There is no such request, or one of the two has too many friends.</exception>
     public void Accept(Account owner, Account sender)
     {
         if (!HasRequest(owner, from: sender))
             throw new Refusal(CANNOT_UPDATE_PVP_FRIEND_STATUS);
+        CheckFriendLimit(owner, sender);
         Befriend(owner, sender);
     }
 
@@ -84,6 +90,18 @@ public sealed class Friendships(Store store)
     private static Friendship Read(SqliteDataReader row) => new(
         Member.Read(row), row.GetString(4), row.GetUtcOrNull(5), row.GetBoolean(6), row.GetUtc(7),
         row.GetInt32(8), row.GetInt32(9), row.GetInt32(10));
+
+    // Bots have no limit, because nothing reads their lists.
+    private void CheckFriendLimit(Account one, Account other)
+    {
+        if (IsFull(one) || IsFull(other))
+            throw new Refusal(CANNOT_CREATE_PVP_FRIEND);
+
+        bool IsFull(Account player) => !player.IsBot && CountEntries(player, isAccepted: true) >= MaxFriends;
+    }
+
+    private long CountEntries(Account owner, bool isAccepted) => store.QueryNumber(
+        "SELECT COUNT(*) FROM friendship WHERE owner = $1 AND is_accepted = $2", owner.Number, isAccepted)!.Value;
 
     private bool HasRequest(Account owner, Account from) => store.Exists(
         "SELECT 1 FROM friendship WHERE owner = $1 AND other = $2 AND NOT is_accepted", owner.Number, from.Number);

@@ -51,6 +51,25 @@ public class FriendTests : RequestTests
         AssertRefused(CANNOT_CREATE_PVP_FRIEND, "requestfriend", request);
     }
 
+    [Theory]
+    [InlineData("ann", false, "bob", "request")]
+    [InlineData("bob", false, "bob", "request")]
+    [InlineData("ann", false, "bot", "request")]
+    [InlineData("ann", true, "bob", "request")]
+    [InlineData("ann", true, "bob", "following")]
+    [InlineData("bob", true, "bob", "following")]
+    public void NeitherSideCanGetMoreThan200Friends(string full, bool hasBobAsked, string target, string relation)
+    {
+        var bob = Server.AddPlayer();
+        if (hasBobAsked)
+            bob.Do("requestfriend", new { other_id = Ann.Id, relation_status = "request" });
+        FillFriendList(full == "ann" ? Ann : bob);
+
+        string id = target == "bob" ? bob.Id : "17";
+        AssertRefused(
+            CANNOT_CREATE_PVP_FRIEND, "requestfriend", new { other_id = id, relation_status = relation });
+    }
+
     [Fact]
     public void BotsAcceptAtOnceAndCountForTheAchievement()
     {
@@ -61,5 +80,17 @@ public class FriendTests : RequestTests
 
         Assert.Equal(("Bot Pebble 60", "BOT"), (reply.Text("list.2.nickname"), reply.Text("list.2.platform")));
         Assert.Equal((30_601, 1), (reply.Int("updateQuests.0.quest_id"), reply.Int("updateQuests.0.complete")));
+    }
+
+    private void FillFriendList(ApiPlayer player)
+    {
+        long? owner = Server.Store.QueryNumber("SELECT account FROM member WHERE id = $1", player.Id);
+        for (int friend = 1001; friend < 1200; friend++)
+        {
+            Server.Store.Execute("INSERT INTO account (number, nickname) VALUES ($1, '')", friend);
+            Server.Store.Execute(
+                "INSERT INTO friendship (owner, other, is_accepted, since) VALUES ($1, $2, 1, '')", owner, friend);
+        }
+        player.Do("requestfriend", new { other_id = "1", relation_status = "request" }); // the 200th
     }
 }

@@ -50,8 +50,8 @@ public sealed class FindFriendPopup : PopUpManagerObject
 
         if (pError == ERRCODE.CANNOT_FIND_PVP_FRIEND)
             CommonPopup.MessageBox("", "Popup_NotFound_Friend", UIPopupState.OK, UIPopupImageList.WARNING);
-        else if (pError == ERRCODE.CANNOT_CREATE_PVP_FRIEND) // too many requests wait for that player's answer
-            CommonPopup.MessageBox("", "Popup_ReuqestFriend_Fail", UIPopupState.OK, UIPopupImageList.WARNING);
+        else if (pError == ERRCODE.CANNOT_CREATE_PVP_FRIEND)
+            CommonPopup.MessageBox("", "Ui_Friends_Full", UIPopupState.OK, UIPopupImageList.WARNING);
         else if (pError == GameNetworkProtocol.cERROR_SUCCESS)
         {
             CommonPopup.MessageBox("", pKey: null, UIPopupState.OK)

@@ -133,6 +133,8 @@ public sealed class FriendListItem : Component
             bool isGone = pStatus == ERELATION_STATUS.Reject && error == ERRCODE.CANNOT_FIND_PVP_FRIEND;
             if (error == GameNetworkProtocol.cERROR_SUCCESS || isGone)
                 pOnChanged(friend);
+            else if (error == ERRCODE.CANNOT_CREATE_PVP_FRIEND)
+                CommonPopup.MessageBox("", "Ui_Friends_Full", UIPopupState.OK, UIPopupImageList.WARNING);
             else
                 CommonPopup.MessageBox($"UNKNOWN ERROR : {error}", pKey: null, UIPopupState.OK, UIPopupImageList.WARNING);
         });
