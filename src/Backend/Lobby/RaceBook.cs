@@ -16,6 +16,9 @@ internal sealed class RaceBook(Services services)
     // The "lose_state" of a rejected run. In a draw it marks a void race.
     private const int Rejected = 5;
 
+    // A client asks for a missed result within seconds, or else loads its account again.
+    private static readonly TimeSpan ResultLifetime = TimeSpan.FromDays(7);
+
     private readonly Store _store = services.Store;
     private readonly AccountStore _accounts = services.Accounts;
 
@@ -81,7 +84,8 @@ internal sealed class RaceBook(Services services)
             services.Friendships.CountMatch(winner, loser, result.IsDraw);
 
         string json = WireJson.Serialize(ResultInfo(settlement, winner, loser));
-        _store.Execute("UPDATE race SET result = $2 WHERE id = $1", race, json);
+        _store.Execute("UPDATE race SET result = $2, ended = $3 WHERE id = $1", race, json, services.Calendar.Now);
+        DeleteOldResults();
         return json;
     });
 
@@ -99,7 +103,9 @@ internal sealed class RaceBook(Services services)
         return players;
     }
 
-    /// <returns>The JSON of "resultinfo"; null if the race is open or the ticket is not this account's.</returns>
+    /// <returns>
+    /// The JSON of "resultinfo"; null if the race is open or long over, or if the ticket is not this account's.
+    /// </returns>
     public string? FindResult(Account account, string ticket) => _store.Query(
         "SELECT result FROM seat JOIN race ON race.id = seat.race WHERE ticket_hash = $1 AND account = $2",
         row => row.GetStringOrNull(0), Secret.Hash(ticket), account.Number).SingleOrDefault();
@@ -108,6 +114,22 @@ internal sealed class RaceBook(Services services)
     /// <param name="LostStake">What the loser loses; 0 unless the race has a winner and a stake.</param>
     private sealed record Settlement(
         long Race, RaceMode Mode, VuzaMapSpec? Map, RaceResult Result, int LostStake, int Prize);
+
+    /// <summary>
+    /// Results take more room than anything else in a large database. Each settlement deletes only a few, so that a
+    /// backlog holds nobody up. A race without a time is older than the first that has one.
+    /// </summary>
+    /// <remarks>
+    /// This replaces whole rows, because SQLite would not reuse the room that an UPDATE leaves inside a page.
+    /// </remarks>
+    private void DeleteOldResults() => _store.Execute(
+        """
+        REPLACE INTO race (id, mode, map, seed, stake, state, ended)
+        SELECT id, mode, map, seed, stake, state, ended
+        FROM (SELECT * FROM race WHERE result IS NOT NULL ORDER BY ended LIMIT 10)
+        WHERE ifnull(ended, (SELECT min(ended) FROM race WHERE result IS NOT NULL)) < $1
+        """,
+        services.Calendar.Now - ResultLifetime);
 
     private List<Account> AccountsIn(long race) =>
         _store.Query("SELECT account FROM seat WHERE race = $1", row => row.GetInt64(0), race).ConvertAll(_accounts.Get);

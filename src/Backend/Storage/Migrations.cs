@@ -121,6 +121,10 @@ internal static class Migrations
         CREATE INDEX coupon_use_group ON coupon_use (coupon_group, account) WHERE coupon_group IS NOT NULL;
         """,
         "ALTER TABLE account DROP COLUMN is_bot;", // a bot is recognised by its id
+        """
+        ALTER TABLE race ADD COLUMN ended TEXT; -- null if the race is open, or ended before this column existed
+        CREATE INDEX stored_result ON race (ended) WHERE result IS NOT NULL;
+        """,
     ];
 
     /// <summary>Only reads, so that a database that this version cannot use stays as it is.</summary>

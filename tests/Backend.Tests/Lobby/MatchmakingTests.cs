@@ -136,6 +136,25 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Empty(eve.Events);
     }
 
+    [Theory]
+    [InlineData(6, true, true)]
+    [InlineData(8, true, false)]
+    [InlineData(6, false, true)]
+    [InlineData(8, false, false)]
+    public void AResultIsKeptForAWeek(int days, bool hasTime, bool isKept)
+    {
+        var (ann, _) = _lobby.PairAfterRace();
+        if (!hasTime)
+            _lobby.World.Store.Execute("UPDATE race SET ended = NULL"); // like the races of earlier versions
+        _lobby.PairAfterRace();
+
+        _lobby.World.Skip(TimeSpan.FromDays(days));
+        _lobby.PairAfterRace();
+        ann.Emit("matchresultcache", new { roomid = ann.Ticket });
+
+        Assert.Equal(isKept, ann.EventNames.Contains("resultinfo"));
+    }
+
     [Fact]
     public void ALoginDuringARaceMustFetchTheAccountAgainAfterIt()
     {
