@@ -263,6 +263,20 @@ public sealed class FriendMatchTests : IDisposable
         Assert.All(_duel.World.Clients, client => Assert.Equal(friends, client.User.aPlayerFollowingFriendList.Count));
     }
 
+    [Fact]
+    public void ARefusedAcceptanceAfterTheRaceIsExplained()
+    {
+        _duel.PlayToRematchOffer();
+        Bob.LeaveMatching();
+        Bob.OpenFriendList();
+        Bob.SendFriendRequest(Ann.Id);
+
+        Ann.Wire.Next("requestfriend", Fault.Refuse(701));
+        Ann.Driver.Tap("ChooseFriendPopup/Accept");
+
+        Ann.Driver.WaitFor("Ui_Friends_Full");
+    }
+
     private static string MessageOf(TestClient client)
     {
         client.Driver.WaitFor("TempPanel_Ok");

@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Rules.Protocol;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 using static Climbrace.Game.ServerClient.GameUserData;
 using static Climbrace.Game.ServerClient.GameUserData.GameUserFriend;
@@ -30,6 +31,8 @@ public sealed class ChooseFriendPopup : Component
         string following = GetRelationStatusString(ERELATION_STATUS.Following);
         RequestRequestFriend(following, (error, _) =>
         {
+            if (error == ERRCODE.CANNOT_CREATE_PVP_FRIEND)
+                CommonPopup.MessageBox("", "Ui_Friends_Full", UIPopupState.OK, UIPopupImageList.WARNING);
             if (error != cERROR_SUCCESS)
                 return;
             aMatchingMgr.Alive()?.buttonAddFriend.Active = false;
