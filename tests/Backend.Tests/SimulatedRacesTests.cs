@@ -23,6 +23,24 @@ public sealed class SimulatedRacesTests
         }
     }
 
+    /// <param name="pauses">Start and duration of each, in ms.</param>
+    [Theory]
+    [InlineData(4000, 3000)] // the bot waits
+    [InlineData(4000, 5500)] // the bot does not wait
+    [InlineData(4000, 2000, 8000, 2000)]
+    [InlineData(4000, 2000, 8000, 2000, 12_000, 2000, 16_000, 2000)]
+    [InlineData(23_000, 9000)] // beyond the end of the race
+    public void AfterAnyPausesTheClientEndsWithTheBotsJudgedHeight(params int[] pauses)
+    {
+        using var races = new SimulatedRaces(seconds: 25);
+        foreach (int botSeed in new[] { 4, 8, 12 })
+        {
+            var outcome = races.Play(
+                botSeed, new(.01, .1), pauses: [.. pauses.Chunk(2).Select(pause => (pause[0], pause[1]))]);
+            Assert.True(outcome.IsInSync, $"race {botSeed}: {outcome}");
+        }
+    }
+
     /// <summary>One leaked scene would add several megabytes.</summary>
     [Fact]
     public void RacesLeakNoMemory()

@@ -34,9 +34,6 @@ public sealed class StageRoom
     // How far a client's room time may be ahead of the server's clock.
     private static readonly TimeSpan MaxClockLead = TimeSpan.FromSeconds(2);
 
-    // Slow motion leaves a client's room time behind, so an honest finish can be this much before the time limit.
-    private static readonly TimeSpan MaxClockLag = TimeSpan.FromSeconds(5);
-
     // More than a tap in every step of a race.
     private const int MaxEvents = 4_000;
 
@@ -241,12 +238,10 @@ public sealed class StageRoom
         if (!seat.Player.IsBot)
             return Math.Min(seat.DeathTime ?? seat.FinishTime ?? limit, limit);
 
-        // A client stops its bot together with its own run. The server does the same only for a plausible finish,
-        // or one jump and an early finish would win.
+        // The opponent's client stops its bot at the same time.
         var opponent = _seats.First(other => other != seat);
-        return opponent.FinishTime is { } finish && (opponent.HasLeft || finish >= limit - MaxClockLag.TotalMilliseconds)
-            ? Math.Min(finish, limit)
-            : limit;
+        int finish = Math.Min(opponent.FinishTime ?? limit, limit);
+        return opponent.HasLeft ? finish : BotClock.GetRoomTime(finish, limit);
     }
 
     private Seat? SeatOf(IStageClient client) => _seats.FirstOrDefault(seat => seat.Client == client);

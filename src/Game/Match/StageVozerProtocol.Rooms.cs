@@ -1,3 +1,4 @@
+using Climbrace.Rules.Protocol;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
@@ -206,17 +207,19 @@ public sealed partial class StageVozerProtocol
 
     /// <summary>
     /// Called when the local race is over. Moves each remote room, backwards or forwards, to the time at which its
-    /// player finished, so that both clients show the same heights. A bot finishes with the local player.
+    /// player finished, so that both clients show the same heights. The server stops a bot at the same time.
     /// </summary>
     private void _FinishRooms()
     {
+        int ownTime = aControlVuzaRoom.aSyncTime;
+        int botTime = mHasLeft ? ownTime : BotClock.GetRoomTime(ownTime, GameConfig.get.aTimeAttackModeTimeLimit);
         Logger.Log($"rewinds: {mRewindCount}, fast-forwards: {mFastForwardCount}");
         for (int i = 0; i < aProtocolUnit.Length; i++)
         {
             if (aProtocolUnit[i] is StageVozerUnit { aVuzaPlayerSync.aIsBot: true } bot)
             {
-                bot.CompleteBotPlay(aControlVuzaRoom.aSyncTime);
-                _FinishRoom(i, aControlVuzaRoom.aSyncTime);
+                bot.CompleteBotPlay(botTime);
+                _FinishRoom(i, botTime);
             }
             else if (aProtocolUnit[i]?.aVuzaPlayerSync.aFinishTime is { } time)
                 _FinishRoom(i, time);

@@ -1,3 +1,4 @@
+using Climbrace.Rules.Protocol;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Match;
@@ -13,8 +14,6 @@ public sealed class StageVozerUnit : StageProtocolUnit
     private int mHurryupTime;
     private int mLastRecordHeight;
     private float mSyncEventTimer;
-    private DateTime mLastApplicationPauseTime;
-    private double mPausedTimeDelta;
     private Action<int, int>? mOnPlayBotRecordDelegate;
 
     protected override void OnStart() => mHurryupTime = GameConfig.get.aTimeAttackModeTimeLimit - cHurryupDuration;
@@ -33,10 +32,12 @@ public sealed class StageVozerUnit : StageProtocolUnit
         var jumpTimes = aVuzaPlayerSync.aBotJumpRecordSyncTimeList;
         var protocol = mStage.aVuzaProtocol;
         var room = protocol.aControlVuzaRoom;
+        int timeLimit = GameConfig.get.aTimeAttackModeTimeLimit;
         while (aVuzaPlayer.aGameOverState == VuzaPlayer.GameOverState.None && !aStopBotPlay
             && jumpTimes.Count > 0 && protocol.aGameState != StageProtocol.GameState.Finish)
         {
-            int now = room.aSyncTime + (int)mPausedTimeDelta + room.aFixedSyncDelta;
+            int playTime = Math.Min(mStage.aServerPlayTime, timeLimit);
+            int now = BotClock.GetRoomTime(room.aSyncTime, playTime) + room.aFixedSyncDelta;
             if (protocol.aIsNetworkOK && now >= jumpTimes[0])
                 _PlayNextJump();
             else
@@ -73,13 +74,5 @@ public sealed class StageVozerUnit : StageProtocolUnit
         mSyncEventTimer = 0;
         mLastRecordHeight = aVuzaPlayer.aRecordHeight;
         mStage.aVuzaProtocol.SyncEvent(SyncEventType.BotRecord, aVuzaPlayer.aPlayerIdx, 0);
-    }
-
-    protected override void OnAppPause(bool paused)
-    {
-        if (paused)
-            mLastApplicationPauseTime = HostTime.SteadyUtcNow;
-        else
-            mPausedTimeDelta += (HostTime.SteadyUtcNow - mLastApplicationPauseTime).TotalMilliseconds;
     }
 }

@@ -78,14 +78,27 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
         ContentFiles.Current.With(
             "Tables0/" + sheet, Regex.Replace(Resources.Load<string>("Tables0/" + sheet)!, pattern, value));
 
-    public Outcome Play(int seed, NetworkConditions conditions, Func<byte[], byte[]>? corrupt = null)
+    /// <param name="pauses">Minimises the window: times since the start, and durations, both in ms.</param>
+    public Outcome Play(
+        int seed,
+        NetworkConditions conditions,
+        Func<byte[], byte[]>? corrupt = null,
+        ReadOnlySpan<(int Start, int Duration)> pauses = default)
     {
         var random = Begin(seed, conditions, corrupt);
         for (double end = HostTime.RealSinceStart + MaxRaceSeconds; !IsOver;)
         {
             if (HostTime.RealSinceStart > end)
                 return new(_own, _other, -1, -1, -1); // the client is stuck
-            Host.Step((float)(random.Next(10, 50) / 1000.0));
+            if (pauses is [var (start, duration), ..] && IsRacing && Stage!.aServerPlayTime >= start)
+            {
+                Minimise(duration);
+                pauses = pauses[1..];
+            }
+            else
+            {
+                Host.Step((float)(random.Next(10, 50) / 1000.0));
+            }
             StepServers();
         }
         Host.Step(); // loads the result scene
@@ -93,6 +106,14 @@ public sealed class SimulatedRaces : TimeProvider, IDisposable
             ? (_result.Winner, _result.Loser)
             : (_result.Loser, _result.Winner);
         return new(_own, _other, own.Height, other.Height, _opponent?.Height ?? other.Height);
+    }
+
+    /// <summary>No frames run while the window is minimised, so the next one takes the whole time.</summary>
+    private void Minimise(int milliseconds)
+    {
+        Device.Pause(true);
+        Host.Step(milliseconds / 1000f);
+        Device.Pause(false);
     }
 
     /// <summary>Opens a room and loads the race. Call <see cref="StepServers"/> after each client frame.</summary>
