@@ -167,13 +167,13 @@ public sealed class RaceCheck : Component
     {
         // While the connection is down, the opponent's room stands still.
         if (view is null || view.aVuzaRoom.aSyncTime < 0 || !_stage.aVuzaProtocol.aIsNetworkOK
-            || !HasStarted || Ui.aIsMatchOver || view.aVuzaPlayer.aIsInComboSkill)
+            || !HasStarted || view.aVuzaPlayer.aIsInComboSkill)
             return false;
         string pose = view.vAnimator.CurrentState;
         if (view.isDead)
             return pose != "Die" && view.vCharacterRoot.Object.Active; // the tombstone replaces the character
-        // A remote player's death counts only once it is reported.
-        return view.aVuzaPlayer.aGameOverState == GameOverState.None
+        // A remote player's death counts only once it is reported. After the match the others show the outcome.
+        return !Ui.aIsMatchOver && view.aVuzaPlayer.aGameOverState == GameOverState.None
             && !(view.aVuzaObject.aIsBottomLanding ? GroundPoses : AirPoses).Contains(pose);
     }
 

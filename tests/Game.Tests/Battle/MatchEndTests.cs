@@ -144,6 +144,25 @@ public class MatchEndTests
         Assert.False(match.Stage.vUi.vBottomMessageObj.Active);
     }
 
+    /// <summary>The opponent's finish event replays the last moments of the run.</summary>
+    [Fact]
+    public void AnOpponentWhoDiesJustBeforeTheEndStaysDead()
+    {
+        using var match = OnlineMatch.Start();
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
+        match.Host.Run(2);
+        int time = match.Stage.aRivalPlayer!.aVuzaRoom.aSyncTime;
+        match.ReceiveGame(
+            6, OnlineMatch.Opponent, (ushort)SyncEventType.Dead, time, 0, 0, 0, (int)VuzaPlayer.GameOverState.FlameTouch);
+        match.Host.Run(.1);
+        EndEarly(match);
+        match.Host.Step();
+        match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Finish, time + 160);
+        match.Host.Run(.2);
+
+        Assert.Equal("Win, Die", Poses(match));
+    }
+
     /// <summary>The server judges by height, too, if nobody has stayed.</summary>
     [Fact]
     public void GivingUpAfterTheOpponentIsGoneStillWinsByHeight()

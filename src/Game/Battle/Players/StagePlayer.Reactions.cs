@@ -98,12 +98,12 @@ public sealed partial class StagePlayer
     }
 
     /// <summary>
-    /// Sets the pose from the body, because a restored snapshot raises no notifications. After the match the final pose
-    /// stays.
+    /// Sets the pose from the body, because a restored snapshot raises no notifications. The poses of death and of the
+    /// outcome stay.
     /// </summary>
     public void RestorePose()
     {
-        if (mIsWinner is not null)
+        if (isDead || mIsWinner is not null)
             return;
         bool isFalling = !aVuzaObject.aIsBottomLanding && aVuzaObject.aVelocityY <= 0;
         vAnimator.SetBool("jump", !aVuzaObject.aIsBottomLanding);
