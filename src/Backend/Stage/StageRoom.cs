@@ -132,11 +132,6 @@ public sealed class StageRoom
         foreach (var other in _seats)
             if (other != seat && other.IsReady)
                 client.Send(ServerPacket.ReadyToPlay(other.Index, true));
-        // The opponent may have left or come back in the meantime.
-        if (seat.IsRacing)
-            foreach (var other in _seats)
-                if (other != seat)
-                    client.Send(ServerPacket.ExitRoom(other.Index, other.ExitReason));
         PlanStart();
         return true;
     }
@@ -162,6 +157,7 @@ public sealed class StageRoom
             case ClientPacket.Ready { IsReady: true }:
                 Relay(seat, ServerPacket.ReadyToPlay(seat.Index, true), toOthers: !seat.SentReady);
                 seat.SentReady = true;
+                SendExits(seat);
                 PlanStart();
                 break;
 
@@ -369,6 +365,17 @@ public sealed class StageRoom
         // A room that has not started yet also needs the start event, whose time is 0.
         return [.. _seats[request.Player].Events.Where(stored =>
             stored.Time > request.Since || request.Since <= 0 && stored.Kind == SyncEventKind.Start)];
+    }
+
+    /// <summary>
+    /// Reports who has left, or come back, while this player was loading or disconnected. A client is ready once it can
+    /// show that, and repeats it after a reconnect.
+    /// </summary>
+    private void SendExits(Seat seat)
+    {
+        foreach (var other in _seats)
+            if (other != seat && (other.IsAbsent || seat.IsRacing))
+                seat.Client?.Send(ServerPacket.ExitRoom(other.Index, other.ExitReason));
     }
 
     /// <summary>The sender always gets its echo.</summary>

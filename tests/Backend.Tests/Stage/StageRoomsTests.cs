@@ -150,6 +150,7 @@ public class StageRoomsTests
         Assert.Equal("exit 1 1", ann.Received[^1]);
 
         bob = stage.Enter("bob");
+        bob.SendReady();
         stage.Run(.1, ann, bob);
         Assert.Equal(["exit 1 0", "status 1 False"], ann.Received[^2..]);
         Assert.Contains("exit 0 0", bob.Received);
@@ -192,6 +193,30 @@ public class StageRoomsTests
         ann.Send(ECLIENTINTER.CI_ExitRoom);
         Assert.Equal(["exit 0 2"], ann.Received);
         Assert.Equal(["exit 0 2"], bob.Received);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlayerWhoWasLoadingOrDisconnectedLearnsThatTheOpponentHasLeft(bool wasDisconnected)
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = (stage.Enter("ann"), stage.Enter("bob"));
+        bob.SendReady();
+        if (wasDisconnected)
+        {
+            ann.SendReady();
+            ann.Disconnect();
+        }
+        bob.Send(ECLIENTINTER.CI_ExitRoom);
+        stage.Run(.1, bob);
+
+        if (wasDisconnected)
+            ann = stage.Enter("ann");
+        ann.Received.Clear();
+        ann.SendReady();
+
+        Assert.Contains("exit 1 2", ann.Received);
     }
 
     [Fact]
