@@ -80,7 +80,7 @@ public sealed class StageRoom
     private TimeSpan _nextAliveAt;
     private TimeSpan _closesAt;
     private TimeSpan? _finishesAt;
-    private bool _isStarted;
+    private TimeSpan? _startedAt;
 
     /// <param name="tickets">For each seat, the secret that its player enters with; null for a bot.</param>
     /// <param name="startTimeout">The room closes without a race if none has started by then.</param>
@@ -104,10 +104,10 @@ public sealed class StageRoom
     public bool IsEntered => _seats.Any(seat => seat.HasEntered);
 
     /// <summary>The room closed before the start, and not because a player gave up.</summary>
-    public bool IsVoid => IsClosed && !_isStarted && !_seats.Any(seat => seat.HasLeft);
+    public bool IsVoid => IsClosed && _startedAt is null && !_seats.Any(seat => seat.HasLeft);
 
     /// <summary>The longest time until the room closes.</summary>
-    public TimeSpan TimeLeft => _closesAt - Now + (_isStarted ? TimeSpan.Zero : MaxRaceTime);
+    public TimeSpan TimeLeft => _closesAt - Now + (_startedAt is not null ? TimeSpan.Zero : MaxRaceTime);
 
     private TimeSpan MaxRaceTime => _rules.TimeLimit + Overtime + LastEventsTimeout;
 
@@ -164,7 +164,7 @@ public sealed class StageRoom
             case ClientPacket.ExitRoom:
                 Relay(seat, ServerPacket.ExitRoom(seat.Index, ExitReason.Left), toOthers: !seat.HasLeft);
                 seat.HasLeft = true;
-                _closesAt = Min(_closesAt, _isStarted ? Now + LastEventsTimeout : Now);
+                _closesAt = Min(_closesAt, _startedAt is not null ? Now + LastEventsTimeout : Now);
                 break;
 
             case ClientPacket.RaceEvent { Event: var syncEvent }:
@@ -219,6 +219,11 @@ public sealed class StageRoom
             // A player who never reports the finish must not delay the result beyond the 14 s that a client waits.
             _closesAt = Min(_closesAt, _finishesAt.Value + LastEventsTimeout);
         }
+        else if (_startedAt is { } startedAt && Now < _finishesAt && !_seats.Any(seat => seat.HasLeft))
+        {
+            // A disconnected player may have returned before the clients were told of the end.
+            PlanEnd(startedAt);
+        }
         IsClosed = Array.TrueForAll(_seats, seat => seat.IsDone);
     }
 
@@ -228,7 +233,7 @@ public sealed class StageRoom
     /// <summary>The room time, in ms, up to which a seat's run counts.</summary>
     private int EndOfRun(Seat seat)
     {
-        if (!_isStarted)
+        if (_startedAt is null)
             return 0;
         int limit = (int)_rules.TimeLimit.TotalMilliseconds;
         if (!seat.Player.IsBot)
@@ -263,11 +268,15 @@ public sealed class StageRoom
         seat.StartSentAt ??= Now;
 
         // Only the first start sets the end: the player who started on time waits just 14 s for the result.
-        if (_isStarted)
-            return;
-        _isStarted = true;
-        _finishesAt = Now + _rules.TimeLimit + Overtime;
-        _closesAt = Now + MaxRaceTime;
+        if (_startedAt is null)
+            PlanEnd(Now);
+    }
+
+    private void PlanEnd(TimeSpan startedAt)
+    {
+        _startedAt = startedAt;
+        _finishesAt = startedAt + _rules.TimeLimit + Overtime;
+        _closesAt = startedAt + MaxRaceTime;
     }
 
     /// <summary>Notifies the others when a player goes silent, returns or is gone. A finished client is silent.</summary>

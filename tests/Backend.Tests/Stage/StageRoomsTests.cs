@@ -234,6 +234,28 @@ public class StageRoomsTests
         Assert.Equal(["error MatchFinished", "error MatchFinished"], bob.Received);
     }
 
+    /// <summary>
+    /// Bob is gone after 20 s. Ann is dead and learns 3 s later that the match is over, unless he returns before that.
+    /// </summary>
+    [Theory]
+    [InlineData(22, SyncEventKind.Dead, SyncEventKind.Jump, false)]
+    [InlineData(25, SyncEventKind.Dead, SyncEventKind.Jump, true)]
+    [InlineData(22, SyncEventKind.Dead, SyncEventKind.Dead, true)]
+    [InlineData(25, SyncEventKind.Jump, SyncEventKind.Jump, false)]
+    [InlineData(25, SyncEventKind.Jump, SyncEventKind.Dead, false)]
+    public void APlayerWhoReturnsInTimeRacesOn(
+        double silence, SyncEventKind annsLast, SyncEventKind bobsLast, bool isMatchFinished)
+    {
+        var stage = new StageFixture();
+        var (ann, bob) = stage.StartRace();
+        ann.SendEvent(annsLast, 320, 16);
+        stage.Run(silence, ann);
+        bob.SendEvent(bobsLast, 320, 16);
+        stage.Run(10, ann, bob);
+
+        Assert.Equal(isMatchFinished, bob.Received.Contains("error MatchFinished"));
+    }
+
     [Fact]
     public void AfterTheLastDeathTheResultDoesNotWaitLongForAMissingFinish()
     {
