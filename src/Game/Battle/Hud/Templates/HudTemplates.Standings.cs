@@ -56,7 +56,8 @@ public static partial class HudTemplates
     private static INode[] _Indicators(StageUi_UGUI pUi)
     {
         var upper = Ui.Group("UpperIndicator").Anchor(0, 1).At(66, -172);
-        var lower = Ui.Group("LowerIndicator").Anchor(1, 0).At(-68, 104);
+        // Low enough for the distance to stay clear of the tutorial's missions and hints.
+        var lower = Ui.Group("LowerIndicator").Anchor(1, 0).At(-68, 80);
         pUi.vPlayerIndicators = Ui.Repeat(cPlayerCount, i =>
         {
             var indicator = new StagePlayerIndicator_UGUI
