@@ -258,6 +258,24 @@ public class MatchTests
     }
 
     [Fact]
+    public void AServerThatIsUnreachableOverTheEndOfTheRaceStillDeliversTheResult()
+    {
+        using var duel = new Duel();
+        duel.Search();
+        duel.Bob.WaitForRace();
+        duel.World.Run(50);
+
+        foreach (var client in duel.World.Clients)
+        {
+            client.Lobby.Cut(seconds: 60);
+            client.Stage.Cut(seconds: 60);
+        }
+
+        duel.WaitForRematchOffers();
+        duel.LeaveAndAssertGold(0, 0);
+    }
+
+    [Fact]
     public void GivingUpWithoutAConnectionToTheRaceStillShowsTheResult()
     {
         using var duel = new Duel();

@@ -23,6 +23,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
     private const int cResultRequestsBeforeReconnect = 3;
+    private const double cMaxResultOutage = 120;
     private const float cMessageHideDelay = 1;
     private const float cExitMessageDelay = 4;
 
@@ -221,13 +222,23 @@ public sealed partial class StageVozerProtocol : StageProtocol
         yield return _WaitForResult();
     }
 
-    /// <summary>The lobby server pushes the result; polling covers a push that was missed.</summary>
+    /// <summary>
+    /// The lobby server pushes the result; polling covers a push that was missed. While the server cannot be reached, a
+    /// player who has raced to the end waits longer, and the polling starts again when it is back.
+    /// </summary>
     private IEnumerator _WaitForResult()
     {
         int requestCount = 0;
+        bool hasRaced = aStage.aServerStartTime != default && !mHasLeft;
+        double outageLimit = HostTime.RealSinceStart + (hasRaced ? cMaxResultOutage : 0);
         while (requestCount < cResultRequestCount && !aStage.aIsReceiveGameOver)
         {
             yield return new Wait(cResultRequestInterval);
+            if (GameSocketNetwork.main is { aIsSocketConnected: false } && HostTime.RealSinceStart < outageLimit)
+            {
+                requestCount = 0;
+                continue;
+            }
             if (requestCount == cResultRequestsBeforeReconnect) // the network may have changed before the race
                 GameSocketNetwork.main?.CheckNetworkStatus(pIsDisconnected: true);
             else if (GameSocketNetwork.main is { aIsSocketConnected: true } lobby)

@@ -52,7 +52,7 @@ public class StageVozerProtocolTests
     {
         using var match = OnlineMatch.Start();
         match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
-        match.Host.Run(2);
+        match.Host.Run(1.5);
         var room = match.Protocol.aVuzaRooms[OnlineMatch.Opponent];
         var player = room.aPlayers[OnlineMatch.Opponent]!;
         int jumps = 0;
@@ -133,7 +133,7 @@ public class StageVozerProtocolTests
     {
         using var match = OnlineMatch.Start(botJumps: "480,", isStarted: false);
         match.ReceiveGame(5, new DateTime(2000, 1, 1));
-        match.Host.Run(2);
+        match.Host.Run(1.5);
         Assert.Contains("Start 0", match.Sent);
         Assert.All(match.Protocol.aVuzaRooms, room => Assert.True(room.aSyncTime > 1000));
     }
@@ -143,7 +143,7 @@ public class StageVozerProtocolTests
     {
         using var match = OnlineMatch.Start();
         match.ReceiveEvent(OnlineMatch.Opponent, SyncEventType.Start, 0);
-        match.Host.Run(2);
+        match.Host.Run(1.5);
         var stage = match.Stage;
         stage.aControlPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
         match.Host.Run(.1);
@@ -191,16 +191,25 @@ public class StageVozerProtocolTests
         Assert.All(shown, platform => Assert.NotNull(platform.aOnTrapEvent));
     }
 
-    [Fact]
-    public void WithoutAResultTheClientRestarts()
+    [Theory]
+    [InlineData(true, 14)]
+    [InlineData(false, 132)]
+    public void WithoutAResultTheClientRestarts(bool isLobbyReachable, double seconds)
     {
         using var match = OnlineMatch.Start();
         match.ReceiveGame(4, OnlineMatch.Opponent, (ushort)StagePlayer.USEROUTTYPE.EXITROOM);
-        match.Host.Run(13.5);
+        Run(seconds - .5);
         Assert.Equal("BattleStage", Scenes.ActiveName);
-        match.Host.Run(1);
+        Run(1.5);
         Assert.Equal("Loading", Scenes.ActiveName);
         Assert.False(StageProtocol.IsPlayingInRoom());
+
+        void Run(double duration)
+        {
+            for (double end = HostTime.RealSinceStart + duration; HostTime.RealSinceStart < end; match.Host.Step())
+                if (isLobbyReachable)
+                    match.Lobby.Step();
+        }
     }
 
     [Fact]
