@@ -50,6 +50,21 @@ public sealed class FriendMatchTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoClosesTheGameDuringTheRaceIsNotOfferedARematch()
+    {
+        _duel.StartFriendMatch();
+        Ann.WaitForRace();
+
+        Bob.Quit();
+        Ann.GiveUp();
+        Ann.WaitFor(MatchingState.Rematch);
+        Ann.Driver.Wait(.5);
+
+        Assert.False(Ann.Driver.IsVisible("Buttons/Rematch") || Ann.Driver.IsVisible("Opponent/Card"));
+        Assert.True(Ann.Driver.IsVisible("Buttons/Leave"));
+    }
+
+    [Fact]
     public void ARequestAndItsAcceptanceDuringARaceAreListedAfterwards()
     {
         Bob.StartSearch();

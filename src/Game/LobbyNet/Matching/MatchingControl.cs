@@ -99,8 +99,10 @@ public sealed partial class MatchingControl : Component
 
     public void OnStageEnter()
     {
-        if (!vIsTest)
-            GameManager.main.LoadStage();
+        if (vIsTest)
+            return;
+        GameManager.main.SetFriendMatchMatchingState(ReMatchingState.Idle); // the next answer is about a rematch
+        GameManager.main.LoadStage();
     }
 
     /// <summary>Cancels the search, if any, and returns to the lobby.</summary>

@@ -64,6 +64,8 @@ public sealed partial class MatchingMgr : Component
         ]);
         foreach (var panel in vUserInfo)
             panel.ClearUserInfo();
+        // A friend may have left while the race's scene was still active.
+        aOppInfo.aRematchingState = GameManager.main.aFriendMatchMatchingState;
         vMatchBG.Sprite = AssetManager.get.Load<Sprite>(aUser.aStageVuzaMapSpec.aMatchBGKey);
         stageName.Localize(aUser.aStageVuzaMapSpec.aLabelKey);
         vMatching.Active = matchingState != MatchingState.GameEndEvent;
