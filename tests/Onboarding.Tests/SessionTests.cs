@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using static Climbrace.Game.ServerClient.GameHttpNetwork;
 
 namespace Climbrace.Onboarding.Tests;
@@ -161,6 +162,39 @@ public sealed class SessionTests : LobbyTest
         Driver.WaitUntil(() => Client.IsInLobby);
 
         Assert.Equal(World.Clock.UtcNow, User.aServerUTCTime, precision: TimeSpan.FromMinutes(1));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APauseDuringTheLoginDoesNotLeaveTheServersTimeBehind(bool isSuspended)
+    {
+        Client.Grant(trained: true);
+        Client.Wire.Next("login", Fault.Delay(1));
+        Client.StartLoading();
+        Driver.WaitUntil(() => Client.Wire.Count("login") == 1);
+        Driver.Wait(.5);
+
+        (isSuspended ? World.Suspend : (Action<TimeSpan>)World.Skip)(TimeSpan.FromMinutes(20));
+        Driver.WaitUntil(() => Client.IsInLobby);
+        Driver.Wait(1);
+
+        Assert.Equal(World.Clock.UtcNow, User.aServerUTCTime, precision: TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void AReplyThatIsRepeatedMuchLaterDoesNotLeaveTheServersTimeBehind()
+    {
+        Client.EnterLobby();
+        Client.Wire.Next("questlist", Fault.LoseReply);
+        PVPLobbyMgr.ReloadUser(_ => { });
+        Driver.WaitFor("Popup_Network_Error_Retry_Status");
+
+        World.Skip(TimeSpan.FromMinutes(20));
+        Driver.Tap("Popup_Common/Ok");
+        Driver.Wait(1);
+
+        Assert.Equal(World.Clock.UtcNow, User.aServerUTCTime, precision: TimeSpan.FromSeconds(5));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed partial class GameManager
         mLastFrameTime += pause;
         if (pause > cMaxUncheckedPause)
             _EndLongPause();
-        else if (vUserData.aHasClockChanged && Scenes.ActiveName == vBattleLobbySceneName)
+        else if (vUserData.aIsServerTimeDoubtful && Scenes.ActiveName == vBattleLobbySceneName)
             _UpdateServerTime();
     }
 

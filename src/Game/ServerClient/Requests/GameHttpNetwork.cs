@@ -25,6 +25,9 @@ public sealed partial class GameHttpNetwork : Component, IGameNetworkProtocol
     /// <summary>Whether the last request reached the server.</summary>
     public bool aIsConnected => mIsServerOnline;
 
+    /// <summary>How long the last reply took, with pauses and retries.</summary>
+    public TimeSpan aReplyDelay { get; private set; }
+
     /// <summary>Whether a request is queued or in flight.</summary>
     public bool aIsBusy => mLogQueue.Count > 0 || mSendingPacket is { vIsSendComplete: false };
 
@@ -140,6 +143,7 @@ public sealed partial class GameHttpNetwork : Component, IGameNetworkProtocol
     private void _OnReply(HttpPacket pPacket, ERRCODE pError, JsonObject pReply)
     {
         mIsServerOnline = true;
+        aReplyDelay = HostTime.UtcNow - pPacket.vRequestDate;
         if (pError is ERRCODE.SESSION_EXPIRED or ERRCODE.LATE_RESPONSE or ERRCODE.INVALID_HTTP_SEQ)
         {
             _ClearQueue();

@@ -15,6 +15,9 @@ public sealed class HttpPacket(
     public GameNetworkProtocol.OnResponseDelegate? vResponseDelegate => pResponseDelegate;
     public OnRequestDelgate vRequestDelegate => pRequestDelegate;
 
+    /// <summary>The date of the request, which a retry keeps.</summary>
+    public DateTime vRequestDate { get; } = HostTime.UtcNow;
+
     /// <summary>Whether the outcome of the current attempt has been handled.</summary>
     public bool vIsSendComplete { get; set; }
 }
