@@ -118,6 +118,12 @@ public sealed partial class GameManager
 
     private void _Login(GameDuduPlus.DuduLoginInfo pInfo, bool pIsRelogin)
     {
+        if (!aNetworkProtocol.aIsConnected)
+        {
+            _ReconnectAndLogin(pInfo, pIsRelogin);
+            return;
+        }
+
         aGameLatency.SetStart(GameLatency.ELATENCY_TYPE.LOGIN_GAME_SERVER);
         var platform = pInfo.aGamePlatformProtocol;
         aNetworkProtocol.Request_Login(
@@ -131,6 +137,16 @@ public sealed partial class GameManager
             pInfo.aConflictMemberId,
             (error, reply) => _OnLoginReply(error, reply, pIsRelogin));
     }
+
+    /// <summary>After a failed request, such as one behind the sign-in dialog, a login would be dropped.</summary>
+    private void _ReconnectAndLogin(GameDuduPlus.DuduLoginInfo pInfo, bool pIsRelogin) =>
+        aNetworkProtocol.Request_Check_Alive((error, _) =>
+        {
+            if (error == cERROR_SUCCESS)
+                _Login(pInfo, pIsRelogin);
+            else
+                _EndLogin(pIsOk: false, pIsRelogin);
+        });
 
     private void _OnLoginReply(ERRCODE pError, JsonObject pReply, bool pIsRelogin)
     {

@@ -208,6 +208,24 @@ public sealed class SocialLoginTests : LobbyTest
     }
 
     [Fact]
+    public void ARequestThatFailsBehindTheLoginDialogDoesNotCancelTheLogin()
+    {
+        Client.EnterLobby();
+        Client.OpenFreeRewards();
+        Driver.Tap("Social/Go");
+        Driver.WaitFor("SimulatedLogin/Cleo");
+        Client.Wire.Next("giftlist", Fault.Drop);
+        Client.Manager.vHttpNetwork.Request_GiftList(pCallback: null);
+        Driver.Wait(1);
+
+        Driver.Tap("SimulatedLogin/Cleo");
+        Driver.WaitUntil(() => Client.Manager.aPlatformType == GamePlatformProtocol.PLATFORM_TYPE.FACEBOOK);
+        Client.DismissLobbyPopups();
+
+        AssertLobbyResponds();
+    }
+
+    [Fact]
     public void AfterARefusedChoiceTheLobbyGoesOn()
     {
         StartConflict();
