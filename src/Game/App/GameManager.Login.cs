@@ -94,7 +94,9 @@ public sealed partial class GameManager
             pUserInfo.GetText(UserInfo.cID),
             (PPFAccount.ACCOUNT_TYPE)pUserInfo.GetInt(UserInfo.cACCOUNT_TYPE),
             pUserInfo.GetText(UserInfo.cCOUNTRY),
-            pUserInfo.GetText(UserInfo.cPLATFORM));
+            pUserInfo.GetText(UserInfo.cPLATFORM),
+            pKeepsPrefs: pUserInfo.GetObjectOrNull("conflict_info") is { Count: > 0 });
+        vUserData.LoadPlayerVuzaMap();
         vUserData.SetServerUserData(pUserInfo);
         vUserData.LoadUserFBData();
         if (pUserInfo.GetObjectOrNull("shop") is { } shop)
@@ -213,9 +215,11 @@ public sealed partial class GameManager
             Scenes.Load(vBattleLobbySceneName);
     }
 
-    private void _StoreAccount(string pId, PPFAccount.ACCOUNT_TYPE pType, string pCountry, string pPlatform)
+    /// <param name="pKeepsPrefs">Whether the player may still choose the previous account.</param>
+    private void _StoreAccount(
+        string pId, PPFAccount.ACCOUNT_TYPE pType, string pCountry, string pPlatform, bool pKeepsPrefs)
     {
-        if (pId != aAccountGuid)
+        if (pId != aAccountGuid && !pKeepsPrefs)
             vUserData.ResetPlayerPrefs();
         mPPFAccount.SetAccountGuid(pId);
         mPPFAccount.SetAccountType(pType);

@@ -69,6 +69,16 @@ public static partial class Preferences
 
     public static void Delete(string key) => Current.Value.IsChanged |= Current.Value.Values.Remove(key);
 
+    /// <summary>Moves a value to another key. Without a value, that key is deleted.</summary>
+    public static void Move(string from, string to)
+    {
+        Delete(to);
+        if (!Current.Value.Values.Remove(from, out var value))
+            return;
+        Current.Value.Values[to] = value;
+        Current.Value.IsChanged = true;
+    }
+
     public static void DeleteAll()
     {
         var store = Current.Value;

@@ -208,6 +208,24 @@ public sealed class SocialLoginTests : LobbyTest
     }
 
     [Fact]
+    public void AGuestWhoIsKeptGoesOnWithTheirStageAndCharacter()
+    {
+        Client.EnterLobby(account => account.WithStagesUpTo(4).WithGold(5000).WithCharacter(6001));
+        Client.SelectStage(4);
+        User.SetPlayerCharacter(User.GetUnlockedCharacter(6001)!);
+        StartConflict();
+        Assert.Equal((2, 1001), (User.aPlayerVuzaMapSpec.aSpecNo, User.aPlayerCharacter.aCharNumber));
+
+        Driver.Tap("Popup_AccountChoice/Guest");
+        Driver.Tap("Popup_AccountChoice/Ok");
+        Driver.Tap("AccountCompletePopup/Ok");
+        Driver.Wait(.5);
+        Client.DismissLobbyPopups();
+
+        Assert.Equal((4, 6001), (User.aPlayerVuzaMapSpec.aSpecNo, User.aPlayerCharacter.aCharNumber));
+    }
+
+    [Fact]
     public void ARequestThatFailsBehindTheLoginDialogDoesNotCancelTheLogin()
     {
         Client.EnterLobby();
@@ -374,7 +392,8 @@ public sealed class SocialLoginTests : LobbyTest
         phone.EnterLobbyAs("Bob");
         phone.Quit();
 
-        Client.EnterLobby();
+        if (!Client.IsInLobby)
+            Client.EnterLobby();
         Client.LinkSocialAccount("Bob");
         Driver.WaitFor("Popup_AccountChoice");
         Driver.Wait(.5);

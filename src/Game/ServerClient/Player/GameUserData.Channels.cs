@@ -126,6 +126,13 @@ public sealed partial class GameUserData
         aStageVuzaMapSpec = map;
     }
 
+    /// <summary>Chooses the map that this account chose last on this device.</summary>
+    public void LoadPlayerVuzaMap()
+    {
+        string name = GetPrefString(cPlayerVuzaMapPrefKey, vDefaultPlayerVuzaMapName);
+        SetPlayerVuzaMap(VuzaMapSpecTable.get.FindSpec(name), pIsFriendMatch: false);
+    }
+
     public void SetStageVuzaMap(VuzaMapSpec pMapSpec) => aStageVuzaMapSpec = pMapSpec;
 
     public void SetPlayerVuzaMapOpenChannel(VuzaMapSpec? pMapSpec) => aPlayerVuzaMapOpenChannelSpec = pMapSpec;

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Game.Services;
 
 namespace Climbrace.Game.ServerClient;
 
@@ -17,6 +18,13 @@ public sealed partial class GameUserData
     private const string cCharAccOpenPrefKey = "CharAccOpen";
 
     private const int cLossesBetweenOffers = 5;
+
+    /// <summary>The choices that belong to an account and not to the device.</summary>
+    private static readonly string[] cAccountPrefKeys =
+    [
+        cEvaluationStarPrefKey, cCharacterSpecNamePrefKey, cPlayerCharacterPrefKey, cPlayerVuzaMapPrefKey,
+        cGameStartTimePrefKey, cCharUpgradeOfferPrefKey, cAccOfferPrefKey, cLoseOfferPrefKey,
+    ];
 
     public int GetPrefInt(string pKey, int pDefault) => Preferences.GetInt(_GetAccountKey(pKey), pDefault);
 
@@ -41,13 +49,15 @@ public sealed partial class GameUserData
     /// <summary>Forgets the choices of the stored account, before another one takes its place.</summary>
     public void ResetPlayerPrefs()
     {
-        ReadOnlySpan<string> keys =
-        [
-            cEvaluationStarPrefKey, cCharacterSpecNamePrefKey, cPlayerCharacterPrefKey, cPlayerVuzaMapPrefKey,
-            cGameStartTimePrefKey, cCharUpgradeOfferPrefKey, cAccOfferPrefKey, cLoseOfferPrefKey,
-        ];
-        foreach (string key in keys)
+        foreach (string key in cAccountPrefKeys)
             ResetPref(key);
+    }
+
+    /// <summary>Replaces this account's choices by those of another, whose data it has received.</summary>
+    public void TakePlayerPrefs(string pAccountGuid)
+    {
+        foreach (string key in cAccountPrefKeys)
+            Preferences.Move(PPFAccount.GetAccountPrefPrefix(pAccountGuid) + key, _GetAccountKey(key));
     }
 
     /// <summary>True once per account: the call records that the player was asked for a rating.</summary>

@@ -68,8 +68,7 @@ public sealed partial class GameUserData : Component
         this.CheckLinks([vManager]);
         aPlayerCharacter = aPrevPlayerCharacter = _NewUnownedCharacter(GetPlayerCharacter());
         aFriendMatchVuzaMapSpec = VuzaMapSpecTable.get.FindSpec(GameConfig.get.aFriendMatchVuzaMapSepcNo)!;
-        string mapName = GetPrefString(cPlayerVuzaMapPrefKey, vDefaultPlayerVuzaMapName);
-        SetPlayerVuzaMap(VuzaMapSpecTable.get.FindSpec(mapName), pIsFriendMatch: false);
+        LoadPlayerVuzaMap();
     }
 
     /// <summary>Applies the user info of a "login" or "userinfo" reply.</summary>

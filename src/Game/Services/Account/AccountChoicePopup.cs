@@ -91,6 +91,8 @@ public sealed class AccountChoicePopup : PopUpManagerObject
             OnClickDestroy();
             if (error == GameNetworkProtocol.cERROR_SUCCESS)
             {
+                if (!keepsLinked)
+                    GameManager.main.vUserData.TakePlayerPrefs(kept.vId);
                 ObjectUtil.InstantiateComponentObject(vAccountCompletePopup)
                     .Init(keepsLinked ? PLATFORM_TYPE.FACEBOOK : PLATFORM_TYPE.GUEST, kept);
                 return;
@@ -101,7 +103,9 @@ public sealed class AccountChoicePopup : PopUpManagerObject
         });
     }
 
-    /// <summary>Closes the popup without a choice. The lobby asks again on its next visit.</summary>
+    /// <summary>
+    /// Closes the popup without a choice. The next lobby asks again or, if that follows a race, the game's next start.
+    /// </summary>
     public void Postpone()
     {
         OnClickDestroy();

@@ -39,7 +39,9 @@ public sealed class PPFAccount
     public bool IsFirstPrefAccount() => GetAccountGuid() == cNullAccountGuid;
 
     /// <summary>The prefix of all per-account preference keys.</summary>
-    public string GetAccountPrefPrefix() => $"{GetAccountGuid()}_";
+    public string GetAccountPrefPrefix() => GetAccountPrefPrefix(GetAccountGuid());
+
+    public static string GetAccountPrefPrefix(string pAccountGuid) => $"{pAccountGuid}_";
 
     public void SetAccountType(ACCOUNT_TYPE pAccountType) => Preferences.SetText(cAccountType, $"{pAccountType}");
 
