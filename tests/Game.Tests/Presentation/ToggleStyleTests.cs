@@ -3,7 +3,7 @@ namespace Climbrace.Game.Tests.Presentation;
 public class ToggleStyleTests
 {
     [Fact]
-    public void AToggleIsTintedWhileHoveredAndPaleAndSilentWhileDisabled()
+    public void AToggleIsHighlightedWhileHoveredAndPaleAndSilentWhileDisabled()
     {
         using var host = TestHost.Start();
         EmptyScreen.Show();
@@ -12,11 +12,12 @@ public class ToggleStyleTests
 
         host.PointerMove(360, 640);
         host.Step();
-        Assert.NotEqual(Color.White, image.Color);
+        Assert.Equal("-hover", image.Variant);
+        Assert.Equal(Color.White, toggle.Mark!.Get<Image>()!.Color); // what is chosen stays bright
 
         toggle.Enabled = false;
         host.Tap(toggle);
-        Assert.Equal((Color.White, Theme.DisabledAlpha), (image.Color, toggle.Object.Get<CanvasGroup>()!.Alpha));
+        Assert.Equal(("", Theme.DisabledAlpha), (image.Variant, toggle.Object.Get<CanvasGroup>()!.Alpha));
         Assert.False(toggle.IsChecked);
         Assert.DoesNotContain(host.Sounds, sound => sound.Clip == "CLICK_NORM");
     }

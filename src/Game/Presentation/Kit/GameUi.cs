@@ -134,14 +134,12 @@ public static partial class GameUi
     private static Toggle _Toggle(string pName, string pSprite, Action<bool>? pChanged,
         params ReadOnlySpan<INode> pChildren)
     {
-        var hoverTint = new Color(.86f, .86f, .94f);
         var toggle = Widgets.Toggle(pName, pSprite, pSprite + "-on", pChanged, pChildren);
         var group = toggle.With(new CanvasGroup());
         toggle.StateChanged += state =>
         {
-            var tint = state == ButtonState.Hovered ? hoverTint : Color.White;
-            toggle.Object.Get<Image>()!.Color = tint;
-            toggle.Mark!.Get<Image>()!.Color = tint;
+            // The mark covers it, so a checked toggle looks the same under the pointer.
+            toggle.Object.Get<Image>()!.Variant = state == ButtonState.Hovered ? "-hover" : "";
             group.Alpha = state == ButtonState.Disabled ? Theme.DisabledAlpha : 1;
         };
         return _WithClickSound(toggle).WithTouchSize(Theme.TouchTarget, Theme.TouchTarget);
