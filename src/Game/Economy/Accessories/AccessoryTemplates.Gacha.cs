@@ -45,7 +45,7 @@ public static partial class AccessoryTemplates
 
     private static AccGachaButton _GachaButton(string name)
     {
-        var gacha = new AccGachaButton { vSpecialSprite = Ui.SpriteAt("Common/row-own") };
+        var gacha = new AccGachaButton { vSpecialSprite = Ui.SpriteAt("Common/toast") };
         var button = Ui.ColorButton("Draw", ButtonColor.Gold, Theme.ButtonWidth, height: 112, gacha.OnClickGacha,
             gacha.vTextCount = Ui.Text("Count").ShrinkToFit().Boxed(250).At(0, 26),
             Ui.Amount("Price",
@@ -55,8 +55,8 @@ public static partial class AccessoryTemplates
         gacha.vButtonMain = button.Object.Get<ButtonMain>()!;
         return Ui.Group(name,
                 button,
-                gacha.vTooltipImg = Ui.ListRow("Guarantee", Theme.ButtonWidth, height: 70,
-                        gacha.vTooltipText = Ui.Text("Label", size: Theme.Small).Boxed(258, lines: 2).At(0, 3))
+                gacha.vTooltipImg = Ui.Image("Guarantee", "Common/counter", Theme.ButtonWidth, height: 70,
+                        gacha.vTooltipText = Ui.Text("Label", size: Theme.Small).Boxed(236, lines: 2).At(0, 3))
                     .At(0, -94).Inactive())
             .With(gacha);
     }

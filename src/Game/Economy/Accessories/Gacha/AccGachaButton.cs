@@ -10,8 +10,9 @@ namespace Climbrace.Game.Economy;
 /// <summary>Buys one gacha and shows what it drew.</summary>
 public sealed class AccGachaButton : Component
 {
-    // The tenfold draw for diamonds. It has a gold strip, and from it on a draw leads to the rating popup.
+    // The tenfold draw for diamonds. It has a strip of its own, and from it on a draw leads to the rating popup.
     private const int cSpecialGachaIndex = 4;
+    private const string cSpecialTextColor = "#fff8f1";
     private const float cOfferDelaySeconds = .2f;
 
     // The outline colours of a price in gold and of one in diamonds.
@@ -57,7 +58,7 @@ public sealed class AccGachaButton : Component
         if (gacha.aIndex == cSpecialGachaIndex && vSpecialSprite is not null)
         {
             vTooltipImg.Sprite = vSpecialSprite;
-            vTooltipText.OnLightSurface();
+            vTooltipText.OnLightSurface(false).Tinted(cSpecialTextColor);
         }
     }
 
