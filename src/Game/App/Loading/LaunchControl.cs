@@ -6,9 +6,10 @@ public sealed class LaunchControl : Component
     // A backend that answers sooner than this needs no explanation.
     private const double cWaitNoticeDelay = .5;
 
+    public SceneObject vGameName = null!;
     public SceneObject vWaitNotice = null!;
 
-    protected override void OnCreate() => this.CheckLinks([vWaitNotice]);
+    protected override void OnCreate() => this.CheckLinks([vGameName, vWaitNotice]);
 
     protected override void OnStart() => Run(_Launch());
 
@@ -18,7 +19,9 @@ public sealed class LaunchControl : Component
         if (options.aIsAutoplay)
             Scenes.Keep(Scenes.Place(new SceneObject("MenuAutoPlayer").With(new MenuAutoPlayer())).Object);
         var notice = RunLater(() => vWaitNotice.Active = true, cWaitNoticeDelay);
-        yield return null; // the logo appears before any sheet is read
+        yield return null; // the emblem appears before any sheet or font is read
+        vGameName.Active = true;
+        yield return null;
         WindowBackdrop.Sky = new("Sky"); // each race replaces it with its own
         WindowBackdrop.Sky.SetTexture("_sky0", Ui.SpriteAt("Block/Sky_Day"));
         bool isDataLoaded = GamePatchManager.LoadRootDataTables();

@@ -26,11 +26,11 @@ public static class LoadingTemplates
 
     public static INode[] Launch()
     {
-        var control = new LaunchControl();
+        var control = new LaunchControl { vGameName = _GameName().Inactive().Object };
         var screen = Ui.Canvas(Theme.MainCanvas,
             Ui.Solid("Background", cLaunchBackground).Stretch(),
             Ui.Rays("Rays", scale: 1.8f, alpha: .14f).At(0, 100),
-            Ui.Image("Logo", "Logo/logo").Scaled(.9f).At(0, 100),
+            Ui.Image("Logo", "Logo/logo", control.vGameName).Scaled(.9f).At(0, 100),
             control.vWaitNotice = Ui.Group("Waiting",
                     Spinner().Scaled(.8f),
                     Ui.Label("Text", "Ui_Launch_Wait").Tinted(Theme.Secondary).Boxed(Theme.ContentWidth).At(0, -88))
@@ -47,7 +47,7 @@ public static class LoadingTemplates
     public static INode[] Loading()
     {
         var control = new LoadingControl();
-        var logo = Ui.Image("Logo", "Logo/logo").Scaled(.82f).Anchor(.5f, 1).At(0, -226);
+        var logo = Logo();
         var screen = Ui.Canvas(Theme.MainCanvas,
             Backdrop(),
             logo.With(new StoryLoadingActor { loadingAnim = logo.With(new Animator(cLogo)) }),
@@ -73,6 +73,9 @@ public static class LoadingTemplates
                     .At(0, -96))
             .Stretch();
 
+    /// <summary>The emblem with the game's name, at the top of the screen above <see cref="Backdrop"/>.</summary>
+    public static Image Logo() => Ui.Image("Logo", "Logo/logo", _GameName()).Scaled(.72f).Anchor(.5f, 1).At(0, -196);
+
     public static Image Spinner() => Ui.Image("Spinner", "Common/spinner").Animated(UiMovement.Spin(1));
 
     public static PushStateInfo PushNotice()
@@ -83,6 +86,10 @@ public static class LoadingTemplates
                 notice.vInfoText = Ui.Text("Text", size: Theme.Label).ShrinkToFit().Stretch(76, 4, 28, 0))
             .Anchor(.5f, 0).At(0, 300).Animated(UiMovement.SlideIn(0, -24)).With(notice);
     }
+
+    /// <summary>Positioned in the emblem, so that it follows the emblem's animation.</summary>
+    private static Text _GameName() =>
+        Ui.Label("Name", "GameTitle", size: 96).Tinted(Theme.Gold).Boxed(800).At(0, -248);
 
     private static INode[] _MessageScreen(Component pControl) =>
         [Ui.Canvas(Theme.MainCanvas, Backdrop(), Ui.Group(Theme.PopupLayer).Stretch()).With(pControl)];

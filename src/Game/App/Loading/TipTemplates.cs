@@ -8,7 +8,7 @@ public static class TipTemplates
         var tip = new AsyncGameTip { vTipText = Ui.Text("Text").ShrinkToFit() };
         var screen = Ui.Canvas("GameTip",
             LoadingTemplates.Backdrop(),
-            Ui.Image("Logo", "Logo/logo").Scaled(.7f).Anchor(.5f, 1).At(0, -210),
+            LoadingTemplates.Logo(),
             Ui.Group("Speech",
                     Ui.Image("Bubble", "Common/tooltip", width: 580, height: 150,
                             tip.vTipText.OnLightSurface().Stretch(36, 12, 28, 8))
