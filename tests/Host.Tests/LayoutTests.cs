@@ -70,6 +70,29 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void ARowShrinksALongTextAndCentresWhatItShows()
+    {
+        var icon = Ui.Group("Icon").Sized(40, 40);
+        var label = Ui.Text("Label", "a very long label").ShrinkToFit(to: 10);
+        label.IsSingleLine = true;
+        label.MaxWidth = 120;
+        var row = Ui.Row("Row", spacing: 10, icon, label);
+        row.ControlsWidth = true;
+        Scenes.Place(Ui.Canvas("Canvas", row));
+        _host.Step();
+        Assert.Equal((170, "-65 0, 25 0"), (row.Transform.Rect!.Width, Positions(row)));
+        Assert.False(label.IsTruncated);
+
+        icon.Active = false;
+        _host.Step();
+        Assert.Equal((120, "0 0"), (row.Transform.Rect.Width, Positions(row)));
+
+        label.Write("short");
+        _host.Step();
+        Assert.Equal((label.PreferredWidth, label.FontSize), (row.Transform.Rect.Width, label.FittedFontSize));
+    }
+
+    [Fact]
     public void AnIdleScreenAllocatesNothing()
     {
         var clock = Ui.Text("Clock");

@@ -123,11 +123,14 @@ public static class StoryTemplates
         return pBoard;
     }
 
-    private static Button _SkipButton(Action pClick) =>
-        Ui.ColorButton("Skip", ButtonColor.Purple, Theme.ButtonWidth, Theme.ButtonHeight, pClick,
-                Ui.Label("Label", "Ui_Skip").Stretch(left: 16, bottom: 12, right: 58),
-                Ui.Image("Icon", "Common/icon-fast").Scaled(.5f).Anchor(1, .5f).At(-38, 6))
+    private static Button _SkipButton(Action pClick)
+    {
+        var icon = Ui.Image("Icon", "Common/icon-fast", width: 48, height: 48);
+        var caption = Ui.IconLabel(Theme.ButtonWidth, icon, Ui.Label("Label", "Ui_Skip"));
+        caption.WithChildren(icon); // re-adding it places it after the label
+        return Ui.ColorButton("Skip", ButtonColor.Purple, Theme.ButtonWidth, Theme.ButtonHeight, pClick, caption)
             .Anchor(1, 0).Pivot(1, 0).At(-Theme.Margin, Theme.Margin).Animated(UiMovement.SlideIn(320, 0, pSeconds: .4f));
+    }
 
     private static Canvas _Bridge()
     {

@@ -8,6 +8,10 @@ public sealed class EnterButton : Component
     // In seconds: long enough to see the flash, short enough not to feel like a delay.
     private const double cClickEffectTime = .12;
 
+    // The widest label, in canvas units.
+    private const float cWidthBesideIcon = 224;
+    private const float cFullWidth = 298;
+
     public Button vButton = null!;
     public Text vButtonText = null!;
 
@@ -22,7 +26,7 @@ public sealed class EnterButton : Component
         {
             vButton.Enabled = value;
             vButtonEffect.Active = value;
-            vButtonText.Stretch(left: value ? 96 : 24, bottom: 34, right: 24, top: 20);
+            vButtonText.MaxWidth = value ? cWidthBesideIcon : cFullWidth;
             vButtonText.SetOutlineColor(Spawner.sGetFontColor(value ? E_OUTLINE_BLUE : E_OUTLINE_GRAY));
         }
     }

@@ -90,11 +90,11 @@ public static partial class MatchMenuTemplates
             pStrip.vEnterButton = _EnterButton(pStrip.OnClickStartButton),
             pStrip.vRankingTimerButton = Ui.ColorButton("PaidEntry", ButtonColor.Purple, width: 346, height: 112,
                 pStrip.OnClickStartButton,
-                Ui.Image("Clock", "Common/icon-clock").Scaled(.7f).At(-114, 8),
-                pStrip.vRankingTimerText = Ui.Text("Time").At(26, 26),
+                Ui.Image("Clock", "Common/icon-clock").Scaled(.7f).At(-64, 8),
+                pStrip.vRankingTimerText = Ui.Text("Time").At(42, 26),
                 Ui.Amount("Fee",
                     Ui.Image("Icon", "Common/diamond", width: 34, height: 34),
-                    pStrip.vRankingFeeText = Ui.Text("Amount")).At(26, -8)),
+                    pStrip.vRankingFeeText = Ui.Text("Amount")).At(42, -8)),
             pStrip.vBuyButton = Ui.TextButton("Buy", ButtonColor.Gold, Theme.ButtonWidth, height: 112, "Buy_Character",
                 pStrip.OnClickBuyCharacter).Animated(UiMovement.Bump(1.05f, .4f).Every(2)).Object);
 

@@ -85,11 +85,13 @@ public static partial class MatchMenuTemplates
 
     private static EnterButton _EnterButton(Action pOnClick)
     {
-        var enter = new EnterButton();
+        var swords = Ui.Image("Swords", "Common/icon-swords", width: 82, height: 82)
+            .Animated(UiMovement.Swing(12).After(1).Every(3));
+        var enter = new EnterButton { vButtonEffect = swords.Object };
         enter.vButton = Ui.ColorButton("Enter", ButtonColor.Gold, width: 346, height: 112, pOnClick,
-            enter.vButtonEffect = Ui.Image("Swords", "Common/icon-swords").Scaled(.85f).At(-113, 8)
-                .Animated(UiMovement.Swing(12).After(1).Every(3)).Object,
-            enter.vButtonText = Ui.Label("Label", "Lobby_Enter_Stage_Button", Theme.Title).Stretch(),
+            Ui.Amount("Caption", swords,
+                    enter.vButtonText = Ui.Label("Label", "Lobby_Enter_Stage_Button", Theme.Title).SingleLine())
+                .At(0, 8),
             enter.vButtonClickEffect = Ui.Image("Flash", "Common/highlight").Stretch(-14, -14, -14, -14).Inactive()
                 .Animated(UiMovement.FadeOut(.16f, pEndScale: 1.15f)).Object);
         return enter.vButton.Animated(UiMovement.Breathe()).With(enter);

@@ -26,16 +26,27 @@ public static partial class GameUi
             icon is null
                 ? Ui.ColorButton(name, color, width, height, click, Ui.ButtonLabel(key, height))
                 : Ui.ColorButton(name, color, width, height, click,
-                    Ui.Image("Icon", icon).Scaled(height * .0054f).Anchor(0, .5f).At(height * .45f, cLift),
-                    Ui.ButtonLabel(key, height, left: height * .7f));
+                    Ui.IconLabel(width, Ui.Image("Icon", icon, height * .52f, height * .52f),
+                        Ui.Label("Label", key, _LabelSize(height))));
 
         /// <summary>A text button of the standard size.</summary>
         public static Button MainButton(string name, string key, Action click, ButtonColor color = ButtonColor.Green) =>
             Ui.TextButton(name, color, Theme.ButtonWidth, Theme.ButtonHeight, key, click);
 
         /// <summary>The label of a button of this height, for a screen that needs a link to it.</summary>
-        public static Text ButtonLabel(string key, float height = Theme.ButtonHeight, float left = 24) =>
-            Ui.Label("Label", key, height < 90 ? 26 : 36).Stretch(left, bottom: cLift * 2, right: 24).SingleLine();
+        public static Text ButtonLabel(string key, float height = Theme.ButtonHeight) =>
+            Ui.Label("Label", key, _LabelSize(height)).Stretch(left: 24, bottom: cLift * 2, right: 24).SingleLine();
+
+        /// <summary>
+        /// A button's icon and label, centred together. The label shrinks if the button is too narrow for both.
+        /// </summary>
+        public static HorizontalLayout IconLabel(float buttonWidth, Image icon, Text label)
+        {
+            const float margin = 16;
+            var row = Ui.Amount("Caption", icon, label.SingleLine());
+            label.MaxWidth = buttonWidth - 2 * margin - row.Spacing - icon.Rect.Width;
+            return row.At(0, cLift);
+        }
 
         /// <summary>A button that shows a currency icon and an amount.</summary>
         public static Button PriceButton(
@@ -119,6 +130,8 @@ public static partial class GameUi
             image.With(new ButtonMain { vTargetButtonImg = image });
         return button;
     }
+
+    private static float _LabelSize(float pButtonHeight) => pButtonHeight < 90 ? 26 : 36;
 
     private static string _Suffix(ButtonColor pColor) =>
         pColor == ButtonColor.Green ? "" : $"-{pColor}".ToLowerInvariant();

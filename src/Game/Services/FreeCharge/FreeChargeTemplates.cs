@@ -31,9 +31,9 @@ public static class FreeChargeTemplates
             vAttentionIcon = Ui.AttentionMark("Attention").Animated(UiMovement.Swing().Every(3)).Object,
         };
         entry.vWatchAdBtn = Ui.ColorButton("WatchAd", ButtonColor.Blue, width: 280, height: 84, entry.OnClickWatchAd,
-            Ui.Image("Icon", "FreeCharge/video_small").Scaled(.9f).At(-96, 5),
-            Ui.Text("Minus", "-").At(-50, 5),
-            entry.vReduceCooltime.LeftAligned(150).At(-42, 5));
+            Ui.Image("Icon", "FreeCharge/video_small").Scaled(.9f).At(-76, 5),
+            Ui.Text("Minus", "-").At(-30, 5),
+            entry.vReduceCooltime.LeftAligned(150).At(-22, 5));
         entry.vWatchAdMsg = Ui.Group("WatchAdOffer", entry.vWatchAdBtn).At(cColumnX, -50);
 
         _Entry("FreeBox", entry, "FreeCharge/free_box", "Ui_FreeCharge_Box", entry.vRewardValue,

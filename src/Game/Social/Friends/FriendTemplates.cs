@@ -84,8 +84,9 @@ public static partial class FriendTemplates
                 title.vTextAccount = Ui.Text("MyId", size: 26).ShrinkToFit().LeftAligned(224).At(-110, 1)).At(-154, -10),
             Ui.RoundButton("Share", ButtonColor.Blue, "Common/icon-share", pPopup.OnSharing).At(26, 0),
             title.vButtonManagement = Ui.ColorButton("Manage", ButtonColor.Purple, 208, 88, pPopup.OnManagement,
-                    title.vIconManagement = Ui.Image("Icon", "Common/icon-trash").Scaled(.46f).At(-70, 6),
-                    title.vTextManagement = Ui.ButtonLabel("Popup_Friend_Management", height: 88, left: 58))
+                    Ui.IconLabel(208,
+                        title.vIconManagement = Ui.Image("Icon", "Common/icon-trash", width: 44, height: 44),
+                        title.vTextManagement = Ui.Label("Label", "Popup_Friend_Management", size: 26)))
                 .At(184, 0));
     }
 

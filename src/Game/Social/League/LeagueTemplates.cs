@@ -144,9 +144,10 @@ public static partial class LeagueTemplates
         return Ui.Group("Entry",
                 board.vRankingStartButton = Ui.ColorButton("Race", ButtonColor.Gold, width, height,
                     pMenu.OnClickRankingStartButton,
-                    Ui.Image("Swords", "Common/icon-swords").Scaled(.85f).At(-120, 7)
-                        .Animated(UiMovement.Swing().Every(4)),
-                    board.vTextStart = Ui.Label("Label", "Lobby_Enter_Stage_Button", size: 42).Boxed(230).At(40, 7),
+                    Ui.IconLabel(width,
+                        Ui.Image("Swords", "Common/icon-swords", width: 82, height: 82)
+                            .Animated(UiMovement.Swing().Every(4)),
+                        board.vTextStart = Ui.Label("Label", "Lobby_Enter_Stage_Button", size: 42)),
                     board.vFXStart = Ui.Group("Sparks",
                         _Spark(.5f, pDelay: .2f).At(160, 42),
                         _Spark(.4f, pDelay: 1.4f).At(-84, 36))),

@@ -40,6 +40,9 @@ public sealed class Text : Graphic, IPreferredSize
     /// <summary>Never wraps: a text that is still too wide after shrinking is cut and ends in an ellipsis.</summary>
     public bool IsSingleLine { get; set; }
 
+    /// <summary>The widest box that a layout gives the text, which shrinks or wraps if it is longer.</summary>
+    public float MaxWidth { get; set; } = float.PositiveInfinity;
+
     /// <summary>Whether a single-line text is currently cut.</summary>
     public bool IsTruncated => IsSingleLine && !FitsBox(LayOut(Value, FitFontSize()));
 
@@ -49,13 +52,19 @@ public sealed class Text : Graphic, IPreferredSize
     /// <summary>The width of the longest line without wrapping.</summary>
     public float PreferredWidth => LayOut(Value, FontSize).PreferredWidth;
 
-    /// <summary>The unwrapped width, and the height when wrapped to the rectangle.</summary>
+    /// <summary>
+    /// The unwrapped width, limited to <see cref="MaxWidth"/>, and the height when wrapped to the rectangle.
+    /// </summary>
     public Vector2 PreferredSize
     {
         get
         {
+            // A text that has shrunk in its widest box needs all of it. Measuring it at full size would lay it out
+            // twice in every frame.
+            if (Rect.Width == MaxWidth && FitFontSize() < FontSize)
+                return new(MaxWidth, GetLayout(out _).Size.Y);
             var layout = LayOut(Value, FontSize);
-            return new(layout.PreferredWidth, layout.Size.Y);
+            return new(Math.Min(layout.PreferredWidth, MaxWidth), layout.Size.Y);
         }
     }
 
