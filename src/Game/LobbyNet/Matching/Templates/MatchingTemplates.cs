@@ -170,21 +170,21 @@ internal static partial class MatchingTemplates
     /// <summary>The origin is the bottom edge of the screen.</summary>
     private static SceneObject _Buttons(MatchingMgr pMatching)
     {
-        pMatching.buttonshade = Ui.Panel("Shade", width: 760, height: 310).Tinted(Theme.White, .75f)
+        pMatching.buttonshade = Ui.Image("Shade", "Common/menu-bar", width: 760, height: 310)
             .At(0, 115).Animated(UiMovement.SlideIn(0, -120)).Object;
         pMatching.buttonRematch = Ui.TextButton("Rematch", ButtonColor.Gold, width: 400, height: 108,
                 "Ui_Match_Rematch", pMatching.Remaching, icon: "Common/icon-refresh")
-            .At(0, 198).Animated(UiMovement.PopIn()).Object;
+            .At(0, 190).Animated(UiMovement.PopIn()).Object;
         pMatching.buttonAddFriend =
             Ui.RoundButton("AddFriend", ButtonColor.Blue, "Common/icon-add-friend", pMatching.AddFriend)
-                .At(290, 198).Object;
+                .At(290, 190).Object;
         pMatching.buttonFind = WideButton("Find", "Ui_Match_Find", pMatching.FindPlayer, ButtonColor.Blue);
         pMatching.buttonCancle = WideButton("Leave", "Ui_Match_Leave", pMatching.ExitMatching, ButtonColor.Grey).Object;
         return Ui.Group("Buttons",
             pMatching.buttonshade,
             pMatching.buttonRematch,
             pMatching.buttonAddFriend,
-            Ui.Row("Row", spacing: 14, pMatching.buttonFind, pMatching.buttonCancle).At(0, 78));
+            Ui.Row("Row", spacing: 14, pMatching.buttonFind, pMatching.buttonCancle).At(0, 72));
 
         static Button WideButton(string name, string key, Action click, ButtonColor color) =>
             Ui.ColorButton(name, color, width: 330, Theme.ButtonHeight, click,
