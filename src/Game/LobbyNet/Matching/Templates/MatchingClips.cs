@@ -134,7 +134,7 @@ internal static class MatchingClips
         { "Rest", cRest },
         { "Win", _Showing("Win", "Win", "Rays", "Confetti", "Crown") },
         { "Draw", _Showing("Draw", "Draw", "Rays", "Confetti") },
-        { "Lose", _Showing("Lose", "Lose", "RainCloud", "Crown") },
+        { "Lose", _Showing("Lose", "Lose", "DarkRays", "RainCloud", "Crown") },
         { To("Win", cWin), To("Draw", cDraw), To("Lose", cLose) },
     };
 

@@ -27,6 +27,8 @@ internal static partial class MatchingTemplates
             pMatching.vBGInner = Ui.Solid("Background", Theme.MenuBackground).Stretch().Touchable(),
             Ui.Rays("Rays", scale: 2.9f, alpha: .55f, sprite: "Fx/Fx_Win/rays").At(0, 170).Inactive()
                 .Animated(UiMovement.FadeIn(.5f)),
+            Ui.Rays("DarkRays", scale: 2.9f, sprite: "Fx/Fx_Win/rays").Tinted(Theme.MenuBackground)
+                .At(0, 170).Inactive(),
             Ui.Ledge("Ledge").At(0, -80),
             burst,
             pMatching.vModelRoot = Ui.Character("Model", scale: 1.55f).At(0, -80)
@@ -56,6 +58,7 @@ internal static partial class MatchingTemplates
         pRow.vPortrait = Face();
         pRow.vBG = Ui.Image(pName, "Common/bar", width: 608, height: 104,
         [
+            Ui.Image("Outline", "Common/bar-line").Stretch(),
             Ui.Group("Portrait",
                     pRow.vPortrait.Sized(76, 76),
                     pRow.vPortraitLine = Ui.Image("Line", "Common/portrait-line", width: 88, height: 88),
