@@ -26,9 +26,9 @@ internal static partial class MatchingTemplates
             pIsMine ? pPanel.modelRoot : pPanel.modelRoot.Mirrored(),
             pPanel.infoRoot = _Card(pPanel, pIsMine).At(0, -124).Animated(UiMovement.PopIn().After(.15f)).Object,
             pPanel.vEffectCashCount = Ui.Text("Winnings", size: 52).Tinted(Theme.Gold).At(0, -236).Inactive(),
-            pPanel.resultWin = _Badge("Win", "Ui_Match_Win", pIsGolden: true),
-            pPanel.resultLose = _Badge("Lose", "Ui_Match_Lose", pIsGolden: false),
-            pPanel.resultDraw = _Badge("Draw", "Ui_Match_Draw", pIsGolden: true),
+            pPanel.resultWin = _Badge("Win", "Ui_Match_Win", Theme.Gold),
+            pPanel.resultLose = _Badge("Lose", "Ui_Match_Lose", Theme.White),
+            pPanel.resultDraw = _Badge("Draw", "Ui_Match_Draw", Theme.Gold),
             pPanel.vBubbleRoot,
             pPanel.vCompetitionTooltip,
             pPanel.vAccPanel = _Accessories(pIsMine).At(0, -240).Inactive());
@@ -58,9 +58,8 @@ internal static partial class MatchingTemplates
                 .At(128, -22).AsButton(pPanel.OnClickCompetitionGrade));
     }
 
-    private static SceneObject _Badge(string pName, string pKey, bool pIsGolden) =>
-        Ui.ListRow(pName, width: 270, height: 80, Ui.Label("Text", pKey, size: 34).Stretch(16, 10, 16, 2))
-            .AsOwnRow(pIsGolden)
+    private static SceneObject _Badge(string pName, string pKey, string pColor) =>
+        Ui.Toast(pName, width: 270, Ui.Label("Text", pKey, size: 36).Tinted(pColor))
             .At(0, cBadgeY).Inactive().Animated(UiMovement.DropIn().After(.3f)).Object;
 
     /// <summary>The opponent's slots hold accessory IDs, since only the owner can look up a serial.</summary>
