@@ -68,7 +68,7 @@ public static class AccessoryMenuTemplates
         var tab = new AccCraftContentPanel();
         return Ui.Group("CraftTab",
                 _CharacterSection(tab).Anchor(.5f, 1).At(0, -344),
-                tab.vScrollViewParent = Ui.Group("List").Stretch(bottom: 175, top: 562).Transform,
+                tab.vScrollViewParent = Ui.Group("List").Stretch(bottom: 154, top: 562).Transform,
                 Ui.Group("Filters",
                         tab.vDropDownCharacter = Ui.Dropdown("Character", width: 314).At(-172, 0),
                         tab.vDropDownParts = Ui.Dropdown("Parts", width: 246).At(114, 0),

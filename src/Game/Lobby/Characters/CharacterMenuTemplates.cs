@@ -154,7 +154,7 @@ public static partial class CharacterMenuTemplates
         detail.vGauge =
         [
             .. Enum.GetValues<FactorType>().Select((type, i) =>
-                FactorRow(type, width: 664).At(0, 42 - 76 * i)
+                FactorRow(type, width: 664).At(0, 50 - 73 * i)
                     .Animated(UiMovement.SlideIn(0, -30).After(.2f - .04f * i))),
         ];
         return Ui.Group("UpgradeTab",
@@ -162,15 +162,15 @@ public static partial class CharacterMenuTemplates
                 Ui.BackButton(pMenu.OnCloseDetailView).Anchor(.5f, 1).At(-298, -170).Animated(UiMovement.PopIn()),
                 .. detail.vGauge,
                 detail.vPrices = Ui.Group("Prices",
-                    Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -311),
+                    Ui.Label("Caption", "Upgrade_Character", Theme.Label).Tinted(Theme.Gold).Boxed(400).At(0, -293),
                     detail.vRisk = Ui.Label("Risk", "Ui_Upgrade_Risk", Theme.Small)
-                        .Tinted(Theme.Secondary).Boxed(620).At(0, -338),
+                        .Tinted(Theme.Secondary).Boxed(620).At(0, -318),
                     Price("Gold", ButtonColor.Gold, "Common/gold", pMenu.OnUpgradeGold,
-                        detail.vTextGoldPrice = Amount(), detail.vTextPercentGold = Chance()).At(-148, -402),
+                        detail.vTextGoldPrice = Amount(), detail.vTextPercentGold = Chance()).At(-148, -386),
                     Price("Diamond", ButtonColor.Blue, "Common/diamond", pMenu.OnUpgradeDiamond,
-                        detail.vTextDiamondPrice = Amount(), detail.vTextPercentDiamond = Chance()).At(148, -402)),
+                        detail.vTextDiamondPrice = Amount(), detail.vTextPercentDiamond = Chance()).At(148, -386)),
                 detail.vGoToAccessary = Ui.TextButton("Accessories", ButtonColor.Purple, width: 440, height: 104,
-                    "Ui_Menu_Accessory", pMenu.OnGoToAccessary, "Common/icon-accessory").At(0, -392).Object,
+                    "Ui_Menu_Accessory", pMenu.OnGoToAccessary, "Common/icon-accessory").At(0, -384).Object,
             ])
             .Stretch();
 

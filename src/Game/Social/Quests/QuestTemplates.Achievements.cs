@@ -54,12 +54,12 @@ public static partial class QuestTemplates
                         row.vRewardIcon = Ui.Image("Icon", "Common/diamond").Scaled(.95f).At(0, 16),
                         row.vRewardValue = Ui.Text("Amount", size: 26).ShrinkToFit().Boxed(86).At(0, -28))
                     .At(-212, 4),
-                row.vTitle = Ui.Text("Name", size: Theme.Label).ShrinkToFit().LeftAligned(400).At(left, 56),
+                row.vTitle = Ui.Text("Name", size: Theme.Label).ShrinkToFit().LeftAligned(400).At(left, 49),
                 row.vContentsText = Ui.Text("Description", size: Theme.Small).Tinted(Theme.Muted)
-                    .LeftAligned(270, lines: 2).At(left, 13),
+                    .LeftAligned(270, lines: 2).At(left, 8),
                 row.vProgressSlider = Ui.Gauge("Progress", width: 270,
                         count: row.vProgressText = Ui.Text("Count", size: Theme.Small))
-                    .At(left + 133, -40),
+                    .At(left + 133, -43),
                 row.vButtonGetReward = Ui.TextButton("Claim", ButtonColor.Green, 146, 88, cClaimKey, row.OnClickGetReward)
                     .At(187, -12),
                 row.vCompleteBG = Ui.Image("Dimmer", "Common/row", width, height).Tinted(Theme.White, .55f)
