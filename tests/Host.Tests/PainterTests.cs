@@ -102,6 +102,34 @@ public class PainterTests
         Assert.Equal(SKColors.Black, screen.At(250, 350));
     }
 
+    /// <summary>Small sprites share a texture, and filtering reads beyond the edges of an enlarged one.</summary>
+    [Fact]
+    public void SpritesDoNotBleedIntoTheirNeighboursInATexture()
+    {
+        var sizes = Enumerable.Range(0, 200).Select(i => new SKSizeI(8 + i * 7 % 60, 8 + i * 11 % 60)).ToList();
+        using var host = TestHost.Start();
+        ContentFiles.Current = new ContentFiles().With("Images0/sheet", $"""
+            <svg xmlns="http://www.w3.org/2000/svg">
+              {string.Concat(sizes.Select((size, i) => $"""
+                <symbol id="{i}" viewBox="0 0 {size.Width} {size.Height}">
+                  <rect width="100" height="100" fill="{(i % 2 == 0 ? "#f00" : "#0f0")}"/>
+                </symbol>
+                """))}
+            </svg>
+            """);
+        var sprites = sizes.Select((_, i) => Resources.Load<Sprite>($"Images0/sheet/{i}")).ToList();
+        using var screen = Draw(host, painter =>
+        {
+            for (int i = 0; i < sprites.Count; i++) // red ones on the left, green ones on the right
+                painter.Draw(sprites[i],
+                    Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(i % 2 * 360, 100 + i * 5, 0), Color.White);
+        });
+
+        for (int y = 0; y < 1280; y++)
+            for (int x = 0; x < 360; x++)
+                Assert.Equal((0, 0), (screen.At(x, y).Green, screen.At(x + 360, y).Red));
+    }
+
     private static TestHost Start()
     {
         var host = TestHost.Start();

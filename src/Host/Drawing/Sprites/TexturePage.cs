@@ -2,14 +2,13 @@ using SkiaSharp;
 
 namespace Climbrace.Host;
 
-/// <summary>A texture that many sprites share, filled in rows.</summary>
+/// <summary>A texture that many sprites share, divided into narrow columns that fill from the top down.</summary>
 internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
 {
     private const int Gap = 2; // keeps filtering from bleeding between neighbours
+    private const int ColumnWidth = 8; // narrower columns waste less space beside a sprite, but take longer to search
 
-    private int _x;
-    private int _y;
-    private int _row;
+    private readonly int[] _filledHeights = new int[ColumnsFor(size)];
     private SKImage? _image;
     private SKShader? _shader;
 
@@ -23,21 +22,29 @@ internal sealed class TexturePage(SKSurface surface, int size) : IDisposable
         }
     }
 
+    /// <summary>
+    /// Reserves the topmost free position. A sprite spans several columns, and goes below everything in them.
+    /// </summary>
     public bool TryReserve(int width, int height, out SKPointI at)
     {
-        if (_x + width > size)
+        int columns = ColumnsFor(width);
+        at = new(0, int.MaxValue);
+        for (int left = 0; left + width <= size; left += ColumnWidth)
         {
-            _x = 0;
-            _y += _row;
-            _row = 0;
+            int top = 0;
+            foreach (int filledHeight in _filledHeights.AsSpan(left / ColumnWidth, columns))
+                top = Math.Max(top, filledHeight);
+            if (top < at.Y)
+                at = new(left, top);
         }
-        at = new(_x, _y);
-        if (_x + width > size || _y + height > size)
+        if (at.Y > size - height)
             return false;
-        _x += width + Gap;
-        _row = Math.Max(_row, height + Gap);
+        _filledHeights.AsSpan(at.X / ColumnWidth, columns).Fill(at.Y + height + Gap);
         return true;
     }
+
+    /// <summary>The number of columns that a width occupies, including the gap to its right.</summary>
+    private static int ColumnsFor(int width) => (width + Gap + ColumnWidth - 1) / ColumnWidth;
 
     public void Draw(SKImage image, SKPointI at)
     {
