@@ -235,7 +235,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private static void CollectGarbage(string scene)
     {
         if (scene == LobbyScene)
-            GC.Collect();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive); // also returns the memory to the system
     }
 
     public void Dispose()
