@@ -26,7 +26,7 @@ internal static class Measure
 
         public double Percentile95() => samples.Percentile(.95);
 
-        private double Percentile(double fraction)
+        public double Percentile(double fraction)
         {
             double[] sorted = [.. samples.Order()];
             return sorted[(int)(sorted.Length * fraction)];

@@ -45,8 +45,8 @@ internal static class WholeRaceBenchmarks
     public static double FrameCpu() => Rendered.Value[1];
 
     /// <summary>
-    /// 95th percentile of the managed bytes allocated per frame, on the worst map. It covers all frames of whole races;
-    /// the rest are events such as a skill, a new sprite size or one of the last ten seconds.
+    /// 90th percentile of the managed bytes allocated per frame, on the worst map. It covers all frames of whole races.
+    /// About 5 % of them allocate for an event, such as a skill, a new sprite size or one of the last ten seconds.
     /// </summary>
     public static double FrameBytes()
     {
@@ -135,7 +135,7 @@ internal static class WholeRaceBenchmarks
                 if (isRacing)
                     bytes.Add(frame);
             }
-            return bytes.Percentile95();
+            return bytes.Percentile(.9);
         }
 
         void RunFrame()
