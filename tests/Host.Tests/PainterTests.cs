@@ -102,6 +102,44 @@ public class PainterTests
         Assert.Equal(SKColors.Black, screen.At(250, 350));
     }
 
+    /// <summary>Plain regions of a large sprite are drawn without its texture.</summary>
+    [Fact]
+    public void ALargeSpriteKeepsItsGradientTintAndDetails()
+    {
+        using var host = TestHost.Start();
+        ContentFiles.Current = new ContentFiles().With("Images0/sky", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320">
+              <linearGradient id="a" x2="0" y2="1">
+                <stop stop-color="#f00"/><stop offset="1" stop-color="#00f"/>
+              </linearGradient>
+              <rect width="320" height="320" fill="url(#a)"/>
+              <rect x="160" y="160" width="1" height="1" fill="#0f0"/>
+            </svg>
+            """);
+        var sky = Resources.Load<Sprite>("Images0/sky");
+        using var screen = Draw(host, painter =>
+        {
+            painter.Draw(sky, Matrix4x4.CreateTranslation(0, 320, 0), Color.White);
+            painter.Fill(Matrix4x4.Identity, new(0, 400, 320, 320), Color.White);
+            painter.Draw(sky, Matrix4x4.CreateTranslation(0, 720, 0), new Color(.5f, 1, 1, .5f));
+        });
+
+        for (int y = 0; y < 320; y++)
+        {
+            float blue = 255 - 255 * (y + .5f) / 320;
+            AssertNear(255 - blue, 0, blue, screen.At(100, y));
+            AssertNear((255 - blue) / 4 + 127.5f, 127.5f, blue / 2 + 127.5f, screen.At(100, y + 400));
+        }
+        Assert.Equal(SKColors.Lime, screen.At(160, 159));
+
+        static void AssertNear(float red, float green, float blue, SKColor color)
+        {
+            Assert.Equal(red, color.Red, 2f);
+            Assert.Equal(green, color.Green, 2f);
+            Assert.Equal(blue, color.Blue, 2f);
+        }
+    }
+
     /// <summary>Small sprites share a texture, and filtering reads beyond the edges of an enlarged one.</summary>
     [Fact]
     public void SpritesDoNotBleedIntoTheirNeighboursInATexture()
@@ -121,8 +159,10 @@ public class PainterTests
         using var screen = Draw(host, painter =>
         {
             for (int i = 0; i < sprites.Count; i++) // red ones on the left, green ones on the right
-                painter.Draw(sprites[i],
-                    Matrix4x4.CreateScale(1.15f) * Matrix4x4.CreateTranslation(i % 2 * 360, 100 + i * 5, 0), Color.White);
+            {
+                var place = Matrix4x4.CreateTranslation(i % 2 * 360, 100 + i * 5, 0);
+                painter.Draw(sprites[i], Matrix4x4.CreateScale(1.15f) * place, Color.White);
+            }
         });
 
         for (int y = 0; y < 1280; y++)

@@ -214,7 +214,10 @@ public sealed class Painter : IDisposable
             source.Inflate(-.5f, -.5f);
         if (sprite.Slices is not { } edges)
         {
-            AddPart(transform, shader, source, rect, crop, tint, style);
+            if (crop == rect && !isTile)
+                _batch.Add(transform, shader, source, rect, tint, style, raster.Parts);
+            else
+                AddPart(transform, shader, source, rect, crop, tint, style);
             return;
         }
 

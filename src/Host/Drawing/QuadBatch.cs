@@ -22,11 +22,11 @@ internal sealed unsafe class QuadBatch : IDisposable
     private const float PieceSize = 1f / Subdivisions;
     private const float NearPlane = .01f;
 
-    private static readonly SKRect[] Pieces =
+    private static readonly SpritePart[] Pieces =
     [
         .. from row in Enumerable.Range(0, Subdivisions)
            from column in Enumerable.Range(0, Subdivisions)
-           select SKRect.Create(column * PieceSize, row * PieceSize, PieceSize, PieceSize),
+           select new SpritePart(SKRect.Create(column * PieceSize, row * PieceSize, PieceSize, PieceSize)),
     ];
 
     private readonly SKRuntimeEffect _effect = SKRuntimeEffect.CreateShader("""
@@ -50,7 +50,7 @@ internal sealed unsafe class QuadBatch : IDisposable
             return left < 0 ? half4(0) : c;
         }
         """, out _);
-    private readonly SKPaint _paint = new();
+    private readonly SKPaint _paint = new() { Color = SKColors.White }; // multiplies the vertex colours
     private readonly SKPoint[] _corners = new SKPoint[Capacity * 4];
     private readonly SKPoint[] _texels = new SKPoint[Capacity * 4];
     private readonly uint[] _colors = new uint[Capacity * 4];
@@ -59,6 +59,7 @@ internal sealed unsafe class QuadBatch : IDisposable
     private QuadStyle _style;
     private int _count;
     private bool _tinted;
+    private bool _translucent;
 
     public SKCanvas Canvas { get; set; } = null!;
 
@@ -74,9 +75,8 @@ internal sealed unsafe class QuadBatch : IDisposable
 
     /// <param name="transform">Transforms the quad's plane to pixels, with the perspective divisor in w.</param>
     /// <param name="source">In texels; its top edge maps to the top of <paramref name="rect"/>.</param>
-    /// <param name="parts">The non-empty regions, as fractions of the size from the upper left corner.</param>
     public void Add(in Matrix4x4 transform, SKShader texture, SKRect source, in RectF rect, uint color,
-        QuadStyle style, ReadOnlySpan<SKRect> parts)
+        QuadStyle style, ReadOnlySpan<SpritePart> parts)
     {
         Vector4 right = new(transform.M11, transform.M12, 0, transform.M14);
         var down = -new Vector4(transform.M21, transform.M22, 0, transform.M24);
@@ -88,31 +88,35 @@ internal sealed unsafe class QuadBatch : IDisposable
         if (farthest < NearPlane)
             return;
 
-        if (texture != _texture || style != _style)
-            Flush();
-        _texture = texture;
-        _style = style;
-
         // Texture mapping is affine, so a quad under strong perspective is subdivided to hide the distortion.
         if (farthest >= nearest * 1.1f)
             parts = Pieces;
         foreach (ref readonly var part in parts)
+        {
+            var partTexture = part.IsGradient && style == default ? null : texture;
+            if (partTexture != _texture || style != _style)
+                Flush();
+            _texture = partTexture;
+            _style = style;
             AddPiece(origin, right, down, source, part, color);
+        }
     }
 
     private void AddPiece(
-        in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, in SKRect part, uint color)
+        in Vector4 origin, in Vector4 right, in Vector4 down, in SKRect source, in SpritePart part, uint color)
     {
         if (_count == Capacity)
             Flush();
+        uint upper = _texture is null ? Tint(part.Upper, color) : color;
+        uint lower = _texture is null ? Tint(part.Lower, color) : color;
         float left = float.MaxValue;
         float top = float.MaxValue;
         float rightmost = float.MinValue;
         float bottom = float.MinValue;
         for (int i = 0; i < 4; i++)
         {
-            float across = i is 1 or 2 ? part.Right : part.Left;
-            float below = i >= 2 ? part.Bottom : part.Top;
+            float across = i is 1 or 2 ? part.Area.Right : part.Area.Left;
+            float below = i >= 2 ? part.Area.Bottom : part.Area.Top;
             var point = origin + right * across + down * below;
             if (point.W < NearPlane)
                 return;
@@ -124,12 +128,21 @@ internal sealed unsafe class QuadBatch : IDisposable
             bottom = Math.Max(bottom, y);
             _corners[_count * 4 + i] = new(x, y);
             _texels[_count * 4 + i] = new(source.Left + source.Width * across, source.Top + source.Height * below);
-            _colors[_count * 4 + i] = color;
+            _colors[_count * 4 + i] = i >= 2 ? lower : upper;
         }
         if (rightmost < Visible.Left || left > Visible.Right || bottom < Visible.Top || top > Visible.Bottom)
             return;
         _tinted |= color != uint.MaxValue;
+        _translucent |= color >> 24 != byte.MaxValue;
         _count++;
+    }
+
+    private static uint Tint(SKColor color, uint tint)
+    {
+        return (uint)new SKColor(
+            Scale(color.Red, tint >> 16), Scale(color.Green, tint >> 8), Scale(color.Blue, tint), (byte)(tint >> 24));
+
+        static byte Scale(byte channel, uint factor) => (byte)((channel * (byte)factor + 127) / byte.MaxValue);
     }
 
     /// <summary>
@@ -140,20 +153,25 @@ internal sealed unsafe class QuadBatch : IDisposable
         if (_count == 0)
             return;
         SetShader();
-        _paint.BlendMode = _style.IsAdditive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        bool isTextured = _texture is not null;
+        bool hasColors = _tinted || !isTextured;
+        _paint.BlendMode = _style.IsAdditive ? SKBlendMode.Plus
+            : isTextured || _translucent ? SKBlendMode.SrcOver
+            : SKBlendMode.Src; // an opaque gradient needs no blending
         fixed (SKPoint* corner = _corners, texel = _texels)
         fixed (uint* color = _colors)
         fixed (ushort* index = _indices)
         {
             // Software rendering is twice as fast without vertex colours.
             nint vertices = sk_vertices_make_copy(
-                0, _count * 4, corner, texel, _tinted ? color : null, _count * 6, index);
+                0, _count * 4, corner, isTextured ? texel : null, hasColors ? color : null, _count * 6, index);
             sk_canvas_draw_vertices(Canvas.Handle, vertices, SKBlendMode.Modulate, _paint.Handle);
             sk_vertices_unref(vertices);
         }
         _paint.Shader = null; // Skia copies a texture that is modified while still referenced
         _count = 0;
         _tinted = false;
+        _translucent = false;
     }
 
     /// <summary>A dissolve changes its amount in every frame, so its shader is built for each draw call.</summary>

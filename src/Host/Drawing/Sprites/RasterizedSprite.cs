@@ -6,9 +6,9 @@ namespace Climbrace.Host;
 /// <summary>A sprite's pixels at one scale: rasterised on a worker thread, then uploaded to a texture page.</summary>
 internal sealed class RasterizedSprite(Sprite sprite, float scale)
 {
-    public static readonly SKRect[] Whole = [new(0, 0, 1, 1)];
+    public static readonly SpritePart[] Whole = [new(new(0, 0, 1, 1))];
 
-    // Sprites with at least MinScannedPixels are scanned for empty areas, in square cells of CellSize pixels.
+    // Sprites with at least MinScannedPixels are divided into parts, in square cells of CellSize pixels.
     private const int CellSize = 32;
     private const int MinScannedPixels = 1 << 16;
 
@@ -23,10 +23,10 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
     public SKRect Source { get; private set; }
 
     /// <summary>
-    /// The non-empty regions, as fractions of the size from the upper left corner. Scenery is large and mostly
-    /// transparent; without a GPU, drawing the empty areas would take most of a frame.
+    /// The non-empty regions. Scenery is large and mostly transparent or plain; without a GPU, filling all of it from
+    /// the texture would take most of a frame.
     /// </summary>
-    public SKRect[] Parts { get; private set; } = Whole;
+    public SpritePart[] Parts { get; private set; } = Whole;
 
     public int Width { get; } = sprite.ImageInfoAt(scale).Width;
     public int Height { get; } = sprite.ImageInfoAt(scale).Height;
@@ -43,24 +43,27 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
             Parts = FindParts(_pixels, sprite.Bounds.Size * scale);
     });
 
-    /// <summary>Merges adjacent non-empty cells of each row into one rectangle.</summary>
-    private static SKRect[] FindParts(SKBitmap pixels, Vector2 size)
+    /// <summary>Merges adjacent cells of a row if both have details, or the same gradient.</summary>
+    private static SpritePart[] FindParts(SKBitmap pixels, Vector2 size)
     {
         var colors = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
-        var parts = new List<SKRect>();
+        var parts = new List<SpritePart>();
         for (int top = 0; top < pixels.Height; top += CellSize)
-            for (int left = 0, start = -1; left < pixels.Width + CellSize; left += CellSize)
+            for (int left = 0; left < pixels.Width; left += CellSize)
             {
-                bool isFilled = left < pixels.Width && HasColor(colors, pixels, left, top);
-                if (isFilled && start < 0)
-                    start = left;
-                if (isFilled || start < 0)
+                if (!HasColor(colors, pixels, left, top))
                     continue;
-                parts.Add(new(
-                    start / size.X, top / size.Y, Math.Min(left / size.X, 1), Math.Min((top + CellSize) / size.Y, 1)));
-                start = -1;
+                var (upper, lower) = FindGradient(colors, pixels, left, top);
+                float right = Math.Min((left + CellSize) / size.X, 1);
+                float bottom = Math.Min((top + CellSize) / size.Y, 1);
+                var area = new SKRect(left / size.X, top / size.Y, right, bottom);
+                if (parts.Count > 0 && parts[^1] is var last && (last.Upper, last.Lower) == (upper, lower)
+                    && (last.Area.Right, last.Area.Top) == (area.Left, area.Top))
+                    parts[^1] = last with { Area = last.Area with { Right = right } };
+                else
+                    parts.Add(new(area, upper, lower));
             }
-        return [.. parts];
+        return [.. parts.OrderBy(part => part.IsGradient)]; // each kind is one draw call
     }
 
     /// <summary>Tests a cell with a one-pixel border, because filtering samples the neighbouring pixels.</summary>
@@ -74,6 +77,35 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
         return false;
     }
 
+    /// <summary>
+    /// The colours at the upper and lower edge of a cell that is opaque and has one colour or an even vertical gradient;
+    /// otherwise transparent. Tests the same border.
+    /// </summary>
+    private static (SKColor Upper, SKColor Lower) FindGradient(
+        ReadOnlySpan<uint> colors, SKBitmap pixels, int left, int top)
+    {
+        int first = Math.Max(left - 1, 0);
+        int count = Math.Min(left + CellSize + 1, pixels.Width) - first;
+        int bottom = Math.Min(top + CellSize, pixels.Height - 1);
+        var upper = pixels.GetPixel(first, top);
+        var lower = pixels.GetPixel(first, bottom);
+        for (int y = Math.Max(top - 1, 0); y <= bottom; y++)
+        {
+            var row = colors.Slice(y * pixels.Width + first, count);
+            float progress = (float)(y - top) / Math.Max(bottom - top, 1);
+            if (row.ContainsAnyExcept(row[0]) || !IsOnGradient(pixels.GetPixel(first, y), upper, lower, progress))
+                return default;
+        }
+        return (upper, lower);
+    }
+
+    /// <summary>Allows each channel to be off by one step of 255, which is invisible.</summary>
+    private static bool IsOnGradient(SKColor color, SKColor upper, SKColor lower, float progress) =>
+        color.Alpha == byte.MaxValue
+        && Math.Abs(float.Lerp(upper.Red, lower.Red, progress) - color.Red) <= 1
+        && Math.Abs(float.Lerp(upper.Green, lower.Green, progress) - color.Green) <= 1
+        && Math.Abs(float.Lerp(upper.Blue, lower.Blue, progress) - color.Blue) <= 1;
+
     public void Wait() => _work!.Wait();
 
     public void Upload(TexturePage page, SKPointI at)
@@ -85,4 +117,13 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
         Page = page;
         Source = SKRect.Create(at.X, at.Y, sprite.Bounds.Width * scale, sprite.Bounds.Height * scale);
     }
+}
+
+/// <summary>A region of a sprite. One with a gradient is opaque, and drawn without the texture.</summary>
+/// <param name="Area">As fractions of the sprite's size, from the upper left corner.</param>
+/// <param name="Upper">The colour of the gradient's upper edge; transparent if there is no gradient.</param>
+/// <param name="Lower">The colour of its lower edge. A plain region has the same colour at both.</param>
+internal readonly record struct SpritePart(SKRect Area, SKColor Upper = default, SKColor Lower = default)
+{
+    public bool IsGradient => Upper.Alpha > 0;
 }
