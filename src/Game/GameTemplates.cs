@@ -3,7 +3,7 @@ using Climbrace.Game.Battle;
 using Climbrace.Game.Characters;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Services;
 using Climbrace.Game.Social;
 using Climbrace.Game.Tutorial;
@@ -28,7 +28,7 @@ public static class GameTemplates
         ServiceTemplates.Register();
         AccessoryTemplates.Register();
         BoxTemplates.Register();
-        LobbyNetTemplates.Register();
+        MatchingTemplates.Register();
         AttendanceTemplates.Register();
         QuestTemplates.Register();
         GiftTemplates.Register();

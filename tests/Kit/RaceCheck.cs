@@ -3,6 +3,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
+using Climbrace.Game.Matching;
 using Climbrace.Kit.Screens;
 using static Climbrace.Rules.Sim.VuzaPlayer;
 

@@ -1,5 +1,5 @@
-using Climbrace.Game.LobbyNet;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using Climbrace.Game.Matching;
+using static Climbrace.Game.Matching.MatchingMgr;
 
 namespace Climbrace.Kit;
 

@@ -1,6 +1,6 @@
 using Climbrace.Backend;
 using Climbrace.Backend.Accounts;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Backend.Accounts.TutorialStep;
 

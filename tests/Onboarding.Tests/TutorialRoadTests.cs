@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Social;
 using Climbrace.Game.Tutorial;
 using static Climbrace.Backend.Accounts.TutorialStep;

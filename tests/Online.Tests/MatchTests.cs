@@ -1,4 +1,4 @@
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 using static Climbrace.Kit.Duel;
 
 namespace Climbrace.Online.Tests;

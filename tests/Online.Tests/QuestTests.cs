@@ -1,5 +1,5 @@
 using Climbrace.Backend.Accounts;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Social;
 using Climbrace.Rules.Protocol;
 using static Climbrace.Rules.Data.VuzaQuestSpec;

@@ -1,5 +1,5 @@
 using Climbrace.Game.LobbyNet;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 
 namespace Climbrace.Online.Tests;
 

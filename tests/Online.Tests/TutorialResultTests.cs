@@ -1,7 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 
 namespace Climbrace.Online.Tests;
 

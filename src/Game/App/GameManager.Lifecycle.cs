@@ -1,6 +1,6 @@
-using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
 using System.Text.Json.Nodes;
+using Climbrace.Game.Lobby;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Services;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 

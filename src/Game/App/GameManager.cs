@@ -1,5 +1,5 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Services;
 using Climbrace.Game.Tutorial;

@@ -1,5 +1,6 @@
 using Climbrace.Game.Battle;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.App;

@@ -2,6 +2,7 @@ using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
+using Climbrace.Game.Matching;
 using Climbrace.Rules.Sim;
 
 namespace Climbrace.Game.Battle;

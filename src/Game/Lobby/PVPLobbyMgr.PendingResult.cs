@@ -1,4 +1,5 @@
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;

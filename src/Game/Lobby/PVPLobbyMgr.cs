@@ -1,6 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.Lobby.PvpButton;

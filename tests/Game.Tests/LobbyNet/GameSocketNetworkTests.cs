@@ -1,8 +1,9 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 
 namespace Climbrace.Game.Tests.LobbyNet;
 

@@ -1,6 +1,6 @@
 using Climbrace.Game.Match;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 using static Climbrace.Kit.AccessoryActions;
 
 namespace Climbrace.Journey.Tests.Economy;

@@ -1,5 +1,5 @@
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 
 namespace Climbrace.Journey.Tests.Lobby;
 

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Protocol;
 

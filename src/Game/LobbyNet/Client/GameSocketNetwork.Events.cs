@@ -2,9 +2,10 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.Match;
+using Climbrace.Game.Matching;
 using Climbrace.Game.Social;
 using Climbrace.Game.Tutorial;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 using static Climbrace.Game.ServerClient.GameUserData;
 
 namespace Climbrace.Game.LobbyNet;

@@ -1,7 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Match;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 
 namespace Climbrace.Game.LobbyNet;
 

@@ -1,6 +1,6 @@
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 
 namespace Climbrace.Game.Services;
 

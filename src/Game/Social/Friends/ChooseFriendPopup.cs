@@ -1,5 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Rules.Protocol;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 using static Climbrace.Game.ServerClient.GameUserData;

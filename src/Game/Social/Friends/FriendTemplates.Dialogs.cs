@@ -1,4 +1,4 @@
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Rules.Protocol;
 
 namespace Climbrace.Game.Social;

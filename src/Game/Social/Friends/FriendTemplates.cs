@@ -1,4 +1,5 @@
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
+
 
 namespace Climbrace.Game.Social;
 

@@ -1,6 +1,6 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.Social.QuestChallengeRound;
 using static Climbrace.Rules.Data.VuzaQuestSpec;

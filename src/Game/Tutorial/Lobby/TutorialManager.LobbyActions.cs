@@ -1,7 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 using Climbrace.Game.ServerClient;
 using static Climbrace.Game.Lobby.LobbyPopupFlowAlarm.E_FLOW_TYPE;
 

@@ -1,6 +1,6 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
-using Climbrace.Game.LobbyNet;
+using Climbrace.Game.Matching;
 
 namespace Climbrace.Game.Tutorial;
 

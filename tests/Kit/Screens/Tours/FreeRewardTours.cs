@@ -1,7 +1,7 @@
 using Climbrace.Backend.Accounts;
 using Climbrace.Game.Battle;
-using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Match;
+using Climbrace.Game.Matching;
 
 namespace Climbrace.Kit.Screens;
 

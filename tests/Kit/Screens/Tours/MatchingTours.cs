@@ -1,5 +1,5 @@
 using Climbrace.Backend.Accounts;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 using static Climbrace.Rules.Data.VuzaAccSpec;
 
 namespace Climbrace.Kit.Screens;

@@ -1,7 +1,8 @@
 using Climbrace.Game.App;
 using Climbrace.Game.Lobby;
+using Climbrace.Game.LobbyNet;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>
 /// Holds the lobby while the player's previous match is still running, then reloads the player's data. Closing it

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>One player's row under the verdict, with the height reached.</summary>
 public sealed class GameEndPlayerInfo : Component

@@ -1,6 +1,6 @@
 using Climbrace.Game.App;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>The scene "MatchReadyTip".</summary>
 internal static class ReadyTipTemplates

@@ -1,6 +1,6 @@
 using Climbrace.Game.Battle;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // The verdict: the ribbon comes first, then the pose, the rows and the gold.
 internal static partial class MatchingTemplates

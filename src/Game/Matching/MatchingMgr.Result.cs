@@ -1,7 +1,7 @@
 using Climbrace.Game.App;
 using Climbrace.Rules.Sim;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // The states after a match: the verdict with both heights, then the payout of the pot.
 public sealed partial class MatchingMgr

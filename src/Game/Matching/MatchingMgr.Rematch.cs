@@ -1,8 +1,9 @@
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Social;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // The agreement on a rematch, and friend requests. Once both players have asked, the server announces the match.
 public sealed partial class MatchingMgr

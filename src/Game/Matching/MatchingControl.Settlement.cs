@@ -1,12 +1,13 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // Applies a finished match to the player model, as the server has already applied it to the account.
 public sealed partial class MatchingControl

@@ -1,6 +1,7 @@
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>The loading tip before an online match. It shows who plays whom, and who is ready.</summary>
 public sealed class AsyncMatchReadyTip : AsyncLoadingTip

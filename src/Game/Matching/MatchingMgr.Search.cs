@@ -1,7 +1,8 @@
 using Climbrace.Game.App;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using Climbrace.Game.LobbyNet;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // The states before a match: the search, the opponent's entrance and the stakes.
 public sealed partial class MatchingMgr

@@ -3,7 +3,7 @@ using Climbrace.Game.Lobby;
 using Climbrace.Game.Social;
 using static Climbrace.Game.Lobby.PvpButton;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // The chain of popups after a result: an offer, the daily quest, a newly opened stage, the request for a rating.
 public sealed partial class MatchingMgr

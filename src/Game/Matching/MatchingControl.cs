@@ -1,11 +1,12 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 using Climbrace.Game.ServerClient;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
-using static Climbrace.Game.LobbyNet.MatchingUserInfo;
+using static Climbrace.Game.Matching.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingUserInfo;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>
 /// Connects the matching scene to the lobby server and the player model. There is no lobby client after the first

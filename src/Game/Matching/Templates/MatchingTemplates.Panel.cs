@@ -1,7 +1,7 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 // One player's panel. Its origin is the top of the ledge.
 internal static partial class MatchingTemplates

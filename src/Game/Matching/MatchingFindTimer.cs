@@ -1,7 +1,8 @@
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.LobbyNet;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>Counts down to the server's estimate of the wait, plus a random margin so that it promises nothing.</summary>
 public sealed class MatchingFindTimer : Component

@@ -1,4 +1,4 @@
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>Relays the events of its own animator's timelines to the chest, the coins and the character.</summary>
 public sealed class QB3DUI_MatchBoxControl : Component

@@ -2,15 +2,22 @@ using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 using Climbrace.Game.ServerClient;
 using Climbrace.Game.Social;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>The scene "Matching".</summary>
 internal static partial class MatchingTemplates
 {
     // The distance of each player from the centre.
     private const float cPlayerX = 176;
+
+    public static void Register()
+    {
+        Scenes.Add("Matching", Scene);
+        Scenes.Add("MatchReadyTip", ReadyTipTemplates.Scene);
+        Templates.Add(WaitResultPopup.cPath, _WaitResultPopup);
+    }
 
     public static INode[] Scene()
     {
@@ -57,6 +64,19 @@ internal static partial class MatchingTemplates
             Ui.Image("Medal", "Common/round-gold", Ui.Image("Swords", "Common/icon-swords").Scaled(.72f).At(0, 3))
                 .Scaled(1.45f)
                 .Animated(UiMovement.DropIn(3, .2f).After(.2f), UiMovement.Swing().After(.4f)));
+
+    private static WaitResultPopup _WaitResultPopup()
+    {
+        var popup = new WaitResultPopup();
+        return Ui.Popup("Popup_WaitResult", popup, Ui.Title("Comm_PopUp_Title"), height: 545,
+            Ui.Panel("Panel", width: 530, height: 330,
+                    Ui.Image("Hourglass", "Common/icon-hourglass").Scaled(1.5f).At(0, 80)
+                        .Animated(UiMovement.Swing(20).Every(1.5f)),
+                    Ui.Label("Message", "Ui_Result_Wait", Theme.Body).Boxed(490, 2).At(0, -30),
+                    popup.vRemainTime = Ui.Text("RemainTime", size: 44).Tinted(Theme.Gold).At(0, -116))
+                .At(0, 30),
+            Ui.Image("Dots", "Common/spinner-dots").At(0, -202).Animated(UiMovement.Pulse()));
+    }
 
     private static SceneObject _MatchingView(MatchingMgr pMatching)
     {

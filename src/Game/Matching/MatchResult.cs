@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 using Climbrace.Game.App;
 using Climbrace.Game.Battle;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>How a match ended, as the lobby server judges it. A draw still names a winning and a losing side.</summary>
 public sealed record MatchResult(bool aIsDraw, MatchResult.Side aWinner, MatchResult.Side aLoser)

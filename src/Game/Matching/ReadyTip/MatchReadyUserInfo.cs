@@ -1,4 +1,4 @@
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>One player's card in the tip before a match. It is faded until that player is ready.</summary>
 public sealed class MatchReadyUserInfo : Component

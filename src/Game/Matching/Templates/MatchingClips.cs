@@ -1,8 +1,8 @@
 using static Climbrace.Host.Clip;
 using static Climbrace.Host.Controller;
-using Box = Climbrace.Game.LobbyNet.QB3DUI_MatchBoxControl;
+using Box = Climbrace.Game.Matching.QB3DUI_MatchBoxControl;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>The animations of the matching scene.</summary>
 internal static class MatchingClips

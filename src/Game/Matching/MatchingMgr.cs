@@ -4,7 +4,7 @@ using Climbrace.Game.Tutorial;
 using Climbrace.Rules.Sim;
 using static Climbrace.Game.ServerClient.GameUserData;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>
 /// The matching scene's state machine. The scene is loaded twice for each match: before it to find an opponent and

@@ -1,9 +1,9 @@
 using Climbrace.Game.Economy;
 using Climbrace.Game.Lobby;
 using Climbrace.Rules.Sim;
-using static Climbrace.Game.LobbyNet.MatchingMgr;
+using static Climbrace.Game.Matching.MatchingMgr;
 
-namespace Climbrace.Game.LobbyNet;
+namespace Climbrace.Game.Matching;
 
 /// <summary>One player's panel in the matching scene: the character, its card and its accessories.</summary>
 public sealed class MatchingUserInfo : Component
