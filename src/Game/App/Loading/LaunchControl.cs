@@ -6,10 +6,11 @@ public sealed class LaunchControl : Component
     // A backend that answers sooner than this needs no explanation.
     private const double cWaitNoticeDelay = .5;
 
+    public SceneObject vLogo = null!;
     public SceneObject vGameName = null!;
     public SceneObject vWaitNotice = null!;
 
-    protected override void OnCreate() => this.CheckLinks([vGameName, vWaitNotice]);
+    protected override void OnCreate() => this.CheckLinks([vLogo, vGameName, vWaitNotice]);
 
     protected override void OnStart() => Run(_Launch());
 
@@ -37,6 +38,9 @@ public sealed class LaunchControl : Component
         else if (!isDataLoaded)
             GamePatchManager.NoticeErrorAppQuit();
         else
+        {
+            vLogo.Active = false; // the loading screen has one too, and the cross-fade would show both
             Scenes.Load(Preferences.Has(StoryMgr.cIsPlayedKey) ? "Loading" : "Story");
+        }
     }
 }

@@ -30,7 +30,7 @@ public static class LoadingTemplates
         var screen = Ui.Canvas(Theme.MainCanvas,
             Ui.Solid("Background", cLaunchBackground).Stretch(),
             Ui.Rays("Rays", scale: 1.8f, alpha: .14f).At(0, 100),
-            Ui.Image("Logo", "Logo/logo", control.vGameName).Scaled(.9f).At(0, 100),
+            control.vLogo = Ui.Image("Logo", "Logo/logo", control.vGameName).Scaled(.9f).At(0, 100).Object,
             control.vWaitNotice = Ui.Group("Waiting",
                     Spinner().Scaled(.8f),
                     Ui.Label("Text", "Ui_Launch_Wait").Tinted(Theme.Secondary).Boxed(Theme.ContentWidth).At(0, -88))
