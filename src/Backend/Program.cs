@@ -48,7 +48,7 @@ static int RunAudit(Options options)
     if (!File.Exists(database))
         throw new FileNotFoundException($"there is no database {database}");
 
-    using var store = Store.Open(database);
+    using var store = Store.Open(database, migrates: false);
     var findings = Audit.Run(store);
     findings.ForEach(Console.WriteLine);
     return findings.Count == 0 ? 0 : AuditFailed;

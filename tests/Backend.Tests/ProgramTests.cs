@@ -166,6 +166,15 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void TheAuditLeavesAnOlderDatabaseToTheBackendThatMayBeUsingIt()
+    {
+        using (var store = Store.Open(Database))
+            store.Execute("PRAGMA user_version = 1");
+
+        Assert.Equal((0, "", ""), BackendProcess.Run("--audit", "--data", _data));
+    }
+
+    [Fact]
     public void AKilledBackendNeitherLosesNorRepeatsAPurchase()
     {
         using var load = new PurchaseLoad(playerCount: 4);

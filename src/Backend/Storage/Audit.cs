@@ -1,6 +1,9 @@
 namespace Climbrace.Backend.Storage;
 
-/// <summary>Checks the balances and the payouts of races against the ledger.</summary>
+/// <summary>
+/// Checks the balances and the payouts of races against the ledger. Reads only columns that every version has, because
+/// the database may not have been migrated.
+/// </summary>
 public static class Audit
 {
     /// <returns>One line for each discrepancy.</returns>

@@ -16,7 +16,7 @@ public sealed class Store : IDisposable
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
 
-    private Store(string dataSource)
+    private Store(string dataSource, bool migrates = true)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = dataSource, Pooling = false }.ToString());
         try
@@ -25,7 +25,8 @@ public sealed class Store : IDisposable
             Migrations.CheckVersion(this);
             ExecuteScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
             ExecuteScript($"PRAGMA wal_autocheckpoint = {MaxLogPages}");
-            Migrations.Apply(this);
+            if (migrates)
+                Migrations.Apply(this);
         }
         catch
         {
@@ -37,12 +38,13 @@ public sealed class Store : IDisposable
     public static Store InMemory() => new(":memory:");
 
     /// <summary>Opens the database file, creating or migrating it as needed.</summary>
+    /// <param name="migrates">False keeps the schema for a backend of an earlier version that may be running.</param>
     /// <exception cref="InvalidDataException">The file is unreadable or too new. It is left untouched.</exception>
-    public static Store Open(string path)
+    public static Store Open(string path, bool migrates = true)
     {
         try
         {
-            return new(path);
+            return new(path, migrates);
         }
         catch (Exception ex) when (ex is SqliteException or InvalidDataException)
         {
