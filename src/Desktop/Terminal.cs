@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 
 namespace Climbrace.Desktop;
@@ -22,9 +23,16 @@ internal static partial class Terminal
             AttachConsole(ParentProcess);
     }
 
-    private static bool IsDiscarded(int stream) =>
-        TargetOf(stream) is not { } target
-        || target == "/dev/null" || target.StartsWith("socket:") || target.EndsWith("/.xsession-errors");
+    private static bool IsDiscarded(int stream) => TargetOf(stream) switch
+    {
+        null or "/dev/null" => true,
+        var target when target.StartsWith("socket:") => IsService(stream),
+        var target => target.EndsWith("/.xsession-errors"),
+    };
+
+    /// <summary>The journal's socket has a path. A script may also read through a socket, but that one has none.</summary>
+    private static bool IsService(int socket) =>
+        new Socket(new SafeSocketHandle(socket, ownsHandle: false)).RemoteEndPoint is { } peer && $"{peer}" != "";
 
     private static string? TargetOf(int stream) => new FileInfo($"/proc/self/fd/{stream}").LinkTarget;
 
