@@ -57,6 +57,21 @@ public sealed class StageCarouselTests : LobbyTest
         Assert.Equal(before + 1, SelectedMap);
     }
 
+    [Fact]
+    public void TheArrowsWorkAfterTheWheelHasStoppedAFling()
+    {
+        Client.EnterLobby(account => account.WithStagesUpTo(8));
+        Driver.Drag(new(640, 840), new(240, 840), frames: 4);
+        using (Client.Enter())
+            Client.Host.Scroll(-1);
+        Driver.Wait(1);
+        int before = SelectedMap;
+
+        Driver.Tap("SelectStage/Next");
+
+        Assert.Equal(before + 1, SelectedMap);
+    }
+
     [Theory]
     [InlineData(600, 4)]
     [InlineData(599, 3)]

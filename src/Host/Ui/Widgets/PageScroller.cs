@@ -89,6 +89,7 @@ public sealed class PageScroller : Component, IDraggable, IScrollable
         if (_phase == Phase.Resting)
             ChangeStarted?.Invoke();
         _phase = Phase.Moving;
+        IsInputDrag = false;
         _origin = Content.AnchoredPosition.X;
         _progress = 0;
         SetPage(page);
@@ -142,7 +143,6 @@ public sealed class PageScroller : Component, IDraggable, IScrollable
     {
         if (View.Velocity.X != 0)
             TransBackSpeed = BackSpeed;
-        IsInputDrag = false;
         GoTo(Nearest);
     }
 
