@@ -23,7 +23,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
     private const int cResultRequestCount = 7;
     private const double cResultRequestInterval = 2;
     private const int cResultRequestsBeforeReconnect = 3;
-    private const double cMaxResultOutage = 120;
+    private const double cMaxResultOutage = 90;
     private const float cMessageHideDelay = 1;
     private const float cExitMessageDelay = 4;
 

@@ -193,7 +193,7 @@ public class StageVozerProtocolTests
 
     [Theory]
     [InlineData(true, 14)]
-    [InlineData(false, 132)]
+    [InlineData(false, 102)]
     public void WithoutAResultTheClientRestarts(bool isLobbyReachable, double seconds)
     {
         using var match = OnlineMatch.Start();
