@@ -105,6 +105,7 @@ public sealed class SocialLoginTests : LobbyTest
         Client.DismissLobbyPopups();
         Driver.Tap("Popup_Reward_Small/Ok");
         Assert.NotEqual(ann, Client.Id);
+        Assert.False(Driver.IsVisible("LobbyButtons/StartPackage")); // the training's progress is in its place
 
         // No other player is in the lobby before the first training race.
         Driver.Tap("LobbyButtons/TreasureBox");

@@ -32,10 +32,14 @@ public sealed class StartPackage
 
     public void SetStartPackage(bool pEnable) => SetStartPackage(pEnable ? GetUnlockedPackages().FirstOrDefault() : null);
 
-    /// <summary>Shows the button for this package, or hides it if there is none to buy.</summary>
+    /// <summary>
+    /// Shows the button for this package. Hides it if there is none to buy, and during the training, whose progress is
+    /// shown in the same place.
+    /// </summary>
     public void SetStartPackage(GameShopData.ShopItem? pShopItem)
     {
-        vStartPackage.Active = pShopItem is not null && IsAvailable(pShopItem);
+        vStartPackage.Active =
+            pShopItem is not null && IsAvailable(pShopItem) && GameManager.main.vUserData.IsClearTutorial();
         if (vStartPackage.Active)
             vTextReward.Write(pShopItem!.GetRewardRange()?.aRewardGoldString);
     }
