@@ -56,9 +56,12 @@ public static partial class GameUi
             return image;
         }
 
-        public static Image Ribbon(string name, float width, Text title, params ReadOnlySpan<INode> children) =>
-            Ui.Image(name, "Common/ribbon", width, height: 76,
-                [title.Stretch(left: 64, bottom: cLift * 2, right: 64), .. children]);
+        public static Image Ribbon(string name, float width, Text title, params ReadOnlySpan<INode> children)
+        {
+            const float edge = 4; // keeps two lines on the ribbon's face
+            return Ui.Image(name, "Common/ribbon", width, height: 76,
+                [title.Stretch(left: 64, bottom: cLift * 2 + edge, right: 64, top: edge), .. children]);
+        }
 
         /// <summary>The dark inset of a frame.</summary>
         public static Image Panel(string name, float width, float height, params ReadOnlySpan<INode> children) =>
