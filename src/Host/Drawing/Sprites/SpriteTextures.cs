@@ -9,7 +9,9 @@ namespace Climbrace.Host;
 /// </summary>
 internal sealed class SpriteTextures : IDisposable
 {
-    private const int PageSize = 1024; // a software driver needs 40 ms to create a page of 2048, which is two frames
+    // A software driver needs 40 ms to create a page of 2048, which is two frames. With a power of two, the rows of a page
+    // compete for the same part of the processor's cache.
+    private const int PageSize = 1040;
     private const int MaxSide = 8192;
     // Size levels are half an octave apart, largest first. BaseLevel matches the canvas's scale.
     private const int LevelCount = 16;
