@@ -41,6 +41,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public GameWindow(string title, (int Width, int Height)? size)
     {
         AllocateTexturesSeparately();
+        SkipMissingSessionBus();
         SDL_SetAppMetadata(title, null, title); // the name in the volume mixer, and the window's class on Linux
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
@@ -165,6 +166,18 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         int gameHeight = Math.Min(height, (int)MathF.Round(width / MinAspect));
         _area = SKRectI.Create((width - gameWidth) / 2, (height - gameHeight) / 2, gameWidth, gameHeight);
         Screen.Resize(gameWidth, gameHeight, 96 * SDL_GetWindowDisplayScale(_window));
+    }
+
+    /// <summary>
+    /// Without a session bus, SDL would run a program to start one, and read from a pipe until that program ends. A backend
+    /// that is started at the same moment inherits the pipe, and SDL would wait forever.
+    /// </summary>
+    private static void SkipMissingSessionBus()
+    {
+        const string address = "DBUS_SESSION_BUS_ADDRESS";
+        string defaultBus = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "bus");
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(address) is null && !File.Exists(defaultBus))
+            SDL_setenv_unsafe(address, "disabled:", overwrite: 1);
     }
 
     private static bool IsMissing(string linuxLibrary) =>
