@@ -235,7 +235,7 @@ public class StageRoomsTests
     }
 
     /// <summary>
-    /// Bob is gone after 20 s. Ann is dead and learns 3 s later that the match is over, unless he returns before that.
+    /// Bob is gone after 20 s. Ann is dead and learns 3 s later that the match is over, unless Bob returns before that.
     /// </summary>
     [Theory]
     [InlineData(22, SyncEventKind.Dead, SyncEventKind.Jump, false)]
