@@ -35,7 +35,8 @@ public sealed partial class Stage
 
         float pitch = Math.Max(cMinPitch, HostTime.Scale);
         float target = pitch >= 1 && vUi.IsWarningBgmStatus() ? cWarningPitch : pitch;
-        vBgmAudioSource.Pitch = float.Lerp(vBgmAudioSource.Pitch, target, Math.Min(pitch, 1));
+        vBgmAudioSource.Pitch = float.Lerp(
+            vBgmAudioSource.Pitch, target, HostTime.ScaleLerpFactor(Math.Min(pitch, 1)));
 
         if (scale != VuzaPlayer.cNormalMilliTimeScale)
             aVuzaProtocol.aSlowTime += HostTime.UnscaledDelta;

@@ -74,6 +74,16 @@ public static class HostTime
     /// <summary>Whether the clocks advance only with frames, as in tests.</summary>
     internal static bool IsManual => Current.Value.IsManual;
 
+    /// <summary>
+    /// Converts a lerp factor for frames of 1/60 s to the length of the current frame, so that an object that approaches
+    /// its target in every frame is equally fast at all frame rates. In a frame of exactly 1/60 s it stays the same.
+    /// </summary>
+    public static float ScaleLerpFactor(float at60Hz)
+    {
+        float frames = UnscaledDelta * 60;
+        return at60Hz >= 1 || frames == 1 ? at60Hz : 1 - MathF.Pow(1 - at60Hz, frames);
+    }
+
     internal static void Advance(float seconds)
     {
         var clock = Current.Value;

@@ -30,14 +30,14 @@ public sealed class ScrollMaterialObject : Component
         aScrollMaterial.GetOffset(cMainTexture) + vScrollSpeed * HostTime.UnscaledDelta * TimeUtil.get.aNormalTimeScale);
 }
 
-/// <summary>Shifts the main, mask and bump textures of its object's renderer in steps of game time.</summary>
+/// <summary>Shifts the main, mask and bump textures of its object's renderer.</summary>
 public sealed class UvPanner : Component
 {
-    private const float cStepSeconds = .01f;
+    private const int cStepsPerSecond = 60;
 
     private static readonly string[] cTextures = ["_MainTex", "_MaskTex", "_BumpMap"];
 
-    /// <summary>In texture sizes per step. There is at most one step per frame.</summary>
+    /// <summary>In texture sizes per 1/60 s. It follows pauses and slow motion, but not acceleration.</summary>
     public Vector2 panningVector;
 
     protected override void OnEnable() => Run(_Pan);
@@ -47,13 +47,13 @@ public sealed class UvPanner : Component
     private IEnumerator _Pan()
     {
         var renderer = Object.Get<Renderer>()!;
-        var step = new Wait(cStepSeconds);
         while (true)
         {
             var material = renderer.OwnMaterial;
+            var offset = panningVector * (Math.Min(HostTime.Scale, 1) * HostTime.UnscaledDelta * cStepsPerSecond);
             foreach (string texture in cTextures)
-                material.SetOffset(texture, material.GetOffset(texture) + panningVector);
-            yield return step;
+                material.SetOffset(texture, material.GetOffset(texture) + offset);
+            yield return null;
         }
     }
 }

@@ -137,6 +137,7 @@ public class StageViewTests
         var view = race.Stage.vView;
         view.UpdateScrollView(5, StageView.ScrollDirection.Up, false);
         HostTime.Scale = .25f;
+        race.Host.Step();
 
         view.UpdateScrollView(6, StageView.ScrollDirection.Up, false);
 

@@ -57,6 +57,6 @@ public sealed class OpponentSkillCam : Component
         mValue += HostTime.Delta * cDriftSpeed;
         cam.Transform.LookAt(targetPlayer!.FollowFace());
         var target = targetObj.Transform.Position with { Z = Transform.Position.Z };
-        Transform.Position = Vector3.Lerp(Transform.Position, target, mValue);
+        Transform.Position = Vector3.Lerp(Transform.Position, target, HostTime.ScaleLerpFactor(mValue));
     }
 }

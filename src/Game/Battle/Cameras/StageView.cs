@@ -159,7 +159,8 @@ public sealed class StageView : Component
         if (isUnchanged)
             return;
 
-        mLastUpdateViewY = float.Lerp(mLastUpdateViewY, y, Math.Clamp(HostTime.Scale, 0, 1));
+        float factor = HostTime.ScaleLerpFactor(Math.Clamp(HostTime.Scale, 0, 1));
+        mLastUpdateViewY = float.Lerp(mLastUpdateViewY, y, factor);
         vStage.vMap.UpdateScroll(mLastUpdateViewY, vPlatformScrollViewOffset, vLayerScrollViewOffsets);
         foreach (var item in vScrollObjects)
             item.Position = item.Position with { Y = mLastUpdateViewY };

@@ -3,8 +3,7 @@ namespace Climbrace.Game.Battle;
 /// <summary>Dissolves a gate in and out. An opponent's entrance skips the fade-out, and its exit the fade-in.</summary>
 public sealed class VFX_ObjDissolveController : Component
 {
-    private const int cSteps = 20;
-    private const float cStepSeconds = .015f;
+    private const float cSeconds = 1 / 3f;
 
     /// <summary>The player whose skill opened the gate.</summary>
     public StagePlayer? vPlayer;
@@ -58,14 +57,9 @@ public sealed class VFX_ObjDissolveController : Component
         VFXObj?.Active = true;
     }
 
-    private IEnumerator _Dissolve(float pFrom, float pTo)
+    private IEnumerator _Dissolve(float pFrom, float pTo) => Sequence.Animate(cSeconds, progress =>
     {
-        var step = new Wait(cStepSeconds);
-        for (int i = 1; i <= cSteps; i++)
-        {
-            yield return step;
-            DisVol = float.Lerp(pFrom, pTo, i / (float)cSteps);
-            TargetMat?.SetFloat("_dissolve", DisVol);
-        }
-    }
+        DisVol = float.Lerp(pFrom, pTo, progress);
+        TargetMat?.SetFloat("_dissolve", DisVol);
+    });
 }

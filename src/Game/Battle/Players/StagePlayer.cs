@@ -203,7 +203,8 @@ public sealed partial class StagePlayer : Component
         {
             yield return null;
             var position = mInterpolator.Interpolate(aVuzaRoom.aSyncTime, CoordXY.ToWorld(aVuzaObject.aCoord));
-            Transform.Position = Vector3.Lerp(Transform.Position, position, Math.Clamp(HostTime.Scale, 0, 1));
+            float factor = HostTime.ScaleLerpFactor(Math.Clamp(HostTime.Scale, 0, 1));
+            Transform.Position = Vector3.Lerp(Transform.Position, position, factor);
         }
     }
 

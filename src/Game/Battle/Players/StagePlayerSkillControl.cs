@@ -127,7 +127,8 @@ public sealed class StagePlayerSkillControl : Component
             if (camLerpValue >= 1)
                 camLerpValue = 0;
             camLerpValue += HostTime.Delta * cCamLerpSpeed;
-            oppCam.Position = Vector3.Lerp(oppCam.Position, oppCamTarget!.Transform.Position, camLerpValue);
+            oppCam.Position = Vector3.Lerp(
+                oppCam.Position, oppCamTarget!.Transform.Position, HostTime.ScaleLerpFactor(camLerpValue));
             // After the move, which would otherwise carry the narrow view off the face.
             oppCamera.Transform.LookAt(targetPlayer!.FollowFace());
         }

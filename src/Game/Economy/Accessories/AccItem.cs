@@ -7,7 +7,6 @@ namespace Climbrace.Game.Economy;
 public class AccItem : ScrollViewRecycleListItem
 {
     public const string cClickMessage = "OnClickAccItem";
-    private const float cFadeStep = 1 / 60f;
 
     private static readonly Color sEquippedSelectedColor = Color.Parse("#ffc600");
     private static readonly Color sEquippedOtherColor = Color.Parse("#6b6b6b");
@@ -111,8 +110,8 @@ public class AccItem : ScrollViewRecycleListItem
     public IEnumerator PlayDismantalEffect(Material pMaterial)
     {
         vAccIcon.Material = pMaterial;
-        while ((vAccIcon.Alpha = Math.Max(0, vAccIcon.Alpha - cFadeStep)) > 0)
-            yield return new Wait(cFadeStep);
+        while ((vAccIcon.Alpha = Math.Max(0, vAccIcon.Alpha - HostTime.Delta)) > 0)
+            yield return null;
         vAccIcon.Color = Color.White;
         ShowMask(true);
     }

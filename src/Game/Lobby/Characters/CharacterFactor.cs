@@ -5,7 +5,7 @@ namespace Climbrace.Game.Lobby;
 /// <summary>The gauge of one stat of the player's chosen character. It animates the change after an upgrade.</summary>
 public class CharacterFactor : Component
 {
-    private const int cLightSteps = 20;
+    private const float cFillTime = 1 / 3f;
     private const double cLightTime = 1.2;
     private const double cStampTime = .4;
 
@@ -106,11 +106,7 @@ public class CharacterFactor : Component
         vGauegeLightTweenColor.Enabled = false;
         vGauegeLightTweenColor.ResetToBeginning();
         vGaugeLight.Object.Active = true;
-        for (int step = 1; step <= cLightSteps; step++)
-        {
-            vGaugeLight.FillAmount = pTarget.vFillGauge * step / cLightSteps;
-            yield return null;
-        }
+        yield return Sequence.Animate(cFillTime, progress => vGaugeLight.FillAmount = pTarget.vFillGauge * progress);
 
         _ShowGauge(pTarget);
         vGauegeLightTweenColor.PlayForward();
