@@ -140,6 +140,33 @@ public class PainterTests
         }
     }
 
+    /// <summary>Large sprites are drawn in parts, whose corners are rounded.</summary>
+    [Fact]
+    public void ARotatedLargeSpriteHasNoGaps()
+    {
+        const int size = 640;
+        using var host = TestHost.Start();
+        ContentFiles.Current = new ContentFiles().With("Images0/board", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="{-size / 2} {-size / 2} {size} {size}">
+              <rect x="{-size / 2}" y="{-size / 2}" width="{size}" height="{size}" fill="#fff"/>
+              {string.Concat(Enumerable.Range(0, 40).Select(i =>
+                  $"<rect x='{i * 97 % size - size / 2}' y='{i * 61 % size - size / 2}' width='1' height='1' fill='#ccc'/>"))}
+            </svg>
+            """);
+        var board = Resources.Load<Sprite>("Images0/board");
+        float angle = 0;
+        Drawn.Show(painter => painter.Draw(
+            board, Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(360, 640, 0), Color.White));
+
+        while (++angle < 10)
+        {
+            using var screen = ScreenCapture.Take(host);
+            for (int y = 420; y < 860; y++)
+                for (int x = 140; x < 580; x++)
+                    Assert.InRange(screen.At(x, y).Red, 200, 255);
+        }
+    }
+
     /// <summary>Small sprites share a texture, and filtering reads beyond the edges of an enlarged one.</summary>
     [Fact]
     public void SpritesDoNotBleedIntoTheirNeighboursInATexture()

@@ -89,7 +89,12 @@ internal sealed unsafe class QuadBatch : IDisposable
             return;
 
         // Texture mapping is affine, so a quad under strong perspective is subdivided to hide the distortion.
-        if (farthest >= nearest * 1.1f)
+        bool isDistorted = farthest >= nearest * 1.1f;
+        // The corners of a sprite's own parts lie on the edges of the parts above and below. Unless the rows are horizontal,
+        // the rounding of these corners makes single pixels show the background, or the sprite twice. Pieces share corners.
+        // Undivided, a sprite much larger than the window would be bent by software drivers.
+        bool hasGaps = parts.Length > 1 && (right.Y != 0 || right.W != 0);
+        if (isDistorted || hasGaps)
             parts = Pieces;
         foreach (ref readonly var part in parts)
         {
