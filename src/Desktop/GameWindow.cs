@@ -10,7 +10,7 @@ namespace Climbrace.Desktop;
 internal sealed unsafe partial class GameWindow : IGameWindow
 {
     // In nanoseconds. Slightly under 1/60 s, so that vertical sync sets the pace where it is available.
-    private const ulong FrameTime = 1_000_000_000 / 61;
+    private const ulong MaxFrameTime = 1_000_000_000 / 61;
 
     // In nanoseconds. Keeps a game that waits for the network from using a whole core.
     private const ulong SkippedFrameTime = 250_000;
@@ -23,11 +23,16 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private const float MaxAspect = 9 / 16f;
     private const float MinAspect = 9 / 20f;
 
+    // Parts of the names by which OpenGL drivers that draw on the CPU identify themselves.
+    private static readonly string[] SoftwareDrivers =
+        ["llvmpipe", "softpipe", "SwiftShader", "Software", "Microsoft Basic"];
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _glFunctions;
     private readonly GRContext _gpu;
     private readonly FrameRenderer _renderer;
+    private readonly bool _isSoftwareDriver;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // the part of the window that the game fills
@@ -85,11 +90,31 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
         Device.Process = new DesktopProcess();
         Hardware.Graphics = DescribeGraphics();
+        _isSoftwareDriver = SoftwareDrivers.Any(
+            name => Hardware.Graphics.DeviceName.Contains(name, StringComparison.OrdinalIgnoreCase));
         Scenes.Loaded += CollectGarbage;
     }
 
     public bool IsOpen { get; private set; } = true;
     public bool IsHidden { get; private set; }
+
+    /// <summary>The mode of the display that the window is on; empty if it is unknown.</summary>
+    private SDL_DisplayMode DisplayMode
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode == null ? default : *mode;
+        }
+    }
+
+    /// <summary>
+    /// In nanoseconds. On a display above 60 Hz it is slightly under the time between two refreshes, because at any other
+    /// pace some frames would be shown longer than others. A software driver is too slow for more than 60 Hz.
+    /// </summary>
+    private ulong FrameTime => !_isSoftwareDriver && DisplayMode.refresh_rate is > 60 and var rate
+        ? (ulong)(MaxFrameTime * 60 / rate)
+        : MaxFrameTime;
 
     /// <summary>The back buffer's canvas.</summary>
     internal SKCanvas Canvas => _surface!.Canvas;
@@ -103,7 +128,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     public void Show()
     {
-        if (Screen.MaySkipFrames && SDL_GetTicksNS() - _lastFrame < FrameTime)
+        if (Screen.MaySkipFrames && SDL_GetTicksNS() - _lastFrame < MaxFrameTime)
         {
             SDL_DelayNS(SkippedFrameTime);
             return;
@@ -115,9 +140,10 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         Draw(Canvas);
         Present();
 
+        ulong frameTime = FrameTime;
         ulong spent = SDL_GetTicksNS() - _lastFrame;
-        if (spent < FrameTime)
-            SDL_DelayPrecise(FrameTime - spent);
+        if (spent < frameTime)
+            SDL_DelayPrecise(frameTime - spent);
         _lastFrame = SDL_GetTicksNS();
     }
 
@@ -213,8 +239,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         int level = TextOf(getString(shadingLanguageVersion)) is [var major, '.', var minor, ..]
             ? (major - '0') * 10 + (minor - '0')
             : 0;
-        var current = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-        var mode = current == null ? default : *current;
+        var mode = DisplayMode;
         return new(TextOf(getString(rendererName)), level, mode.w, mode.h, (int)MathF.Round(mode.refresh_rate));
     }
 
