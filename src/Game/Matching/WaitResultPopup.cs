@@ -21,7 +21,7 @@ public sealed class WaitResultPopup : PopUpManagerObject
     /// <summary>Whether the match is settled or the time has run out.</summary>
     public bool aCompleted { get; private set; }
 
-    private long mTimeOutMilliSeconds = cDefaultSeconds * 1000;
+    private double mTimeOutMilliSeconds = cDefaultSeconds * 1000;
     private long mPrevSeconds = cDefaultSeconds;
     private bool mIsNext;
 
@@ -39,14 +39,14 @@ public sealed class WaitResultPopup : PopUpManagerObject
         if (mIsNext)
             return;
 
-        mTimeOutMilliSeconds -= (int)(HostTime.Delta * 1000);
+        mTimeOutMilliSeconds -= HostTime.Delta * 1000;
         if (mTimeOutMilliSeconds < 0)
         {
             aCompleted = true;
             return;
         }
 
-        long seconds = mTimeOutMilliSeconds / 1000;
+        long seconds = (long)(mTimeOutMilliSeconds / 1000);
         if (seconds != mPrevSeconds && seconds % cCheckIntervalSeconds == 0)
             GameSocketNetwork.main?.Request_MatchSession();
         mPrevSeconds = seconds;
@@ -56,7 +56,7 @@ public sealed class WaitResultPopup : PopUpManagerObject
     /// <summary>0 means that the match has just ended. Closing the popup then no longer quits.</summary>
     public void SetTimeout(int pSeconds)
     {
-        mTimeOutMilliSeconds = pSeconds * 1000L;
+        mTimeOutMilliSeconds = pSeconds * 1000.0;
         if (pSeconds <= 0)
             DoNext();
     }
