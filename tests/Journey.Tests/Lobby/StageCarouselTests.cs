@@ -30,7 +30,7 @@ public sealed class StageCarouselTests : LobbyTest
         Assert.False(Driver.IsVisible("SelectStage/Next"));
         Assert.False(Driver.IsVisible("SelectStage/Enter"));
         Assert.Equal(
-            "Win 50 more on Sky Garden",
+            "Win 50 more at Sky Garden",
             $"{Driver.TextOf("Condition/Wins")} {Driver.TextOf("Condition/Name")}");
 
         void AssertSelected(int map)
