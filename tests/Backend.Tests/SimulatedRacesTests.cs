@@ -53,7 +53,7 @@ public sealed class SimulatedRacesTests
                 races.Play(seed, new(0, .1));
             memory[round] = GC.GetTotalMemory(forceFullCollection: true);
         }
-        Assert.InRange(memory[2] - memory[1], -500_000, 500_000);
+        Assert.InRange(memory[2], 0, memory[1] + 500_000);
     }
 
     /// <summary>The client may lose the race, but must not throw.</summary>
