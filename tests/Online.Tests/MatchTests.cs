@@ -359,6 +359,19 @@ public class MatchTests
     }
 
     [Fact]
+    public void ALoserWithExactlyTheStakeLeftCanPlayARematch()
+    {
+        using var duel = new Duel(prepareBob: account => account.WithGold(2 * Stake));
+        duel.PlayToRematchOffer();
+
+        duel.Ann.Driver.Tap("Buttons/Rematch");
+        duel.Bob.Driver.Tap("Buttons/Rematch");
+
+        duel.Bob.WaitForRace();
+        Assert.Equal(0, duel.Bob.ReadAccount(account => account.Wallet.Gold));
+    }
+
+    [Fact]
     public void AFriendMatchHasNoStakeAndNoOtherOpponent()
     {
         using var duel = new Duel();

@@ -213,6 +213,22 @@ public class StageVozerProtocolTests
     }
 
     [Fact]
+    public void APlayerIsWarnedAfterFourSecondsWithoutAKeepAlive()
+    {
+        using var match = OnlineMatch.Start();
+        match.IsSilent = true;
+        match.Host.Run(.5); // the client checks once a second, now in the middle between two keep-alives
+        match.Receive(EINTERCLIENT.IC_AliveReq);
+        match.Host.Run(3.9);
+        Assert.Null(MessageOf(match));
+        match.Host.Run(1);
+        Assert.Equal("Your connection is unstable", MessageOf(match));
+
+        match.Receive(EINTERCLIENT.IC_AliveReq);
+        Assert.Null(MessageOf(match));
+    }
+
+    [Fact]
     public void ASilentConnectionIsReplacedAndTheRunIsResent()
     {
         using var match = OnlineMatch.Start();
