@@ -9,10 +9,15 @@ public class RendererTests
           <symbol id="0" viewBox="-200 -200 400 400"><rect x="-200" y="-200" width="400" height="400" fill="#f00"/></symbol>
           <symbol id="1" viewBox="-200 -200 400 400"><rect x="-200" y="-200" width="400" height="400" fill="#0f0"/></symbol>
           <symbol id="2" viewBox="-200 -200 400 400"><rect x="-200" y="-200" width="200" height="400" fill="#00f"/></symbol>
+          <symbol id="large" viewBox="-1000 -1000 2000 2000"><rect x="-1000" y="-1000" width="1000" height="2000" fill="#00f"/></symbol>
         </svg>
         """;
 
-    static RendererTests() => Scenes.Add("Empty", () => []);
+    static RendererTests()
+    {
+        Scenes.Add("Empty", () => []);
+        Scenes.Add("Other", () => []);
+    }
 
     [Fact]
     public void AFixedFrameShowsExactlyItsTile()
@@ -146,6 +151,38 @@ public class RendererTests
             host.Step();
             renderer.Draw(canvas);
             return pixels.GetPixel(100, 100).Red;
+        }
+    }
+
+    /// <summary>By then, only the texture of the small size is left.</summary>
+    [Fact]
+    public void ALargeSpriteThatReturnsAfterManyScenesIsSharpAtOnce()
+    {
+        using var host = Start();
+        using var renderer = new FrameRenderer { IsExact = true };
+        using var pixels = new SKBitmap(Screen.Width, Screen.Height);
+        using var canvas = new SKCanvas(pixels);
+        var sprite = Resources.Load<Sprite>("Images0/Fx/tiles/large");
+        Show(scale: .05f);
+        Show(scale: .5f);
+        for (int i = 0; i < 10; i++)
+        {
+            Scenes.Load(i % 2 == 0 ? "Other" : "Empty");
+            host.Run(1);
+            renderer.Draw(canvas);
+        }
+
+        renderer.IsExact = false;
+        Show(scale: .5f);
+
+        Assert.Equal((SKColors.Blue, SKColors.Black), (pixels.GetPixel(357, 640), pixels.GetPixel(363, 640)));
+
+        void Show(float scale)
+        {
+            var world = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(360, 640, 0);
+            Drawn.Show(painter => painter.Draw(sprite, world, Color.White));
+            host.Step();
+            renderer.Draw(canvas);
         }
     }
 

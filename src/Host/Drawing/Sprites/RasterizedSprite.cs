@@ -18,8 +18,10 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
     /// <summary>Pixels per sprite unit.</summary>
     public float Scale => scale;
 
-    /// <summary>Null until the pixels are uploaded.</summary>
+    /// <summary>Null until the pixels are uploaded, and after <see cref="Free"/>.</summary>
     public TexturePage? Page { get; private set; }
+    public bool IsFreed { get; private set; }
+    public int LastScene => sprite.LastScene;
     public SKRect Source { get; private set; }
 
     /// <summary>
@@ -116,6 +118,14 @@ internal sealed class RasterizedSprite(Sprite sprite, float scale)
         _pixels = null;
         Page = page;
         Source = SKRect.Create(at.X, at.Y, sprite.Bounds.Width * scale, sprite.Bounds.Height * scale);
+    }
+
+    /// <summary>Frees its page, which no other sprite may share.</summary>
+    public void Free()
+    {
+        Page!.Dispose();
+        Page = null;
+        IsFreed = true;
     }
 }
 

@@ -42,6 +42,9 @@ public sealed class Sprite
     /// <summary>The rasterised versions, indexed by size level.</summary>
     internal RasterizedSprite?[]? Rasters { get; set; }
 
+    /// <summary>The number of the last scene in which it was loaded or drawn.</summary>
+    internal int LastScene { get; set; }
+
     /// <summary>The cache that holds <see cref="Rasters"/>.</summary>
     internal SpriteTextures? Owner { get; set; }
 

@@ -16,12 +16,15 @@ internal sealed class SpriteTextures : IDisposable
     // Size levels are half an octave apart, largest first. BaseLevel matches the canvas's scale.
     private const int LevelCount = 16;
     private const int BaseLevel = 5;
-    // Avoids rasterising every size that a scale animation passes through.
+    // In frames of one scene. Avoids rasterising every size that a scale animation passes through.
     private const int RequestsBeforeRasterizing = 12;
     private const long MaxBytes = 768L << 20;
     private const int PixelsPerFrame = 1 << 20; // upload budget for sprites that are not needed yet
     // Every upload leaves a second copy of the pixels in Skia's cache, which would otherwise keep up to 256 MB of them.
     private const int UnusedMilliseconds = 1000;
+    // The number of scene changes from one race to the next if the player visits the lobby in between. Large textures that
+    // were not used for longer are freed: those of the lobby and of the last stage stay.
+    private const int KeptScenes = 6;
 
     private static readonly float[] LevelScales =
         [.. Enumerable.Range(0, LevelCount).Select(level => MathF.Pow(2, (BaseLevel - level) / 2f))];
@@ -29,11 +32,12 @@ internal sealed class SpriteTextures : IDisposable
 
     private readonly GRContext? _gpu;
     private readonly List<TexturePage> _pages = [];
-    private readonly List<TexturePage> _large = [];
+    private readonly List<RasterizedSprite> _large = []; // each has a page of its own
     private readonly List<RasterizedSprite> _waiting = [];
     private readonly HashSet<Sprite> _known = [];
     private readonly Dictionary<(Sprite, int), int> _requestCounts = [];
     private float _scale = 1;
+    private int _scene;
     private long _bytes;
     private bool _isIncomplete;
 
@@ -45,11 +49,23 @@ internal sealed class SpriteTextures : IDisposable
             OfWindow.Value = this;
     }
 
-    /// <summary>Starts rasterising a newly loaded sprite, so that it is ready before it is first drawn.</summary>
+    /// <summary>
+    /// Starts rasterising a loaded sprite, so that it is ready before it is drawn. Freed textures are restored in all the
+    /// sizes that the sprite had.
+    /// </summary>
     public static void Prepare(Sprite sprite)
     {
-        if (OfWindow.Value is { } textures && sprite.Rasters is null)
+        if (OfWindow.Value is not { } textures)
+            return;
+        sprite.LastScene = textures._scene;
+        if (sprite.Rasters is not { } rasters)
+        {
             textures.Request(sprite, BaseLevel);
+            return;
+        }
+        for (int level = 0; level < LevelCount; level++)
+            if (rasters[level] is { IsFreed: true })
+                textures.Request(sprite, level);
     }
 
     /// <summary>Pixels per canvas unit. Changing it discards all textures.</summary>
@@ -81,15 +97,17 @@ internal sealed class SpriteTextures : IDisposable
         while (Math.Max(sprite.Size.X, sprite.Size.Y) * ScaleOf(level) > MaxSide && level < LevelCount - 1)
             level++;
 
+        sprite.LastScene = _scene;
         var rasters = sprite.Rasters;
         if (rasters?[level] is { Page: not null } fitting)
             return fitting;
 
         var best = rasters is null ? null : Nearest(rasters, level);
-        if (best is null || IsExact)
+        bool isExact = IsExact || rasters?[level] is { IsFreed: true };
+        if (best is null || isExact)
         {
             // A small sprite is probably scaling up from zero, so rasterise it at full size right away.
-            Request(sprite, IsExact ? level : Math.Min(level, BaseLevel)).IsNeededNow = true;
+            Request(sprite, isExact ? level : Math.Min(level, BaseLevel)).IsNeededNow = true;
             _isIncomplete = true;
         }
         else if (++CollectionsMarshal.GetValueRefOrAddDefault(_requestCounts, (sprite, level), out _)
@@ -146,7 +164,7 @@ internal sealed class SpriteTextures : IDisposable
     private RasterizedSprite Request(Sprite sprite, int level)
     {
         var rasters = sprite.Rasters ??= new RasterizedSprite?[LevelCount];
-        if (rasters[level] is { } existing)
+        if (rasters[level] is { IsFreed: false } existing)
             return existing;
         _known.Add(sprite);
         sprite.Owner = this;
@@ -164,34 +182,52 @@ internal sealed class SpriteTextures : IDisposable
         // A shared page never regains its space, so sprites that will be released get pages of their own too.
         if (Math.Max(width, height) > PageSize / 2 || raster.IsReleasable)
         {
-            var page = AddPage(_large, width, height);
+            var page = CreatePage(width, height);
             page.TryReserve(width, height, out var corner);
             raster.Upload(page, corner);
+            _large.Add(raster);
             return;
         }
 
         // Gaps in older pages stay unused: sprites loaded together are drawn together and should share a page.
         if (_pages.Count == 0 || !_pages[^1].TryReserve(width, height, out var at))
-            AddPage(_pages, PageSize, PageSize).TryReserve(width, height, out at);
+        {
+            _pages.Add(CreatePage(PageSize, PageSize));
+            _pages[^1].TryReserve(width, height, out at);
+        }
         raster.Upload(_pages[^1], at);
     }
 
-    private TexturePage AddPage(List<TexturePage> pages, int width, int height)
+    private TexturePage CreatePage(int width, int height)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var surface = (_gpu is null ? SKSurface.Create(info) : SKSurface.Create(_gpu, false, info))
             ?? throw new InvalidOperationException($"no memory for a texture of {width} × {height}");
         surface.Canvas.Clear();
         _bytes += info.BytesSize64;
-        pages.Add(new(surface, Math.Max(width, height)));
-        return pages[^1];
+        return new(surface, Math.Max(width, height));
     }
 
-    /// <summary>Discards all textures if they exceed the memory budget. Call it between frames only.</summary>
+    /// <summary>
+    /// Frees the large textures that no recent scene has used, which are mostly the scenery of other stages. Discards all
+    /// textures if they still exceed the memory budget. Call it once per scene change, between frames.
+    /// </summary>
     public void Trim()
     {
+        _scene++;
+        _requestCounts.Clear();
+        for (int i = _large.Count - 1; i >= 0; i--)
+            if (_large[i].LastScene < _scene - KeptScenes)
+                Free(_large[i]);
         if (_bytes > MaxBytes)
             Clear();
+    }
+
+    private void Free(RasterizedSprite raster)
+    {
+        _large.Remove(raster);
+        _bytes -= (long)raster.Width * raster.Height * SKColorType.Rgba8888.GetBytesPerPixel();
+        raster.Free();
     }
 
     /// <summary>Frees the pages of a releasable sprite.</summary>
@@ -204,11 +240,8 @@ internal sealed class SpriteTextures : IDisposable
                 continue;
             if (_waiting.Remove(raster))
                 raster.Wait();
-            if (raster.Page is { } page && _large.Remove(page))
-            {
-                _bytes -= (long)raster.Width * raster.Height * SKColorType.Rgba8888.GetBytesPerPixel();
-                page.Dispose();
-            }
+            if (raster.Page is not null)
+                Free(raster);
         }
         sprite.Rasters = null;
         _known.Remove(sprite);
@@ -224,7 +257,7 @@ internal sealed class SpriteTextures : IDisposable
         _known.Clear();
         _requestCounts.Clear();
         _pages.ForEach(page => page.Dispose());
-        _large.ForEach(page => page.Dispose());
+        _large.ForEach(raster => raster.Free());
         _pages.Clear();
         _large.Clear();
         _bytes = 0;
