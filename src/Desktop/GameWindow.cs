@@ -272,8 +272,17 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     /// </summary>
     private static void CollectGarbage(string scene)
     {
-        if (scene == LobbyScene)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive); // also returns the memory to the system
+        if (scene != LobbyScene)
+            return;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive); // also returns the memory to the system
+        TrimNativeHeap();
+    }
+
+    /// <summary>Returns the gaps to the system that rasterised sprites leave in glibc's heap.</summary>
+    private static void TrimNativeHeap()
+    {
+        if (NativeLibrary.TryLoad("libc.so.6", out nint glibc))
+            _ = ((delegate* unmanaged<nuint, int>)NativeLibrary.GetExport(glibc, "malloc_trim"))(0);
     }
 
     public void Dispose()
