@@ -12,8 +12,9 @@ internal static class MemoryBenchmarks
 {
     public const string Command = "memory";
 
-    private const int Races = 7;
     private const int FirstRaces = 3; // these still load many new courses and characters
+    private const int FirstStage = 2; // the stage before it is only for the training
+    private const int LastStage = 8;
 
     private static readonly string[] Menus = ["CharacterInfo", "Accessory", "Shop", "Ranking", "Matching"];
 
@@ -25,8 +26,13 @@ internal static class MemoryBenchmarks
     /// </summary>
     public static double ClientMegabytes() => Results.Value[0];
 
-    /// <summary>Growth in MB per further race. Unlike <c>soak_growth_kb</c>, it includes native memory.</summary>
+    /// <summary>
+    /// Growth in MB per race once every stage has been seen. Unlike <c>soak_growth_kb</c>, it includes native memory.
+    /// </summary>
     public static double GrowthPerRace() => Results.Value[1];
+
+    /// <summary>Anonymous resident memory in MB after races on every stage.</summary>
+    public static double AllStagesMegabytes() => Results.Value[2];
 
     /// <summary>Entry point of the child process. Its log shows the memory after each step.</summary>
     public static int Play()
@@ -35,7 +41,7 @@ internal static class MemoryBenchmarks
         using var window = new GameWindow("Climbrace", (WindowProcess.Width, WindowProcess.Height));
         var client = world.Client;
         Scenes.Keep(Scenes.Place(new SceneObject("Drawing").With(new FrameDrawer { Window = window })).Object);
-        client.EnterLobby(account => account.WithStagesUpTo(8).WithGold(50_000));
+        client.EnterLobby(account => account.WithStagesUpTo(LastStage).WithGold(200_000));
         Report("lobby");
 
         foreach (string menu in Menus)
@@ -46,14 +52,27 @@ internal static class MemoryBenchmarks
         Report("menus");
         OpenBox(world);
         Report("box");
-        double[] megabytes = Ui.Repeat(Races, race =>
-        {
+        for (int race = 0; race < FirstRaces; race++)
             client.PlayBotMatch(wins: true);
-            Report($"race {race + 1}");
-            return AnonymousMegabytes();
-        });
-        double first = megabytes[FirstRaces - 1];
-        return WindowProcess.PrintResults(first, (megabytes[^1] - first) / (Races - FirstRaces));
+        double first = Report("first races");
+        double afterOneRound = RaceOnEveryStage(client);
+        double afterTwoRounds = RaceOnEveryStage(client);
+        double growthPerRace = (afterTwoRounds - afterOneRound) / (LastStage - FirstStage + 1);
+        return WindowProcess.PrintResults(first, growthPerRace, afterTwoRounds);
+    }
+
+    /// <summary>Gives up each race after its start, which has loaded the stage. Returns the memory in MB.</summary>
+    private static double RaceOnEveryStage(TestClient client)
+    {
+        for (int stage = FirstStage; stage <= LastStage; stage++)
+        {
+            client.SelectStage(stage);
+            client.PlayBotMatch(wins: false);
+            Report($"stage {stage}");
+        }
+        Thread.Sleep(1100); // the renderer keeps unused resources for a second
+        client.Driver.Wait(.1);
+        return Report("all stages");
     }
 
     private static void OpenBox(TestWorld world)
@@ -79,12 +98,14 @@ internal static class MemoryBenchmarks
         driver.Wait(1);
     }
 
-    private static void Report(string step) => Console.WriteLine($"{step}: {AnonymousMegabytes():0} MB");
-
-    private static double AnonymousMegabytes()
+    /// <summary>Logs the anonymous resident memory and returns it in MB.</summary>
+    private static double Report(string step)
     {
         string line = File.ReadLines("/proc/self/status").First(line => line.StartsWith("RssAnon:"));
-        return double.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture) / 1024;
+        double kilobytes = double.Parse(
+            line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture);
+        Console.WriteLine($"{step}: {kilobytes / 1024:0} MB");
+        return kilobytes / 1024;
     }
 
     /// <summary>

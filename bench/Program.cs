@@ -38,6 +38,7 @@ OrderedDictionary<string, Func<double>> benchmarks = new()
     ["lobby_cpu_ratio"] = LobbyFrameBenchmarks.CpuRatio,
     ["client_memory_mb"] = MemoryBenchmarks.ClientMegabytes,
     ["client_growth_mb"] = MemoryBenchmarks.GrowthPerRace,
+    ["client_all_stages_mb"] = MemoryBenchmarks.AllStagesMegabytes,
     ["economy_frame_bytes"] = EconomyBenchmarks.FrameBytes,
     ["first_picture_ms"] = DrawingBenchmarks.FirstFrameMilliseconds,
     ["portraits_500_mb"] = DrawingBenchmarks.PortraitsMegabytes,
