@@ -1,3 +1,5 @@
+using static Climbrace.Rules.Data.VuzaQuestSpec;
+
 namespace Climbrace.Backend.Accounts;
 
 /// <summary>A player's or a bot's game state, loaded for the length of one transaction.</summary>
@@ -50,6 +52,7 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
         FreeRewards.LimitWaits(Time);
         League.LimitWaits(Time);
         Purchases.LimitWaits(Time);
+        Quests.LimitWaits(Time);
     }
 
     /// <summary>Resets whatever is counted by the day and pays a returning player.</summary>
@@ -58,7 +61,8 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
     {
         int daysAway = LastLogin is null ? 0 : Time.Today.DayNumber - Progress.LoginDay.DayNumber;
         Progress.LoginDay = Time.Today;
-        Quests.StartNewDay(random);
+        Quests.StartDay(Time.Today, random);
+        Quests.Count(QuestType.Login);
         Purchases.StartNewDay();
         Attendance.StartNewDay(Time);
         League.CatchUp(number, Time);

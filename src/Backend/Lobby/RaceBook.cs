@@ -168,10 +168,12 @@ internal sealed class RaceBook(Services services)
     }
 
     /// <summary>A friend match counts for the quests, but not for the statistics that open channels.</summary>
-    private static void CountRace(Settlement settlement, Account account, RaceResult.Standing standing, bool hasWon)
+    private void CountRace(Settlement settlement, Account account, RaceResult.Standing standing, bool hasWon)
     {
         var map = settlement.Map!;
         var quests = account.Quests;
+        if (account.IsNewDayDue) // or the next login would reset what this race counts
+            quests.StartDay(account.Time.Today, services.Random);
         quests.Count(QuestType.Play, map: map.aSpecNo);
         quests.Count(QuestType.AccumHeight, standing.Height);
         quests.Count(QuestType.AccumAchieveHeight, standing.Height);

@@ -3,6 +3,7 @@ using Climbrace.Backend.Lobby;
 using Climbrace.Backend.Stage;
 using Climbrace.Backend.Storage;
 using Climbrace.Game.Match;
+using Climbrace.Kit;
 using Climbrace.Rules.Data;
 using Climbrace.Rules.Sim;
 using Microsoft.Data.Sqlite;
@@ -368,6 +369,27 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Equal(["matchtarget", "matchinfo"], ann.EventNames);
         _lobby.Race(winner: ann, loser: bob);
         Assert.Equal((StartGold + 180, StartGold - 200), (ann.Gold, bob.Gold));
+    }
+
+    /// <summary>After midnight a client races on until it returns to the lobby, where it logs in.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 1)]
+    public void AWinCountsForTheDailyQuestsOfItsDay(int daysSinceFirstWin, int winsToday)
+    {
+        var (ann, bob) = _lobby.PairAfterRace();
+        ann.Update(account => account.Quests.Day = default); // an account from before this was stored
+        _lobby.World.Skip(TimeSpan.FromDays(daysSinceFirstWin));
+        ann.Rematch(bob.Id);
+        bob.Rematch(ann.Id);
+        _lobby.Race(winner: ann, loser: bob);
+
+        var quests = ann.Take("resultinfo")!["quests"]!["win"]!["quests"]!.AsArray();
+        Assert.Equal(winsToday, DailyWins(quests));
+        Assert.Equal(winsToday, DailyWins(ann.Login.LogIn().Items("quests.list")));
+
+        static int DailyWins(IEnumerable<JsonNode?> quests) =>
+            quests.Single(quest => quest!.Int("quest_id") == 20000)!.Int("current_count");
     }
 
     [Theory]

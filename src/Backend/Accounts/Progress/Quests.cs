@@ -19,6 +19,9 @@ public sealed class Quests
     /// <summary>By quest id. A quest without an entry has not begun.</summary>
     public Dictionary<int, QuestState> States { get; init; } = [];
 
+    /// <summary>The day of the daily quests. The first race after midnight starts it before the next login does.</summary>
+    public DateOnly Day { get; set; }
+
     /// <summary>Today's goal of the daily climbing quest, in metres.</summary>
     public int HeightGoal { get; set; }
 
@@ -54,12 +57,17 @@ public sealed class Quests
         return spec;
     }
 
-    internal void StartNewDay(Random random)
+    internal void LimitWaits(PlayerTime time) => Day = time.Limit(Day);
+
+    /// <summary>Starts the daily quests from 0, unless a race has already done so today.</summary>
+    internal void StartDay(DateOnly today, Random random)
     {
+        if (Day == today)
+            return;
+        Day = today;
         HeightGoal = random.Pick(GameConfig.get.aDailyHeightGoals);
         foreach (var spec in Specs.Where(spec => spec.aRepeatType == QuestRepeatType.EveryDay))
-            States.Remove(spec.aId);
-        Count(QuestType.Login);
+            Set(spec, default);
     }
 
     private Quest Get(VuzaQuestSpec spec) =>
