@@ -34,7 +34,8 @@ public sealed class AccountStore(Store store, Calendar calendar)
     }
 
     /// <summary>
-    /// Writes the account and its new ledger entries. Call it inside the transaction that loaded the account.
+    /// Writes the account, if it has changed, and its new ledger entries. Call it inside the transaction that loaded the
+    /// account.
     /// </summary>
     /// <param name="race">The race that the ledger entries belong to, if any.</param>
     public void Save(Account account, long? race = null)
@@ -45,7 +46,8 @@ public sealed class AccountStore(Store store, Calendar calendar)
             """
             UPDATE account SET nickname = $2, last_login = $3, gold = $4, diamonds = $5, paid_diamonds = $6,
                 craft_points = $7, progress = CAST($8 AS TEXT)
-            WHERE number = $1
+            WHERE number = $1 AND (nickname, last_login, gold, diamonds, paid_diamonds, craft_points, progress)
+                IS NOT ($2, $3, $4, $5, $6, $7, CAST($8 AS TEXT))
             """,
             account.Number, account.Nickname, account.LastLogin,
             wallet.Gold, wallet.Diamonds, wallet.PaidDiamonds, wallet.CraftPoints, progress);

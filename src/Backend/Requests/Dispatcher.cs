@@ -46,15 +46,14 @@ internal sealed class Dispatcher(Services services)
         services.Sessions.Touch(session, sequence);
         _receipts.Acknowledge(session, sequence);
         byte[] digest = Receipts.DigestOf(name, form);
-        if (_receipts.Claim(session, digest) is { } lostReply)
-            return lostReply;
-
-        string reply = Run(handler, form, session);
-        _receipts.Keep(session, digest, reply);
-        return reply;
+        return _receipts.Claim(session, digest) ?? Run(handler, form, session, digest);
     }
 
-    private string Run(Handler handler, Form form, Session session)
+    /// <summary>
+    /// Keeps the reply only if the request has changed something. Any other can run again, and its old reply would show
+    /// balances that are out of date.
+    /// </summary>
+    private string Run(Handler handler, Form form, Session session, byte[] digest)
     {
         try
         {
@@ -62,9 +61,13 @@ internal sealed class Dispatcher(Services services)
             {
                 // A session outlives a deleted account, so that a lost reply to the deletion can be sent again.
                 var account = services.Accounts.Find(form.Text("id")) ?? throw new Refusal(SESSION_EXPIRED);
-                object? reply = handler(new(form, session, account, services));
+                int changes = _store.ChangeCount;
+                object? members = handler(new(form, session, account, services));
                 services.Accounts.Save(account);
-                return Replies.Success(reply);
+                string reply = Replies.Success(members);
+                if (_store.ChangeCount != changes)
+                    _receipts.Keep(session, digest, reply);
+                return reply;
             });
         }
         catch (Refusal refusal)

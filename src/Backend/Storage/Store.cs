@@ -35,6 +35,9 @@ public sealed class Store : IDisposable
         }
     }
 
+    /// <summary>Counts the rows written, even if they were rolled back. It may overflow, so compare it only for equality.</summary>
+    public int ChangeCount => SQLitePCL.raw.sqlite3_total_changes(_connection.Handle);
+
     public static Store InMemory() => new(":memory:");
 
     /// <summary>Opens the database file, creating or migrating it as needed.</summary>

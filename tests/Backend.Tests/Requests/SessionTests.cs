@@ -129,12 +129,24 @@ public class SessionTests : RequestTests
     public void AClientThatLosesEveryReplyHasToLogInAgain()
     {
         for (int i = 0; i <= 100; i++)
-            Ann.SendAndLoseReply("lobbynotice", $"latencys=[]&lang={i}");
+            Ann.SendAndLoseReply("changenickname", $"nickname=Ann{i}");
         AssertRefused(INVALID_HTTP_SEQ, "userinfo");
 
         Ann.LogIn();
         Ann.Do("userinfo");
-        Assert.Equal(1, Server.Store.QueryNumber("SELECT count(*) FROM receipt"));
+        Assert.Equal(0, Server.Store.QueryNumber("SELECT count(*) FROM receipt"));
+    }
+
+    [Fact]
+    public void ARequestThatChangedNothingRunsAgainIfItsReplyWasLost()
+    {
+        Ann.Grant(diamond: -StartDiamonds);
+        Ann.SendAndLoseReply("userinfo");
+        Ann.SendAndLoseReply("buyShopItem", BuyGold); // refused
+        Ann.Grant(diamond: 20);
+
+        Assert.Equal(20, Ann.Do("userinfo").Int("diamond"));
+        Assert.Equal(StartGold + 5000, Ann.Do("buyShopItem", BuyGold).Int("updated.gold"));
     }
 
     [Fact]
