@@ -10,7 +10,13 @@ internal sealed class Friends(
     private const int InviterSeat = 0;
     private const int GuestSeat = 1;
 
+    // Longer than the 50 s that the inviter's client counts down, and than a short loss of either connection.
     private static readonly TimeSpan InvitationLifetime = TimeSpan.FromMinutes(1);
+
+    // A friend who has closed the game is offline for longer than one who is reconnecting.
+    private static readonly TimeSpan MaxAbsence = TimeSpan.FromSeconds(20);
+
+    private readonly List<(LobbyPlayer Inviter, LobbyPlayer Friend, long SentAt)> _invitations = [];
 
     private static VuzaMapSpec Map => VuzaMapSpecTable.get.FindSpec(GameConfig.get.aFriendMatchVuzaMapSepcNo)!;
 
@@ -65,7 +71,9 @@ internal sealed class Friends(
         }
         else if (presence.FindOnline(target.Id) is { Race: null } friend)
         {
-            player.Invitation = (friend.Id, clock.GetTimestamp());
+            long now = clock.GetTimestamp();
+            player.Invitation = (friend.Id, now);
+            _invitations.Add((player, friend, now));
             friend.Emit("friendmatch", new { target = player.Id, other = inviter.ToProfile(InviterSeat) });
         }
         else
@@ -84,8 +92,7 @@ internal sealed class Friends(
         }
 
         inviter.Invitation = null;
-        if (isAccepted && clock.GetElapsedTime(invitation.SentAt) < InvitationLifetime
-            && inviter.Race is null && Admit(player) is { } guest)
+        if (isAccepted && inviter.Race is null && Admit(player) is { } guest)
         {
             Pair(inviter, player);
             Accept(inviter, guest);
@@ -93,6 +100,28 @@ internal sealed class Friends(
         else
             Decline(inviter, player.Id);
     }
+
+    /// <summary>Declines for the friends who do not answer or have closed the game.</summary>
+    public void Tick()
+    {
+        for (int i = _invitations.Count - 1; i >= 0; i--)
+        {
+            var (inviter, friend, sentAt) = _invitations[i];
+            bool isPending = inviter.Invitation == (friend.Id, sentAt);
+            bool isOver = clock.GetElapsedTime(sentAt) >= InvitationLifetime
+                || inviter.Connection is not null && IsGone(friend); // an offline inviter would miss the answer
+            if (isPending && !isOver)
+                continue;
+            _invitations.RemoveAt(i);
+            if (!isPending)
+                continue;
+            inviter.Invitation = null;
+            Decline(inviter, friend.Id);
+        }
+    }
+
+    private bool IsGone(LobbyPlayer friend) =>
+        friend.Connection is null && clock.GetElapsedTime(friend.GoneSince) >= MaxAbsence;
 
     private Entrant? Admit(LobbyPlayer player) => races.Admit(player, RaceMode.Friend, Map);
 

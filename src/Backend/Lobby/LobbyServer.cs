@@ -111,6 +111,7 @@ public sealed class LobbyServer
         CleanUp();
         _races.Tick();
         _rematches.Tick();
+        _friends.Tick();
         _matchmaking.Tick();
     }
 
@@ -123,6 +124,7 @@ public sealed class LobbyServer
         if (_presence.Find(id) is not { } player)
             return;
         player.HasMissedResult = player.Race is not null;
+        player.Invitation = null; // a client that starts again no longer waits for the answer
         _newLogins.Enqueue(id);
     }
 
@@ -205,7 +207,6 @@ public sealed class LobbyServer
         if (connection.Player is not { } player)
             return null;
         _matchmaking.Leave(player); // the client's search ends with its socket too
-        player.Invitation = null;
         player.Connection = null;
         connection.Player = null;
         return player;

@@ -95,15 +95,36 @@ public sealed class FriendsTests : IDisposable
     [InlineData("stranger")]
     [InlineData("offline")]
     [InlineData("declines")]
-    public void AFailedInvitationIsAnswered(string reason)
+    [InlineData("leaves", 20)]
+    [InlineData("does not answer", 60)]
+    public void AFailedInvitationIsAnswered(string reason, int seconds = 0)
     {
         var target = reason == "stranger" ? _lobby.Join() : _bob;
         if (reason == "offline")
             target.Disconnect();
         _ann.Invite(target.Id);
-        target.AnswerInvitation(_ann.Id, result: reason == "declines" ? 1 : 0);
+        if (reason == "declines")
+            target.AnswerInvitation(_ann.Id, result: 1);
+        if (reason == "leaves")
+            target.Disconnect();
+        _lobby.Run(seconds);
 
         _ann.Expect("resultfriendmatch", new { target = target.Id, result = 1, other = new { } });
+    }
+
+    [Fact]
+    public void AnInvitationOutlastsAShortLossOfBothConnections()
+    {
+        _ann.Invite(_bob.Id);
+        _ann.Disconnect();
+        _bob.Disconnect();
+        _lobby.Run(15);
+        var (ann, bob) = (_lobby.Join(_ann.Login), _lobby.Join(_bob.Login));
+
+        bob.AnswerInvitation(ann.Id, result: 0);
+        _lobby.Run(60);
+
+        Assert.Equal(0, (int)ann.Take("resultfriendmatch")!["result"]!);
     }
 
     [Fact]
@@ -115,6 +136,20 @@ public sealed class FriendsTests : IDisposable
         _lobby.Run(14.5);
         Assert.DoesNotContain("matchtarget", _bob.EventNames);
         _lobby.Run(1);
+        _bob.Expect("matchtarget", new { lumoid = _ann.Id, state = 2 });
+    }
+
+    [Fact]
+    public void AFriendWhoseInviterHasRestartedTheGameIsReleasedAtOnce()
+    {
+        _ann.Invite(_bob.Id);
+        _ann.Disconnect();
+        _ann.Login.LogIn();
+        _lobby.Join(_ann.Login);
+
+        _bob.AnswerInvitation(_ann.Id, result: 0);
+        _bob.Rematch(_ann.Id);
+
         _bob.Expect("matchtarget", new { lumoid = _ann.Id, state = 2 });
     }
 
