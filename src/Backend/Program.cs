@@ -96,8 +96,6 @@ static Servers CreateServers(Options options, DataFolder folder, Store store, IL
         PatchFolder = folder.PatchFolder,
     };
     var servers = new Servers(store, TimeProvider.System, options.Seed is { } seed ? new(seed) : new(), settings, logs);
-    if (options.Clock is { } date)
-        servers.Services.Calendar.Now = date;
     if (options.Room is not null)
         servers.ManualRooms.Open(options.Room, options.Map, options.Accounts);
     return servers;

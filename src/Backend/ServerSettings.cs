@@ -12,6 +12,9 @@ public sealed record ServerSettings
     /// <summary>A fixed wait for a bot opponent, in place of the one that depends on who is online.</summary>
     public TimeSpan? BotWait { get; init; }
 
+    /// <summary>The date, in UTC, at which the calendar starts; null for today's.</summary>
+    public DateTime? Clock { get; init; }
+
     public IReadOnlyList<Coupon> Coupons { get; init; } = Coupon.Defaults;
 
     public Notices Notices { get; init; } = new();

@@ -27,6 +27,8 @@ public sealed class Servers
         GameLog.aLogFilter = 0; // replays would flood the output with the simulation's debug lines
 
         Services = new(store, new(clock), random, settings, logs);
+        if (settings.Clock is { } date)
+            Services.Calendar.Now = date;
         Bots.CreateMissing(store, Services.Calendar.Now);
         _dispatcher = new(Services);
 

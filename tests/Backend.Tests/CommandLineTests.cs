@@ -26,8 +26,8 @@ public class CommandLineTests
             "--listen 0.0.0.0 --clock 2026-03-02T10:00:00+09:00 --room r1 --map 2 --accounts A,B --cheats "
             + "--latency 0-1500 --cut-after 20 --cut-for .5"));
 
-        Assert.Equal(
-            (38400, IPAddress.Any, new DateTime(2026, 3, 2, 1, 0, 0)), (options.Port, options.Listen, options.Clock));
+        Assert.Equal((38400, IPAddress.Any), (options.Port, options.Listen));
+        Assert.Equal(new DateTime(2026, 3, 2, 1, 0, 0), options.Settings.Clock);
         Assert.Equal(("r1", 2, "A B"), (options.Room, options.Map, string.Join(' ', options.Accounts)));
         Assert.Equal((true, false), (options.Settings.AllowsCheats, options.Settings.AllowsTestRoutes));
         Assert.Equal((TimeSpan.Zero, TimeSpan.FromSeconds(1.5)), options.Faults.Latency);

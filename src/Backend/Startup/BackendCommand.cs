@@ -73,7 +73,6 @@ public sealed class BackendCommand : RootCommand
         Port = line.GetValue(_port) ?? Servers.DefaultPort,
         Listen = line.GetValue(_listen) ?? IPAddress.Loopback,
         Data = line.GetValue(_data) ?? DataFolder.DefaultPath,
-        Clock = line.GetValue(_clock),
         Seed = line.GetValue(_seed),
         IsAudit = line.GetValue(_audit),
         IsAttached = line.GetValue(_attached),
@@ -86,6 +85,7 @@ public sealed class BackendCommand : RootCommand
             AllowsTestRoutes = line.GetValue(_test),
             AllowsCheats = line.GetValue(_cheats),
             BotWait = line.GetValue(_botWait),
+            Clock = line.GetValue(_clock),
         },
         Faults = new NetworkFaults
         {

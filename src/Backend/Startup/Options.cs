@@ -9,7 +9,6 @@ public sealed record Options
     public int Port { get; init; }
     public IPAddress Listen { get; init; } = IPAddress.Loopback;
     public string Data { get; init; } = DataFolder.DefaultPath;
-    public DateTime? Clock { get; init; }
     public int? Seed { get; init; }
     public bool IsAudit { get; init; }
     public bool IsAttached { get; init; }

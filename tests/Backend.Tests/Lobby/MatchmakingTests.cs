@@ -137,6 +137,19 @@ public sealed class MatchmakingTests : IDisposable
         Assert.Empty(eve.Events);
     }
 
+    [Fact]
+    public void ARefundAtTheStartHasTheDateOfTheClockOption()
+    {
+        var date = new DateTime(2031, 5, 6);
+        _lobby.Pair();
+
+        _ = new Servers(_lobby.World.Store, _lobby.World.Clock, new Random(1), new() { Clock = date });
+
+        var refunds = _lobby.World.Store.Query(
+            "SELECT time FROM ledger WHERE reason = 'Refund'", row => row.GetDateTime(0));
+        Assert.Equal([date, date], refunds);
+    }
+
     [Theory]
     [InlineData(6, true, true)]
     [InlineData(8, true, false)]
