@@ -76,7 +76,7 @@ static async Task<int> Serve(Options options)
     Console.WriteLine($"requests {host.Address} stage {host.StageAddress}");
 
     using var checkpoints = folder.OpenStore();
-    await using var checkpointer = new Ticker(checkpoints.Checkpoint, Task.Factory, log.CreateLogger<Ticker>());
+    using var checkpointer = new Checkpointer(checkpoints, log.CreateLogger<Checkpointer>());
     await (options.IsAttached ? Task.WhenAny(stop.Task, host.WaitUntilIdle()) : stop.Task);
     return 0;
 

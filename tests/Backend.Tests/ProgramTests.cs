@@ -99,6 +99,21 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal((0, "", ""), first.Terminate());
     }
 
+    /// <summary>The backend looks at the log 20 times a second while it is written to, and otherwise only once.</summary>
+    [Fact]
+    public void ACheckpointReportsWhetherTheLogHasChanged()
+    {
+        using var store = Store.Open(Database);
+        using var checkpoints = Store.Open(Database);
+        checkpoints.Checkpoint();
+        Assert.False(checkpoints.Checkpoint());
+
+        store.Execute("INSERT INTO account (nickname) VALUES ('Ann')");
+
+        Assert.True(checkpoints.Checkpoint());
+        Assert.False(checkpoints.Checkpoint());
+    }
+
     [Theory]
     [InlineData("PRAGMA user_version = 999", "newer")]
     [InlineData("PRAGMA user_version = 0", "another program")]

@@ -15,6 +15,7 @@ public sealed class Store : IDisposable
 
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private long _lastLogPages;
 
     private Store(string dataSource, bool migrates = true)
     {
@@ -108,17 +109,22 @@ public sealed class Store : IDisposable
     /// Copies the write-ahead log into the database file once it has grown enough. This waits for the disk, so call it on
     /// another thread than the one that serves requests, and on a store of its own.
     /// </summary>
-    public void Checkpoint()
+    /// <returns>Whether the log has been written to since the last call.</returns>
+    public bool Checkpoint()
     {
         try
         {
-            long pages = Query("PRAGMA wal_checkpoint(NOOP)", row => row.GetInt64(1) - row.GetInt64(2)).Single();
-            if (pages >= CheckpointPages)
+            var (pages, copiedPages) =
+                Query("PRAGMA wal_checkpoint(NOOP)", row => (row.GetInt64(1), row.GetInt64(2))).Single();
+            if (pages - copiedPages >= CheckpointPages)
                 Execute("PRAGMA wal_checkpoint(PASSIVE)");
+            bool isInUse = pages != _lastLogPages;
+            _lastLogPages = pages;
+            return isInUse;
         }
         catch (Exception ex) when (IsDiskError(ex))
         {
-            // The log keeps everything until the disk has room again.
+            return false; // the log keeps everything until the disk has room again
         }
     }
 
