@@ -13,6 +13,8 @@ public sealed class Sessions(Store store, Calendar calendar)
     /// <summary>For this long after its last request, a device counts as still playing.</summary>
     private static readonly TimeSpan ActiveTime = TimeSpan.FromMinutes(5);
 
+    private long _lastCheckedMember;
+
     /// <summary>Raised for each login, before its transaction commits.</summary>
     public event Action<Member>? Started;
 
@@ -28,6 +30,7 @@ public sealed class Sessions(Store store, Calendar calendar)
             VALUES ($1, $2, $3, $4, $5, $6)
             """,
             member.Id, Secret.Hash(token), Secret.Hash(cookie), device, sequence, calendar.Now);
+        DeleteExpired();
         Started?.Invoke(member);
         return (token, cookie);
     }
@@ -53,4 +56,19 @@ public sealed class Sessions(Store store, Calendar calendar)
 
     public void EndByCookie(string cookie) =>
         store.Execute("DELETE FROM session WHERE cookie_hash = $1", Secret.Hash(cookie));
+
+    /// <summary>
+    /// Deletes the expired sessions among the next 20, and with them the kept replies. Each login goes on where the last
+    /// one stopped. An index on the time would make every request slower.
+    /// </summary>
+    private void DeleteExpired()
+    {
+        long? last = store.QueryNumber(
+            "SELECT max(member) FROM (SELECT member FROM session WHERE member > $1 ORDER BY member LIMIT 20)",
+            _lastCheckedMember);
+        store.Execute(
+            "DELETE FROM session WHERE member > $1 AND member <= $2 AND last_used <= $3",
+            _lastCheckedMember, last, calendar.Now - MaxIdleTime);
+        _lastCheckedMember = last ?? 0;
+    }
 }

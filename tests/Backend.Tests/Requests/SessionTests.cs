@@ -80,6 +80,24 @@ public class SessionTests : RequestTests
     }
 
     [Fact]
+    public void LoginsDeleteExpiredSessionsWithTheirKeptReplies()
+    {
+        var bob = Server.AddPlayer();
+        for (int i = 0; i < 25; i++)
+            Server.AddPlayer().SendAndLoseReply("changenickname", "nickname=Eve");
+        Server.Skip(hours: 4 * 24);
+        bob.Do("changenickname", "nickname=Bob");
+        Server.Skip(hours: 4 * 24);
+
+        for (int i = 0; i < 4; i++)
+            Ann.LogIn();
+
+        Assert.Equal(2, Server.Store.QueryNumber("SELECT count(*) FROM session"));
+        Assert.Equal(1, Server.Store.QueryNumber("SELECT count(*) FROM receipt"));
+        bob.Do("userinfo");
+    }
+
+    [Fact]
     public void ALoginEndsTheOldSessionAndOnlyItsOwnCookieLogsItOut()
     {
         var earlier = Server.AddDevice();
