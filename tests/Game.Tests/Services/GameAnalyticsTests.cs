@@ -62,10 +62,13 @@ public sealed class GameAnalyticsTests : IDisposable
         Assert.Equal(["DayCount: In_15_Days_1_Times=1", "DayCount: In_30_Days_1_Times=1"], Actions);
     }
 
-    [Fact]
-    public void QueuedHitsReachTheFileWhenTheGameQuits()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4 << 20)]
+    public void QueuedHitsReachTheFileWhenTheGameQuitsAndAFullFileBeginsAgain(int fileBytes)
     {
         var folder = Directory.CreateTempSubdirectory();
+        File.WriteAllText(Path.Combine(folder.FullName, AnalyticsFile.cFileName), new string('x', fileBytes));
         Preferences.Open(Path.Combine(folder.FullName, "preferences.json"));
         _analytics.LogFriendInvite();
         _analytics.DispatchHits();

@@ -9,6 +9,8 @@ public sealed class AnalyticsFile : Component, IAnalyticsSink
 {
     public const string cFileName = "analytics.jsonl";
 
+    private const int cMaxFileBytes = 4 << 20;
+
     private readonly List<JsonObject> mQueue = [];
     private Task mWriting = Task.CompletedTask;
 
@@ -63,7 +65,10 @@ public sealed class AnalyticsFile : Component, IAnalyticsSink
         try
         {
             Directory.CreateDirectory(pFolder);
-            File.AppendAllLines(Path.Combine(pFolder, cFileName), pHits.Select(hit => hit.ToJsonString()));
+            var file = new FileInfo(Path.Combine(pFolder, cFileName));
+            if (file is { Exists: true, Length: >= cMaxFileBytes })
+                file.Delete(); // begins again, after about 2000 races
+            File.AppendAllLines(file.FullName, pHits.Select(hit => hit.ToJsonString()));
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
