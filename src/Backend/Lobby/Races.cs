@@ -104,7 +104,7 @@ internal sealed class Races
     {
         if (player.Race is not { Room.IsEntered: false } race || race.Players is [_, _] && !TryCancelForFree(player))
             return;
-        race.Room.Cancel();
+        race.Room.Close();
         player.Pairing?.End(by: player);
         End(race, RaceResult.Void(race.Room.Race));
     }
@@ -129,9 +129,9 @@ internal sealed class Races
     }
 
     /// <summary>
-    /// Answers "matchsession". A client that asks is in the lobby and will not enter its room, so its race is cancelled
-    /// where that is still possible. It reloads the account after any race that was not completed before, even if there
-    /// is nothing left to wait for.
+    /// Answers "matchsession". A client that asks is in the lobby and will not return to its room, so its race is cancelled
+    /// where that is still possible, and a race against a bot ends as it stands. The client reloads the account after any
+    /// race that was not completed before, even if there is nothing left to wait for.
     /// </summary>
     public void LeaveSession(Request request)
     {
@@ -139,6 +139,11 @@ internal sealed class Races
         bool isCompleted = player is { Race: null, HasMissedResult: false };
         player.HasMissedResult = false;
         Cancel(player);
+        if (player.Race is { Players: [_], Room: var room })
+        {
+            room.Close();
+            _stage.Tick(); // settles the race before the client reloads
+        }
         player.Emit("matchsession", new
         {
             completed = isCompleted,

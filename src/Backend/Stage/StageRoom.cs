@@ -109,6 +109,13 @@ public sealed class StageRoom
     /// <summary>The longest time until the room closes.</summary>
     public TimeSpan TimeLeft => _closesAt - Now + (_startedAt is not null ? TimeSpan.Zero : MaxRaceTime);
 
+    /// <summary>
+    /// Whether a player who is out or has finished waits for the result. Otherwise, as against a bot, those who are gone
+    /// may return until the time is up.
+    /// </summary>
+    private bool IsResultAwaited => Array.Exists(_seats, static seat =>
+        !seat.Player.IsBot && seat.Presence != Presence.Gone && (seat.DeathTime ?? seat.FinishTime) is not null);
+
     private TimeSpan MaxRaceTime => _rules.TimeLimit + Overtime + LastEventsTimeout;
 
     private TimeSpan Now => _clock.GetElapsedTime(0);
@@ -142,8 +149,8 @@ public sealed class StageRoom
             seat.Client = null;
     }
 
-    /// <summary>Closes the room without a race.</summary>
-    public void Cancel() => IsClosed = true;
+    /// <summary>Ends the race as it stands or, before its start, cancels it.</summary>
+    public void Close() => IsClosed = true;
 
     /// <exception cref="InvalidDataException">No honest client sends this packet.</exception>
     public void Receive(IStageClient client, ClientPacket packet)
@@ -152,6 +159,8 @@ public sealed class StageRoom
             return;
 
         seat.LastPacketAt = Now;
+        if (!IsClosed)
+            UpdatePresence(seat); // at once, because a finish may follow, which is judged by it
         switch (packet)
         {
             case ClientPacket.Ready { IsReady: true }:
@@ -212,7 +221,7 @@ public sealed class StageRoom
                 StopWaitingFor(seat);
             SendStartIfDue(seat);
         }
-        if (Array.TrueForAll(_seats, seat => seat.IsOver))
+        if (IsResultAwaited && Array.TrueForAll(_seats, seat => seat.IsOver))
         {
             _finishesAt = Min(_finishesAt ?? TimeSpan.MaxValue, Now + MatchFinishedDelay);
 
@@ -224,7 +233,7 @@ public sealed class StageRoom
             // A disconnected player may have returned before the clients were told of the end.
             PlanEnd(startedAt);
         }
-        IsClosed = Array.TrueForAll(_seats, seat => seat.IsDone);
+        IsClosed = IsResultAwaited && Array.TrueForAll(_seats, seat => seat.IsDone);
     }
 
     public RaceRecord ToRecord() =>

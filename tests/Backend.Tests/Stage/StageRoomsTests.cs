@@ -256,6 +256,30 @@ public class StageRoomsTests
         Assert.Equal(isMatchFinished, bob.Received.Contains("error MatchFinished"));
     }
 
+    /// <summary>A dead bot and an opponent who is gone too wait for nothing. The whole run may arrive at once.</summary>
+    [Theory]
+    [InlineData(true, 25)]
+    [InlineData(true, 62)]
+    [InlineData(false, 62)]
+    public void WhileNobodyWaitsForTheResultAPlayerMayReturnUntilTheTimeIsUp(bool isAgainstBot, double silence)
+    {
+        var stage = new StageFixture(new("ann"), new("bob") { JumpRecord = isAgainstBot ? "" : null });
+        var ann = stage.Enter("ann");
+        ann.SendReady();
+        if (!isAgainstBot)
+            stage.Enter("bob").SendReady();
+        stage.Run(4, ann);
+        ann.SendEvent(SyncEventKind.BotDead, 320, 18);
+
+        stage.Run(silence);
+        Assert.Null(stage.Result);
+        ann.SendEvent(SyncEventKind.Jump, 24_000, 16);
+        ann.SendEvent(SyncEventKind.Finish, 24_000, 12);
+        stage.Run(.1);
+
+        Assert.Equal(("ann", false), (stage.Result!.Winner.Account, stage.Result.Winner.HasLeft));
+    }
+
     [Fact]
     public void AfterTheLastDeathTheResultDoesNotWaitLongForAMissingFinish()
     {

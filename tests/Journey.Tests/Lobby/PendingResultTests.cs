@@ -23,6 +23,24 @@ public sealed class PendingResultTests : LobbyTest
         AssertLobbyResponds();
     }
 
+    /// <summary>A bot does not wait, so neither does the player. The run counts up to the crash.</summary>
+    [Fact]
+    public void AWinnerWhoCrashesInARaceAgainstABotFindsThePrizeInTheLobby()
+    {
+        Client.RaceStyle = RaceStyle.Skilled;
+        Client.EnterLobby();
+        int gold = User.aGold;
+        Client.StartSearch();
+        Client.WaitForRace();
+        Driver.Wait(50);
+
+        Client.Kill();
+        Client.Launch();
+        Client.WaitForLobby();
+
+        Assert.Equal((gold + Duel.Profit, $"{gold + Duel.Profit:N0}"), (User.aGold, Driver.TextOf("GoldField/Amount")));
+    }
+
     /// <summary>The login's balances still lack the stake, and no later reply would correct them.</summary>
     [Fact]
     public void ARaceThatEndsBetweenTheLoginAndTheLobbyIsAddedToTheBalance()
