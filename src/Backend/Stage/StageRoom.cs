@@ -107,7 +107,8 @@ public sealed class StageRoom
     public bool IsVoid => IsClosed && _startedAt is null && !_seats.Any(seat => seat.HasLeft);
 
     /// <summary>The longest time until the room closes.</summary>
-    public TimeSpan TimeLeft => _closesAt - Now + (_startedAt is not null ? TimeSpan.Zero : MaxRaceTime);
+    public TimeSpan TimeLeft =>
+        Max(_closesAt, _stalledUntil) - Now + (_startedAt is not null ? TimeSpan.Zero : MaxRaceTime);
 
     /// <summary>
     /// Whether a player who is out or has finished waits for the result. Otherwise, as against a bot, those who are gone
@@ -419,4 +420,5 @@ public sealed class StageRoom
     }
 
     private static TimeSpan Min(TimeSpan first, TimeSpan second) => first < second ? first : second;
+    private static TimeSpan Max(TimeSpan first, TimeSpan second) => first > second ? first : second;
 }

@@ -204,6 +204,21 @@ public sealed class MatchmakingTests : IDisposable
         bob.Expect("matchtarget", new { lumoid = ann.Id, state = 1 });
     }
 
+    /// <summary>The server reads the packets that waited before it closes the room, and 0 would mean that it has.</summary>
+    [Fact]
+    public void AfterAFrozenServerARaceThatIsOverdueStillTakesTime()
+    {
+        var (ann, bob) = _lobby.Pair();
+        _lobby.Start(ann, bob);
+        _lobby.World.Clock.Advance(TimeSpan.FromSeconds(80));
+        _lobby.Servers.Tick();
+
+        ann = _lobby.Join(ann.Login);
+        ann.Emit("matchsession");
+
+        ann.Expect("matchsession", new { completed = false, ttl = 3 });
+    }
+
     [Theory]
     [InlineData("closed channel", 2, 0)]
     [InlineData("unknown channel", 99, 0)]
