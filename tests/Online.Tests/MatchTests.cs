@@ -198,6 +198,29 @@ public class MatchTests
         Assert.Equal($"{ann.User.aGold:N0}", ann.Driver.TextOf("GoldField/Amount"));
     }
 
+    /// <summary>On a slow line the client has read its account before the server learns that the player left.</summary>
+    [Theory]
+    [InlineData("GameTip")]
+    [InlineData("BattleLobby")]
+    public void ARefundThatArrivesOutsideTheMatchIsShownInTheLobby(string scene)
+    {
+        using var duel = new Duel();
+        var ann = duel.Ann;
+        ann.StartSearch();
+        ann.Driver.WaitFor("Buttons/Leave");
+        ann.Lobby.IsHeld = true;
+        duel.Bob.StartSearch();
+        duel.Bob.WaitFor(MatchingState.Matched);
+
+        ann.Driver.Tap("Buttons/Leave");
+        ann.Driver.WaitUntil(() => ann.Scene == scene);
+        ann.Lobby.IsHeld = false;
+        ann.WaitForLobby();
+        duel.World.Run(1);
+
+        Assert.Equal((Duel.StartGold, "1,000"), (ann.User.aGold, ann.Driver.TextOf("GoldField/Amount")));
+    }
+
     [Theory]
     [InlineData(MatchingState.Matched)]
     [InlineData(MatchingState.BettingEvent)]

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.LobbyNet;
 using static Climbrace.Game.ServerClient.GameNetworkProtocol;
 
@@ -59,6 +60,7 @@ public sealed partial class GameManager
         Logger.Log($"QuitToLobby - completedStage - {pIsCompletedStage} - {this}");
         aIsCompletedStage = pIsCompletedStage;
         vFyber.DestroyBanner(); // after a league race, no result screen has removed the banner
+        GameSocketNetwork.main?.aOnResultInfoDelegate = PVPLobbyMgr.OnResultInfo; // the reply below may be older
         aNetworkProtocol.Request_UserInfo((error, reply) =>
         {
             if (error == cERROR_SUCCESS && TryApply(_ReturnToLobby, reply))

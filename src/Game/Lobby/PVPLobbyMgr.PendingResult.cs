@@ -51,6 +51,9 @@ public sealed partial class PVPLobbyMgr
         });
     });
 
+    /// <summary>A match that the player has left is settled or refunded, and no result screen will add the gold.</summary>
+    public static void OnResultInfo() => ReloadUser(_ => { });
+
     /// <summary>
     /// Takes over if a shop button ends the chain before this step: reloads the user once the match is settled.
     /// </summary>

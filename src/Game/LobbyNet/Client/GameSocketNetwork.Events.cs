@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 using Climbrace.Game.Match;
 using Climbrace.Game.Matching;
 using Climbrace.Game.Social;
@@ -32,8 +33,11 @@ public sealed partial class GameSocketNetwork
     public Action? aOnCancelMatchDelegate { get; set; }
     public Action? aOnMatchInfoDelegate { get; set; }
 
-    /// <summary>May run more than once for the same match.</summary>
-    public Action? aOnResultInfoDelegate { get; set; }
+    /// <summary>
+    /// May run more than once for the same match. A match's scenes replace the default until the player leaves for the
+    /// lobby.
+    /// </summary>
+    public Action? aOnResultInfoDelegate { get; set; } = PVPLobbyMgr.OnResultInfo;
 
     public Action? aOnRecvAddFriendDelegate { get; set; }
     public Action? aOnRecvAcceptFriendDelegate { get; set; }
