@@ -1,3 +1,5 @@
+using Climbrace.Game.Match;
+using Climbrace.Rules.Sim;
 using static Climbrace.Game.Matching.MatchingMgr;
 using static Climbrace.Kit.Duel;
 
@@ -296,6 +298,29 @@ public class MatchTests
 
         duel.WaitForRematchOffers();
         duel.LeaveAndAssertGold(0, 0);
+    }
+
+    /// <summary>Bob is higher, but Ann is out, so the race ends without Bob. The second outage covers that end.</summary>
+    [Theory]
+    [InlineData(27)]
+    [InlineData(75)]
+    public void APlayerWhoReturnsTooLateIsNeverShownAsTheWinner(double outage)
+    {
+        using var duel = new Duel();
+        var bob = duel.Bob;
+        bob.RaceStyle = RaceStyle.Skilled;
+        duel.Search();
+        bob.WaitForRace();
+        duel.World.Run(5);
+        using (duel.Ann.Enter())
+            StageProtocol.main!.aControlVuzaPlayer!.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+
+        bob.Lobby.Cut(outage);
+        bob.Stage.Cut(outage);
+
+        bob.Driver.WaitFor("PVPOver/Result/Height", timeoutSeconds: outage + 5);
+        Assert.StartsWith("LOSE", bob.Driver.TextOf("PVPOver/Result/Height"));
+        bob.WaitFor(MatchingState.GameEndEvent);
     }
 
     [Fact]

@@ -387,13 +387,13 @@ public sealed class StageRoom
     }
 
     /// <summary>
-    /// Reports who has left, or come back, while this player was loading or disconnected. A client is ready once it can
-    /// show that, and repeats it after a reconnect.
+    /// Reports who has left, or come back, while this player was loading or disconnected. Players who return too late
+    /// learn that they have lost. A client is ready once it can show that, and repeats it after a reconnect.
     /// </summary>
     private void SendExits(Seat seat)
     {
         foreach (var other in _seats)
-            if (other != seat && (other.IsAbsent || seat.IsRacing))
+            if (other.IsAbsent || seat.IsRacing)
                 seat.Client?.Send(ServerPacket.ExitRoom(other.Index, other.ExitReason));
     }
 

@@ -9,8 +9,8 @@ public sealed class StageRooms(
     // A client enters as soon as it is connected. The number of connections is limited, and idle ones would use it up.
     private static readonly TimeSpan EntryTimeout = TimeSpan.FromSeconds(10);
 
-    // A player who lost the connection at the very end comes back for the opponent's last events.
-    private static readonly TimeSpan Retention = TimeSpan.FromSeconds(20);
+    // A player without a connection waits this long for the result, and comes back for the opponent's last events.
+    private static readonly TimeSpan Retention = TimeSpan.FromSeconds(90);
 
     // Start timeout and retention of a room opened by hand, for which a tester starts the clients and reads the result.
     private static readonly TimeSpan ManualTimeout = TimeSpan.FromMinutes(10);

@@ -472,7 +472,7 @@ public class StageRoomsTests
         stage.Run(1.1);
         Assert.Equal("error MatchFinished", bob.Received[^1]);
 
-        stage.Run(20);
+        stage.Run(90);
         Assert.False(stage.Rooms.TryGetResult("ann's", out _));
         Assert.True(ann.IsClosed && bob.IsClosed);
     }

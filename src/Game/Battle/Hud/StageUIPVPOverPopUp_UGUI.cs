@@ -67,6 +67,8 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         yield return new Wait(cGameOverDelay);
         aStage.stagePlayerSkillControl.vSkillBanner?.Object.Active = false; // at the same position
         _BoardOf(vGameOver).Active = vUi.aIsTimeUp;
+        while (!_CanJudge())
+            yield return null;
         yield return new Wait(aStage.aIsGiveUp ? cGiveUpVerdictDelay : cVerdictDelay);
 
         // The lobby server may answer seconds later, and never for a tutorial match.
@@ -94,6 +96,12 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         if (aStage.aOfficialResult is { } result)
             _ShowVerdict(result.aVerdict, result.aOwn.aHeight);
     }
+
+    /// <summary>
+    /// Without a connection the server may have given the player up, and the opponent may have climbed on. That arrives
+    /// soon after the reconnect.
+    /// </summary>
+    private bool _CanJudge() => aStage.aVuzaProtocol.aIsNetworkOK || aStage.aIsGiveUp || aStage.aIsReceiveGameOver;
 
     private void _ShowVerdict(MatchVerdict pVerdict, int pHeight)
     {
