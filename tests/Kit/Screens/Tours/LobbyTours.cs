@@ -38,8 +38,11 @@ internal static class LobbyTours
     public static void UnfinishedMatch(Tour tour)
     {
         var client = tour.Client;
+        var bob = tour.World.AddClient("bob"); // a race against a bot would end at once
         client.EnterLobby();
+        bob.EnterLobby();
         client.StartSearch();
+        bob.StartSearch();
         client.WaitForRace();
 
         // As after a crash, but in the same process, which keeps the tour's language.
