@@ -27,7 +27,7 @@ public static class PrivateFiles
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(temporary, file, overwrite: true);
+        LockedFile.Move(temporary, file, overwrite: true);
     }
 
     /// <summary>Withdraws other users' access to an existing file, if the file system allows that.</summary>

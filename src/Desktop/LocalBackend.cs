@@ -120,8 +120,8 @@ internal sealed class LocalBackend : IDisposable
             var response = await http.GetAsync(new Uri(address), HttpCompletionOption.ResponseHeadersRead, _disposed.Token);
             return response.EnsureSuccessStatusCode();
         }
-        catch (Exception ex) when (ex is IOException or HttpRequestException or UriFormatException
-            or OperationCanceledException { InnerException: TimeoutException })
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException or HttpRequestException
+            or UriFormatException or OperationCanceledException { InnerException: TimeoutException })
         {
             return null; // no address yet, or that of a backend that was killed
         }

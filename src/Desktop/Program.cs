@@ -62,20 +62,13 @@ static void Play(Options options)
 static FileStream? LockProfile(string folder)
 {
     string file = Path.Combine(PrivateFiles.CreateFolder(folder).FullName, "preferences.lock");
-    var quitTime = TimeSpan.FromSeconds(3);
-    var clock = Stopwatch.StartNew();
-    while (true)
+    try
     {
-        try
-        {
-            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
-        }
-        catch (IOException) when (File.Exists(file))
-        {
-            if (clock.Elapsed >= quitTime)
-                return null;
-            Thread.Sleep(50);
-        }
+        return LockedFile.Retry(file, () => new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None));
+    }
+    catch (IOException) when (File.Exists(file))
+    {
+        return null;
     }
 }
 

@@ -52,6 +52,30 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public async Task PreferencesThatAnotherProgramLocksForAMomentAreSavedAndReadAfterwards()
+    {
+        Preferences.Open(File);
+        Preferences.SetInt("coins", 1);
+        Directory.CreateDirectory(File); // cannot be replaced, like a locked file on Windows
+        await WaitsFor(() => Directory.Delete(File), Preferences.Flush);
+
+        var backup = new FileStream(File, FileMode.Open, FileAccess.Read, FileShare.None);
+        await WaitsFor(backup.Dispose, () => Preferences.Open(File));
+
+        Assert.Equal(1, Preferences.GetInt("coins"));
+    }
+
+    [Fact]
+    public void PreferencesThatCannotBeReadStopTheStart()
+    {
+        Directory.CreateDirectory(File);
+
+        Assert.Throws<UnauthorizedAccessException>(() => Preferences.Open(File));
+
+        Assert.True(Directory.Exists(File));
+    }
+
+    [Fact]
     public void OtherUsersCannotReadThePreferences()
     {
         if (OperatingSystem.IsWindows())
@@ -92,5 +116,22 @@ public sealed class DeviceTests : IDisposable
     {
         Assert.Equal(call != "", Device.OpenUrl(address));
         Assert.Equal(call, string.Concat(_host.ProcessCalls));
+    }
+
+    /// <summary>Checks that the access waits, then lets it continue.</summary>
+    private async Task WaitsFor(Action release, Action access)
+    {
+        int lines = _host.Lines.Count;
+        var accessing = Task.Run(access);
+        SpinWait.SpinUntil(() => HasLogged() || accessing.IsCompleted);
+        Assert.StartsWith("waiting for ", _host.Lines[lines].Text);
+        release();
+        await accessing;
+
+        bool HasLogged()
+        {
+            lock (_host.Lines)
+                return _host.Lines.Count > lines;
+        }
     }
 }

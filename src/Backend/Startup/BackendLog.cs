@@ -13,7 +13,8 @@ internal sealed class BackendLog : ILoggerFactory
     public BackendLog(string path, LogLevel terminalLevel)
     {
         // Without a buffer, a line that a full disk refuses is dropped. Otherwise it would fail all later ones.
-        var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        var file = LockedFile.Retry(path, () =>
+            new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.Read, bufferSize: 0));
         file.Seek(0, SeekOrigin.End);
         _file = new(file) { AutoFlush = true };
         _terminalLevel = terminalLevel;

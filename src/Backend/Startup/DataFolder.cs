@@ -94,7 +94,9 @@ public sealed class DataFolder : IDisposable
         string file = PathOf(name);
         try
         {
-            return File.Exists(file) ? JsonSerializer.Deserialize<T>(File.ReadAllText(file), FileFormat) : null;
+            return File.Exists(file)
+                ? JsonSerializer.Deserialize<T>(LockedFile.Retry(file, () => File.ReadAllText(file)), FileFormat)
+                : null;
         }
         catch (JsonException ex)
         {

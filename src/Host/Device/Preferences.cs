@@ -34,22 +34,29 @@ public static partial class Preferences
     /// <summary>The account's data folder, which holds the file; null until <see cref="Open"/> is called.</summary>
     public static string? Folder => Path.GetDirectoryName(Current.Value.File);
 
-    /// <summary>Loads the file if it exists. An unreadable file is renamed, never overwritten.</summary>
+    /// <summary>
+    /// Loads the file if it exists. A damaged file is renamed, never overwritten. A file that cannot be read is not damaged:
+    /// going on without it would replace the key to the player's account.
+    /// </summary>
+    /// <exception cref="IOException">Another program keeps the file locked, or the disk fails.</exception>
+    /// <exception cref="UnauthorizedAccessException" />
     public static void Open(string file)
     {
-        var store = Current.Value = new() { File = file };
-        try
+        var store = new Store { File = file };
+        if (Path.Exists(file))
         {
-            if (!File.Exists(file))
-                return;
             PrivateFiles.Protect(file); // earlier versions let all users read it
-            store.Values = JsonSerializer.Deserialize(
-                File.ReadAllBytes(file), Json.Default.DictionaryStringJsonElement) ?? [];
+            byte[] json = LockedFile.Retry(file, () => File.ReadAllBytes(file));
+            try
+            {
+                store.Values = JsonSerializer.Deserialize(json, Json.Default.DictionaryStringJsonElement) ?? [];
+            }
+            catch (JsonException ex)
+            {
+                SetAside(file, ex);
+            }
         }
-        catch (Exception ex) when (ex is JsonException or IOException or UnauthorizedAccessException)
-        {
-            SetAside(store, file, ex);
-        }
+        Current.Value = store;
     }
 
     public static int GetInt(string key, int defaultValue = 0) =>
@@ -126,19 +133,11 @@ public static partial class Preferences
         Current.Value.IsChanged = true;
     }
 
-    private static void SetAside(Store store, string file, Exception ex)
+    private static void SetAside(string file, JsonException ex)
     {
         string aside;
         for (int i = 1; File.Exists(aside = $"{file}.unreadable{i}"); i++) { }
-        try
-        {
-            File.Move(file, aside);
-            Log.Error($"unreadable preferences were reset and kept as {Path.GetFileName(aside)}: {ex.Message}");
-        }
-        catch (Exception moveError) when (moveError is IOException or UnauthorizedAccessException)
-        {
-            store.File = null;
-            Log.Error($"the preferences can neither be read nor moved, so nothing will be saved: {moveError.Message}");
-        }
+        LockedFile.Move(file, aside);
+        Log.Error($"damaged preferences were reset and kept as {Path.GetFileName(aside)}: {ex.Message}");
     }
 }
