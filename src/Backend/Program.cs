@@ -29,8 +29,12 @@ catch (SocketException ex)
 {
     return Fail(CannotStart, $"cannot listen, check --listen and --port: {ex.Message}");
 }
+catch (SqliteException ex)
+{
+    return Fail(CannotStart, $"cannot use the database in {command.Read(line).Data}: {ex.Message}");
+}
 catch (Exception ex) when (
-    ex is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException or SqliteException)
+    ex is ArgumentException or IOException or InvalidDataException or UnauthorizedAccessException)
 {
     return Fail(CannotStart, ex.Message);
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Climbrace.Host;
 using SDL;
 using SkiaSharp;
@@ -123,7 +124,10 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public static void ShowError(string reason)
     {
         const SDL_MessageBoxFlags type = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
-        SDL_ShowSimpleMessageBox(type, "Climbrace", $"The game cannot start: {reason}", null);
+        const string blankNearColumn80 = "(?=.{80})(.{1,80}) ";
+        // SDL's own box for X11 does not wrap lines.
+        string text = Regex.Replace($"The game cannot start: {reason}", blankNearColumn80, "$1\n");
+        SDL_ShowSimpleMessageBox(type, "Climbrace", text, null);
     }
 
     public void Show()

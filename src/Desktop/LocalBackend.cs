@@ -40,7 +40,10 @@ internal sealed class LocalBackend : IDisposable
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "climbrace");
 
-    /// <summary>Completes with the first lease. It changes when a backend that died has been replaced.</summary>
+    /// <summary>
+    /// Completes with the first lease, or fails with the reason why no backend could start. It changes when a backend that
+    /// died has been replaced.
+    /// </summary>
     public Task<Uri> Address => _address;
 
     public void Dispose() => _disposed.Cancel();
@@ -76,9 +79,10 @@ internal sealed class LocalBackend : IDisposable
         }
         catch (Exception ex) when (ex is IOException or Win32Exception or UnauthorizedAccessException)
         {
+            if (first.TrySetException(ex))
+                return;
             Log.Error($"no local backend: {ex.Message}");
-            if (!first.TrySetException(ex))
-                await Task.Delay(RestartInterval, _disposed.Token);
+            await Task.Delay(RestartInterval, _disposed.Token);
         }
     }
 
@@ -96,7 +100,7 @@ internal sealed class LocalBackend : IDisposable
                 if (started is { HasExited: true, ExitCode: not (0 or FolderInUse) and var exitCode })
                 {
                     string reason = (await started.StandardError.ReadToEndAsync(_disposed.Token)).Trim();
-                    throw new IOException(reason != "" ? reason : $"it ended with exit code {exitCode}");
+                    throw new IOException(reason != "" ? reason : $"the backend ended with exit code {exitCode}");
                 }
                 if (started is not { HasExited: false })
                 {

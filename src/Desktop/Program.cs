@@ -55,6 +55,8 @@ static void Play(Options options)
     };
     LoadScene(options.Scene);
     ShowFrames(options, backend);
+    if (backend?.Address.Exception is { } error)
+        throw new IOException(error.GetBaseException().Message);
 }
 
 // Two games with one profile would end each other's sessions and overwrite each other's settings. The system releases
@@ -105,7 +107,8 @@ static void ShowFrames(Options options, LocalBackend? backend)
     double last = 0;
     bool hasShownFrame = false;
     int screenshots = 0;
-    while (window.IsOpen && !isSignalled && !Device.Process.HasQuit && clock.Elapsed.TotalSeconds < options.Seconds)
+    while (window.IsOpen && !isSignalled && !Device.Process.HasQuit && backend is not { Address.IsFaulted: true }
+        && clock.Elapsed.TotalSeconds < options.Seconds)
     {
         window.ReadEvents();
         sound?.IsPaused = window.IsHidden;

@@ -74,7 +74,6 @@ public sealed class LocalBackendTests : IDisposable
     [Fact]
     public async Task ABackendThatCannotStartGivesItsReason()
     {
-        using var host = Host.TestHost.Start(); // captures the logged error
         File.WriteAllText(Path.Combine(_folder, "backend.db"), "not a database");
         using var client = new LocalBackend(_folder);
 

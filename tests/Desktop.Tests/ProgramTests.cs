@@ -13,7 +13,8 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void TheGameDrawsInAWindowAndExitsCleanlyOnSigterm()
     {
-        using var game = Start("offscreen", "--size", "500x500", "--screenshots", _folder);
+        using var game = Start(
+            "offscreen", "--server", "127.0.0.1:1", "--size", "500x500", "--screenshots", _folder);
         string screenshot = Path.Combine(_folder, "0000.png");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(screenshot) || game.HasExited, Patience));
         using (Process.Start("sh", ["-c", $"kill -TERM {game.Id}"]))
@@ -31,7 +32,23 @@ public sealed class ProgramTests : IDisposable
     [InlineData("offscreen", "--scene Nowhere", "there is no scene Nowhere; there are ")]
     public void AStartUpErrorIsReportedInOneLine(string display, string options, string reason)
     {
-        using var game = Start(display, options.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        // Without --server the game would start a backend, which could still write to the folder while it is deleted.
+        string[] arguments = ["--server", "127.0.0.1:1", .. options.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        using var game = Start(display, arguments);
+        AssertStopsWithOneLine(game, reason);
+    }
+
+    [Fact]
+    public void AGameWhoseBackendCannotStartStopsWithTheReason()
+    {
+        string data = Directory.CreateDirectory(Path.Combine(_folder, "climbrace")).FullName;
+        File.WriteAllText(Path.Combine(data, "backend.db"), "not a database");
+        using var game = Start("none", "--headless", "--seconds", "60");
+        AssertStopsWithOneLine(game, "backend.db");
+    }
+
+    private static void AssertStopsWithOneLine(Process game, string reason)
+    {
         string error = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
@@ -40,11 +57,9 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(error.Length - 1, error.IndexOf('\n'));
     }
 
-    // Without --server the game would start a backend, which could still write to the folder while it is deleted.
     private Process Start(string display, params string[] arguments) =>
         Process.Start(new ProcessStartInfo(
-            "dotnet",
-            [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), "--server", "127.0.0.1:1", .. arguments])
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Climbrace.Desktop.dll"), .. arguments])
         {
             RedirectStandardError = true,
             RedirectStandardOutput = true,

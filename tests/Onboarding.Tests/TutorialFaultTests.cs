@@ -125,6 +125,7 @@ public sealed class TutorialFaultTests
         };
 
         Start(client, part);
+        client.Driver.ExpectedErrors.Add("can't download ");
         client.Wire.Faults = call =>
         {
             requests.Add(call.Path);

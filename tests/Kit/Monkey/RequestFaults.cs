@@ -9,6 +9,7 @@ internal sealed class RequestFaults
     /// <summary>Errors that report a failed request. They are accepted once a request has been made to fail.</summary>
     private static readonly string[] RequestErrors =
     [
+        "can't download ",
         "promotion request failed",
         "_Request_UpdateRankEnterCoolTime is Error!",
         "_Request_CompetitionInfo is Error!",

@@ -30,12 +30,7 @@ public sealed class LaunchControl : Component
         notice.Stop();
         vWaitNotice.Active = false;
 
-        if (options.aServer is { IsCompletedSuccessfully: false } server)
-        {
-            Logger.LogError($"no backend: {server.Exception?.GetBaseException().Message}");
-            GamePatchManager.NoticeErrorAppQuit();
-        }
-        else if (!isDataLoaded)
+        if (!isDataLoaded || options.aServer is { IsCompletedSuccessfully: false })
             GamePatchManager.NoticeErrorAppQuit();
         else
         {

@@ -124,12 +124,13 @@ public sealed partial class GamePatchManager
     /// <summary>Fetches a file from the patch host. An error or a time-out yields the empty text.</summary>
     private IEnumerator _Download(string pFileName, Action<string> pOnDone)
     {
-        using var request = Http.Get(ServerAddress.Resolve(mServerPatchRootUrl + pFileName));
+        string url = ServerAddress.Resolve(mServerPatchRootUrl + pFileName);
+        using var request = Http.Get(url);
         yield return request.UntilDone(HttpConnector.cNetworkTimeOut);
 
         string? error = request.IsDone ? request.Error : "network time out";
         if (error is not null)
-            Logger.LogWarning($"can't download {pFileName}: {error}");
+            Logger.LogError($"can't download {url}: {error}");
         else if (_ParseUtc(request.GetHeader("Date")) is { } serverTime)
             mServerLead = serverTime - HostTime.UtcNow;
         pOnDone(error is null ? request.Text.TrimStart('\uFEFF') : "");

@@ -17,7 +17,6 @@ internal static class StartupTours
         tour.Client.Launch();
         tour.Capture("Launch");
 
-        tour.Driver.ExpectedErrors.Add("no backend");
         backend.SetException(new IOException());
         tour.Capture("Launch-failed");
 
