@@ -136,6 +136,17 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(Database));
     }
 
+    [Fact]
+    public void ACouponFileThatAFullDiskLeftEmptyIsReplacedAtTheFirstStart()
+    {
+        string coupons = Path.Combine(_data, "coupons.json");
+        File.WriteAllText(coupons, "");
+
+        using var backend = new BackendProcess(_data);
+
+        Assert.Contains("WELCOME", File.ReadAllText(coupons));
+    }
+
     [Theory]
     [InlineData("""[{"code":"A","kind":"word"}]""")]
     [InlineData("""[{"code":"A","kind":"word","gifts":[{"gift_type":0,"gift_count":-5}]}]""")]

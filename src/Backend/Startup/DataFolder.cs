@@ -56,8 +56,10 @@ public sealed class DataFolder : IDisposable
     /// </summary>
     public Store OpenStore()
     {
-        if (!File.Exists(DatabaseIn(_path)) && !File.Exists(PathOf("coupons.json")))
-            File.WriteAllText(PathOf("coupons.json"), JsonSerializer.Serialize(Coupon.Defaults, FileFormat) + "\n");
+        var coupons = new FileInfo(PathOf("coupons.json"));
+        bool hasCoupons = coupons is { Exists: true, Length: > 0 }; // a full disk made earlier versions leave it empty
+        if (!File.Exists(DatabaseIn(_path)) && !hasCoupons)
+            PrivateFiles.Write(coupons.FullName, JsonSerializer.SerializeToUtf8Bytes(Coupon.Defaults, FileFormat));
         return Store.Open(DatabaseIn(_path));
     }
 
