@@ -63,7 +63,7 @@ public sealed partial class GameDodoRuva
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(pFile)!);
-            File.WriteAllBytes(pFile, texture.Encode());
+            PrivateFiles.Write(pFile, texture.Encode()); // half a file would show half the image forever
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
