@@ -112,10 +112,14 @@ public sealed class LocalizingTable
         Preferences.SetText(cLocalizingLanguagePrefKey, $"{pLocalizingLanguage}");
 
     /// <summary>The device's language if supported, otherwise English. Hindi is never selected automatically.</summary>
-    public static LocalizingLanguage GetDefaultLanguage() => Device.Language.Split('-') switch
+    public static LocalizingLanguage GetDefaultLanguage() => FindLanguage(Device.Language) ?? LocalizingLanguage.English;
+
+    /// <summary>The language of a locale such as "pt-BR", or null if the game does not have it.</summary>
+    public static LocalizingLanguage? FindLanguage(string pLocale) => pLocale.Split('-') switch
     {
         ["zh", "TW" or "HK" or "MO" or "Hant", ..] => LocalizingLanguage.ChineseTraditional,
         ["zh", ..] => LocalizingLanguage.ChineseSimplified,
+        ["en", ..] => LocalizingLanguage.English,
         ["fr", ..] => LocalizingLanguage.French,
         ["de", ..] => LocalizingLanguage.German,
         ["id", ..] => LocalizingLanguage.Indonesian,
@@ -128,6 +132,6 @@ public sealed class LocalizingTable
         ["th", ..] => LocalizingLanguage.Thai,
         ["tr", ..] => LocalizingLanguage.Turkish,
         ["vi", ..] => LocalizingLanguage.Vietnamese,
-        _ => LocalizingLanguage.English,
+        _ => null,
     };
 }
