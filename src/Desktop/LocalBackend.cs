@@ -26,7 +26,7 @@ internal sealed class LocalBackend : IDisposable
     private volatile Task<Uri> _address;
 
     /// <param name="options">For the backend, if this client is the one to start it.</param>
-    /// <exception cref="FileNotFoundException">The backend has not been built.</exception>
+    /// <exception cref="FileNotFoundException">The backend's program is missing.</exception>
     public LocalBackend(string dataFolder, params string[] options)
     {
         _dataFolder = dataFolder;
@@ -153,6 +153,9 @@ internal sealed class LocalBackend : IDisposable
         for (var parent = build; parent is not null; parent = parent.Parent)
             if (Path.Combine(parent.FullName, relative) is var built && File.Exists(built))
                 return built;
-        throw new FileNotFoundException("the backend was not found: build it, or pass --server");
+        bool isPublished = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "content"));
+        throw new FileNotFoundException(isPublished
+            ? $"{name} is missing. A virus scanner may have removed it: restore it there, or install the game again."
+            : "the backend was not found: build it, or pass --server");
     }
 }
