@@ -127,7 +127,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         const string blankNearColumn80 = "(?=.{80})(.{1,80}) ";
         // SDL's own box for X11 does not wrap lines.
         string text = Regex.Replace($"The game cannot start: {reason}", blankNearColumn80, "$1\n");
-        SDL_ShowSimpleMessageBox(type, "Climbrace", text, null);
+        if (!SDL_ShowSimpleMessageBox(type, "Climbrace", text, null))
+            Device.Process.Notify("Climbrace", text); // on Wayland, SDL needs Zenity or Xwayland for its box
     }
 
     public void Show()
