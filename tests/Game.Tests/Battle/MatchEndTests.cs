@@ -281,12 +281,15 @@ public class MatchEndTests
     {
         using var match = OnlineMatch.Start();
         match.Host.Run(1);
+        match.Protocol.Input_Jump();
+        match.Host.Run(1);
         Die(match.Protocol.aControlVuzaPlayer!);
         match.Host.Run(3);
         EndEarly(match);
         match.Host.Run(1);
 
         AssertShownInCloseUp(match, match.Stage.aRivalPlayer!.vCharacterRoot);
+        Assert.Equal("WIN  5 M", Verdict(match)); // confetti would rain on the loser
     }
 
     /// <summary>What the simulation does when a player falls off the screen.</summary>

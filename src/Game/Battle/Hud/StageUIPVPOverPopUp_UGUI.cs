@@ -77,7 +77,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         // The result screen follows with a fanfare, which this must not anticipate.
         string sound = verdict switch
         {
-            MatchVerdict.Win => "FX_POPPERS",
+            MatchVerdict.Win when aIsOwnPlayerShown => "FX_POPPERS",
             MatchVerdict.Lose => "FX_RAIN_CLOUD",
             _ => "FX_NOTICE",
         };
@@ -115,7 +115,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         _BoardOf(vHeight).Active = true;
         vBackdrop.Active = true;
         vRays.Active = pVerdict != MatchVerdict.Lose && aIsOwnPlayerShown;
-        vConfetti.Active = pVerdict == MatchVerdict.Win;
+        vConfetti.Active = pVerdict == MatchVerdict.Win && aIsOwnPlayerShown;
         vRainCloud.Active = pVerdict == MatchVerdict.Lose;
     }
 
