@@ -412,6 +412,24 @@ public sealed class LeagueTests : RewardTest
     }
 
     [Fact]
+    public void TheGuideWaitsForAVisitOnWhichOneCanRace()
+    {
+        Client.EnterLobby();
+        Client.OpenLeague();
+        World.Skip(User.aCompetitionTime!.vEnded - User.aServerZoneTime);
+        Preferences.Delete(RankingCounsel.cRanking_Counsel);
+
+        Client.ReopenLeague();
+        Driver.WaitFor("Ui_League_Next");
+        Driver.Wait(1);
+        Assert.False(Driver.IsVisible("RankingCounsel/Close"));
+
+        World.Skip(User.aCompetitionTime!.vRestart - User.aServerZoneTime);
+        Client.ReopenLeague();
+        Driver.WaitFor("RankingCounsel/Close");
+    }
+
+    [Fact]
     public void ATapOnTheButtonThatTheGuideHighlightsAlsoPressesIt()
     {
         Client.EnterLobby();

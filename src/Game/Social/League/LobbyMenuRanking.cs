@@ -26,6 +26,9 @@ public sealed partial class LobbyMenuRanking : LobbyMenuPanel
     private static GameManager aManager => GameManager.main;
     private static GameUserData aUser => aManager.vUserData;
 
+    /// <summary>True from the end of a period until the standings of the next one arrive.</summary>
+    private static bool aIsPeriodOver => aUser.aCompetitionTime is { } period && period.vEnded <= aUser.aServerZoneTime;
+
     private int mLatestRequest;
 
     protected override void OnCreate() => this.CheckLinks([
@@ -45,7 +48,7 @@ public sealed partial class LobbyMenuRanking : LobbyMenuPanel
 
         var now = aUser.aServerZoneTime;
         vMainRankingBoard.vTextRemainLeagueTime.WriteTime(period.vEnded - now);
-        if (period.vEnded <= now)
+        if (aIsPeriodOver)
             _ShowCalculating(true);
         bool isClosed = vSlateCalculatingBoard.vRoot.Active;
         vMainRankingBoard.SetStartCoolTime(!isClosed, aUser.aCompetitionInfo!.vNextTryTime - aUser.aServerUTCTime);
@@ -64,9 +67,9 @@ public sealed partial class LobbyMenuRanking : LobbyMenuPanel
 
     public void Init()
     {
-        // The guide locks the bottom bar, so it must not appear while the menu slides out. Before the last tutorial win,
-        // it would point at a button that refuses.
-        if (aIsTarget && aUser.IsClearTutorial())
+        // The guide locks the bottom bar, so it must not appear while the menu slides out. It is shown only once, so it
+        // waits for a visit on which its button works: not before the last tutorial win or between two periods.
+        if (aIsTarget && aUser.IsClearTutorial() && !aIsPeriodOver)
             vRankingCounsel.Init();
         vCheckBox.Init();
     }
