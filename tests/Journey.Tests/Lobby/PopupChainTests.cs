@@ -77,6 +77,22 @@ public sealed class PopupChainTests : LobbyTest
         AssertLobbyResponds();
     }
 
+    /// <summary>The daily quests appear only after the servers have answered.</summary>
+    [Fact]
+    public void TheWelcomeWaitsForALatePopup()
+    {
+        const string welcome = "SystemNotice/Notice";
+        Client.Wire.Next("lobbynotice", Fault.Delay(1));
+        Client.StartInLobby();
+        Driver.WaitUntil(() => Driver.IsVisible("Quest_Popup") || Driver.IsVisible(welcome));
+        Assert.False(Driver.IsVisible(welcome));
+
+        Client.DismissLobbyPopups();
+        Driver.WaitFor(welcome);
+        Driver.Wait(1);
+        Assert.True(Driver.IsVisible(welcome));
+    }
+
     [Fact]
     public void TheTabsAndTheBackKeyDoNothingUntilTheChainHasEnded()
     {

@@ -1,4 +1,5 @@
 using Climbrace.Game.App;
+using Climbrace.Game.Lobby;
 
 namespace Climbrace.Game.Presentation;
 
@@ -16,7 +17,7 @@ public sealed class SystemNoticeAlarm : GameAlarmData
 /// <summary>Shows notices one after another, but never over a popup, whose content they would cover.</summary>
 public sealed class SystemNotice : GameAlarmExecutor
 {
-    /// <summary>How long the screen must have been free of popups. The start-up popups follow each other faster.</summary>
+    /// <summary>How long the screen must have been free of popups, which may follow each other.</summary>
     private const float cDelaySeconds = .5f;
 
     private const float cVisibleSeconds = 1.3f;
@@ -28,6 +29,13 @@ public sealed class SystemNotice : GameAlarmExecutor
     public override GameAlarm.ALARM_TYPE aAlarmType => GameAlarm.ALARM_TYPE.System_Message;
 
     private static bool aIsPopupOpen => PopUpManager.main?.PeekItem() is not null;
+
+    /// <summary>
+    /// Whether the lobby may still open start-up popups. Notices do not wait for a pending tutorial, which holds these
+    /// popups back, perhaps until after the next race.
+    /// </summary>
+    private static bool aIsPopupPending =>
+        PVPLobbyMgr.sMain is { aIsPopupFlow: true } && !GameManager.main.vTutorialMgr.aIsExcuteTutorial;
 
     protected override void OnCreate()
     {
@@ -50,7 +58,7 @@ public sealed class SystemNotice : GameAlarmExecutor
             vNotice.InChildren<Text>(includeInactive: true)?.Write(pNotice);
             for (float delay = 0; delay < cDelaySeconds; delay += HostTime.Delta)
             {
-                if (aIsPopupOpen)
+                if (aIsPopupOpen || aIsPopupPending)
                     delay = 0;
                 yield return null;
             }
