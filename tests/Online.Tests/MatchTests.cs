@@ -354,6 +354,25 @@ public class MatchTests
         Assert.True(driver.IsVisible("Buttons/Find"));
     }
 
+    [Fact]
+    public void TheOtherButtonsFillThePlaceOfTheRematchButtonUntilTheNextSearch()
+    {
+        using var duel = new Duel();
+        var driver = duel.Ann.Driver;
+        duel.PlayToRematchOffer();
+        var rematch = driver.PositionOf("Buttons/Rematch");
+        duel.Bob.Driver.PressBack();
+        driver.WaitUntilGone("Buttons/Rematch");
+        driver.Wait(1);
+
+        driver.Tap(rematch - new Vector2(100, 0));
+        driver.WaitFor("Buttons/Leave"); // the only button of a search
+        driver.Tap(rematch);
+        driver.Wait(.5);
+
+        Assert.Equal(MatchingState.Find, duel.Ann.MatchingState);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

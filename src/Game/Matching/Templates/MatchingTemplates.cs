@@ -198,17 +198,31 @@ internal static partial class MatchingTemplates
         pMatching.buttonAddFriend =
             Ui.RoundButton("AddFriend", ButtonColor.Blue, "Common/icon-add-friend", pMatching.AddFriend)
                 .At(290, 190).Object;
-        pMatching.buttonFind = WideButton("Find", "Ui_Match_Find", pMatching.FindPlayer, ButtonColor.Blue);
-        pMatching.buttonCancle = WideButton("Leave", "Ui_Match_Leave", pMatching.ExitMatching, ButtonColor.Grey).Object;
+        var (findIcon, leaveIcon) = (Icon("Common/icon-swords"), Icon("Common/icon-home"));
+        pMatching.buttonFind = WideButton("Find", "Ui_Match_Find", pMatching.FindPlayer, ButtonColor.Blue, findIcon);
+        pMatching.buttonCancle =
+            WideButton("Leave", "Ui_Match_Leave", pMatching.ExitMatching, ButtonColor.Grey, leaveIcon).Object;
+        var row = Ui.Row("Row", spacing: 14, pMatching.buttonFind, pMatching.buttonCancle).At(0, 25);
+        row.Alignment = Alignment.LowerLeft;
+        row.With(new MatchingButtonRow
+        {
+            vBar = pMatching.buttonshade,
+            vRematch = pMatching.buttonRematch,
+            vIcons = [findIcon, leaveIcon],
+        });
         return Ui.Group("Buttons",
             pMatching.buttonshade,
             pMatching.buttonRematch,
             pMatching.buttonAddFriend,
-            Ui.Row("Row", spacing: 14, pMatching.buttonFind, pMatching.buttonCancle).At(0, 72));
+            row);
 
-        static Button WideButton(string name, string key, Action click, ButtonColor color) =>
+        static SceneObject Icon(string sprite) =>
+            Ui.Image("Icon", sprite).Scaled(1.1f).Anchor(.5f, 1).At(0, -74).Inactive()
+                .Animated(UiMovement.PopIn().After(.1f)).Object;
+
+        static Button WideButton(string name, string key, Action click, ButtonColor color, SceneObject icon) =>
             Ui.ColorButton(name, color, width: 330, Theme.ButtonHeight, click,
-                    Ui.Label("Label", key).Boxed(296).At(0, 6))
+                    icon, Ui.Label("Label", key).Boxed(296).Anchor(.5f, 0).At(0, 53))
                 .Animated(UiMovement.FadeIn());
     }
 

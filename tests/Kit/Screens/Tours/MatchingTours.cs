@@ -40,7 +40,7 @@ internal static class MatchingTours
         driver.Tap("Opponent/League");
         tour.Capture("Matching-details", IssueKind.TextCovered, IssueKind.TextOverlap);
         bob.Driver.Tap("Buttons/Leave");
-        driver.Wait(.5);
+        driver.Wait(1);
         tour.Capture("Matching-rematch-left");
 
         bob.WaitForLobby();
