@@ -54,13 +54,16 @@ public sealed class MenuAutoPlayer : Component
             return buttons.Count > 0 ? buttons[^1].Position : Screen.Size / 2;
 
         bool wantsRematch = mRematchTime < cRematchPatience && buttons.Exists(button => button.Name == "Rematch");
-        foreach (string name in cWantedButtons.Append(wantsRematch ? "Rematch" : "Find"))
+        // The last two help if the start button is disabled: the first stage and the first character are the cheapest, and
+        // a free box may hold enough gold.
+        string[] names = [.. cWantedButtons, wantsRematch ? "Rematch" : "Find", "Previous", "FreeCharge"];
+        foreach (string name in names)
             if (buttons.FindLast(button => button.Name == name) is { Name: not null } wanted)
                 return wanted.Position;
 
-        // A reward sequence in the lobby covers all buttons and continues on any tap.
+        // A reward sequence covers the lobby. It continues on any tap, which its only button, "Next", receives.
         bool isInLobby = Scenes.ActiveName == GameManager.main?.vBattleLobbySceneName;
-        return isInLobby && buttons.Count == 0 ? Screen.Size / 2 : null;
+        return isInLobby && buttons.TrueForAll(button => button.Name == "Next") ? Screen.Size / 2 : null;
     }
 
     /// <summary>The enabled buttons that nothing covers, in drawing order.</summary>
