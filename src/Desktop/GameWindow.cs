@@ -158,7 +158,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     internal void Present()
     {
         _gpu.Flush();
-        SDL_GL_SwapWindow(_window);
+        if (!HasLostCompositor())
+            SDL_GL_SwapWindow(_window);
     }
 
     /// <summary>Blocks until the driver has finished rendering, so that benchmarks include its time.</summary>
@@ -210,6 +211,20 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(address) is null && !File.Exists(defaultBus))
             SDL_setenv_unsafe(address, "disabled:", overwrite: 1);
     }
+
+    /// <summary>
+    /// Whether the Wayland session has ended. SDL then asks the game to quit, but could wait forever for the display in a
+    /// last frame: Wayland no longer delivers the event that ends the wait, even if it has already arrived.
+    /// </summary>
+    private bool HasLostCompositor()
+    {
+        nint display = SDL_GetPointerProperty(
+            SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+        return display != 0 && GetWaylandError(display) != 0;
+    }
+
+    [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
+    private static partial int GetWaylandError(nint display);
 
     private static bool IsMissing(string linuxLibrary) =>
         OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(linuxLibrary, out _);
