@@ -15,7 +15,8 @@ need_dotnet() {
 # Installs fonts for all 16 languages, software OpenGL for machines without a GPU, and the packages given as arguments.
 need_packages() {
     local missing=()
-    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri "$@"; do
+    for package in fontconfig fonts-noto-core fonts-noto-cjk libegl1 libgl1 libgl1-mesa-dri \
+        libwayland-cursor0 libwayland-egl1 "$@"; do
         [ "$(dpkg-query -Wf '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return

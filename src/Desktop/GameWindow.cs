@@ -61,8 +61,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (IsMissing("libfontconfig.so.1")) // Skia needs it
             throw new NotSupportedException("the library libfontconfig is missing");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NotSupportedException(IsMissing("libX11.so.6")
-                ? "the library libX11 is missing"
+            throw new NotSupportedException(FindMissingLibrary() is { } library
+                ? $"the library {library} is missing"
                 : $"there is no display ({SDL_GetError()})");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -225,6 +225,15 @@ internal sealed unsafe partial class GameWindow : IGameWindow
 
     [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
     private static partial int GetWaylandError(nint display);
+
+    /// <summary>Returns the first library that the session's kind of display needs and the system lacks, or null.</summary>
+    private static string? FindMissingLibrary()
+    {
+        string[] libraries = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null
+            ? ["libX11.so.6"]
+            : ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
+        return libraries.FirstOrDefault(IsMissing)?.Split('.')[0];
+    }
 
     private static bool IsMissing(string linuxLibrary) =>
         OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(linuxLibrary, out _);
