@@ -32,6 +32,10 @@ internal sealed unsafe partial class GameWindow
             // Minimising pauses the game; losing the focus does not.
             case SDL_EVENT_WINDOW_MINIMIZED or SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
             case SDL_EVENT_WINDOW_RESTORED or SDL_EVENT_WINDOW_SHOWN or SDL_EVENT_WINDOW_MAXIMIZED: Hide(false); break;
+            // Wayland does not report a minimised window, only one of which nothing is visible.
+            case SDL_EVENT_WINDOW_OCCLUDED or SDL_EVENT_WINDOW_EXPOSED when SDL_GetCurrentVideoDriver() == "wayland":
+                Hide(e.Type == SDL_EVENT_WINDOW_OCCLUDED);
+                break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: Device.Focus(true); break;
             case SDL_EVENT_WINDOW_FOCUS_LOST: Device.Focus(false); break;
 
