@@ -9,12 +9,17 @@ namespace Climbrace.Desktop;
 internal sealed unsafe partial class GameWindow
 {
     private readonly List<SDL_FingerID> _fingers = [];
+    private ClickFilter _clicks;
+    private ulong _previousRead;
+    private ulong _read; // when the current events were read, in nanoseconds
     private IKeyboardFocus? _keyboardFocus;
 
     /// <summary>Queues all events in order, so that a press and release within one frame both count.</summary>
     public void ReadEvents()
     {
         SyncTextInput();
+        _previousRead = _read;
+        _read = SDL_GetTicksNS();
         SDL_Event e;
         // A hidden window blocks here instead of spinning.
         if (IsHidden && SDL_WaitEventTimeout(&e, 200))
@@ -40,11 +45,9 @@ internal sealed unsafe partial class GameWindow
             case SDL_EVENT_WINDOW_FOCUS_LOST: Device.Focus(false); break;
 
             case SDL_EVENT_MOUSE_MOTION: Input.PointerMove(PointOf(e.motion.x, e.motion.y)); break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Input.PointerDown(PointOf(e.button.x, e.button.y));
-                break;
-            case SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Input.PointerUp(PointOf(e.button.x, e.button.y));
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP
+                when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                ReadClick(e.button);
                 break;
             case SDL_EVENT_MOUSE_WHEEL: Input.Scroll(new(e.wheel.x, e.wheel.y)); break;
 
@@ -63,6 +66,16 @@ internal sealed unsafe partial class GameWindow
                 Input.Compose(composed, e.edit.start < 0 ? composed.Length : Utf16Length(composed, e.edit.start));
                 break;
         }
+    }
+
+    private void ReadClick(in SDL_MouseButtonEvent e)
+    {
+        if (!_clicks.Accepts(e.down, _previousRead, _read))
+            return;
+        if (e.down)
+            Input.PointerDown(PointOf(e.x, e.y));
+        else
+            Input.PointerUp(PointOf(e.x, e.y));
     }
 
     private void Hide(bool hidden)
