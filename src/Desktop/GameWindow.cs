@@ -69,6 +69,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia needs it for clipping
+        if (SDL_GetCurrentVideoDriver() == "x11" && GetScreenDepth() != 24)
+            MatchScreenColors();
         float scale = GetUnitScale();
         var (width, height) = size
             ?? ((int)(IGameWindow.DefaultWidth * scale), (int)(IGameWindow.DefaultHeight * scale));
@@ -83,7 +85,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_GL_SetSwapInterval(1);
         SetIcon();
 
-        _glFunctions = GRGlInterface.CreateOpenGl(name => SDL_GL_GetProcAddress(name));
+        // GLX returns a pointer for any name, and Skia would call EGL functions that do not exist.
+        _glFunctions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
         _gpu = GRContext.CreateGl(_glFunctions)
             ?? throw new NotSupportedException("the OpenGL driver lacks required features");
         SyncSize();
@@ -245,6 +248,25 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     {
         bool isInPixels = SDL_GetCurrentVideoDriver() is "windows" or "x11";
         return isInPixels && SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
+    }
+
+    /// <summary>
+    /// Requests the screen's own pixel format, such as 16 bits on a remote desktop. With EGL, SDL would choose another one.
+    /// </summary>
+    private static void MatchScreenColors()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "0");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_RED_SIZE, 5);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_GREEN_SIZE, 5);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_BLUE_SIZE, 5);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+    }
+
+    /// <summary>Significant bits per pixel; for ten bits per colour, SDL includes the two unused ones.</summary>
+    private static int GetScreenDepth()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetPrimaryDisplay());
+        return mode == null ? 24 : SDL_BITSPERPIXEL(mode->format);
     }
 
     /// <summary>
