@@ -7,6 +7,9 @@ namespace Climbrace.Backend.Lobby;
 internal sealed record OpenRace(long Id, IReadOnlyList<LobbyPlayer> Players)
 {
     public StageRoom Room { get; set; } = null!;
+
+    /// <summary>The players who are in the lobby again, and do not return to the room.</summary>
+    public HashSet<LobbyPlayer> BackInLobby { get; } = [];
 }
 
 /// <summary>Starts races on the stage, and settles them and announces the result when they end.</summary>
@@ -130,8 +133,8 @@ internal sealed class Races
 
     /// <summary>
     /// Answers "matchsession". A client that asks is in the lobby and will not return to its room, so its race is cancelled
-    /// where that is still possible, and a race against a bot ends as it stands. The client reloads the account after any
-    /// race that was not completed before, even if there is nothing left to wait for.
+    /// where that is still possible, and ends as it stands if no other person is in it. The client reloads the account after
+    /// any race that was not completed before, even if there is nothing left to wait for.
     /// </summary>
     public void LeaveSession(Request request)
     {
@@ -139,9 +142,9 @@ internal sealed class Races
         bool isCompleted = player is { Race: null, HasMissedResult: false };
         player.HasMissedResult = false;
         Cancel(player);
-        if (player.Race is { Players: [_], Room: var room })
+        if (player.Race is { } race && race.BackInLobby.Add(player) && race.BackInLobby.Count == race.Players.Count)
         {
-            room.Close();
+            race.Room.Close();
             _stage.Tick(); // settles the race before the client reloads
         }
         player.Emit("matchsession", new

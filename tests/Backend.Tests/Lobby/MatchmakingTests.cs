@@ -204,6 +204,19 @@ public sealed class MatchmakingTests : IDisposable
         bob.Expect("matchtarget", new { lumoid = ann.Id, state = 1 });
     }
 
+    [Fact]
+    public void ARaceThatBothPlayersHaveLeftForTheLobbyEndsAtOnce()
+    {
+        var (ann, bob) = _lobby.Pair();
+        _lobby.Start(ann, bob);
+        ann.Emit("matchsession");
+
+        bob.Emit("matchsession");
+
+        bob.Expect("matchsession", new { completed = false, ttl = 0 });
+        Assert.Contains("resultinfo", ann.EventNames);
+    }
+
     /// <summary>The server reads the packets that waited before it closes the room, and 0 would mean that it has.</summary>
     [Fact]
     public void AfterAFrozenServerARaceThatIsOverdueStillTakesTime()
