@@ -40,12 +40,14 @@ public sealed class RaceTests : IDisposable
         foreach (var player in players)
             backend.Send(new("POST", $"/test/grant?id={player.Id}&trained=1", ""));
 
-        string[] logs = await Task.WhenAll(players.Select(player => Play(player, backend.Port, count)));
+        using var failure = new CancellationTokenSource();
+        string[] logs = await Task.WhenAll(players.Select(player => Play(player, backend.Port, count, failure)));
+        Assert.False(failure.IsCancellationRequested, string.Join("\n\n", logs));
 
         // Both clients must report the same heights, from their own simulation and from the server's result.
         string[] patterns = ["seen: (?<who>.+) (?<height>.+)m", "(?:result:|,) (?<who>[0-9]+) (?<height>[0-9]+)m"];
         var reports = logs.SelectMany(log => patterns.Select(pattern => ReadHeights(log, pattern))).ToList();
-        Assert.True(reports[0].Length == 2 * count, logs[0]);
+        Assert.Equal(2 * count, reports[0].Length);
         Assert.All(reports, heights => Assert.Equal(reports[0], heights));
 
         backend.Kill();
@@ -53,8 +55,11 @@ public sealed class RaceTests : IDisposable
         Assert.True(audit.ExitCode == 0, audit.Output + audit.Errors);
     }
 
-    /// <summary>Runs a client on the player's device until it has shown that many results, and returns its log.</summary>
-    private async Task<string> Play(ApiPlayer player, int port, int resultCount)
+    /// <summary>
+    /// Runs a client on the player's device until it has shown that many results, and returns its log. If it ends sooner, its
+    /// opponent ends too, which would otherwise search forever.
+    /// </summary>
+    private async Task<string> Play(ApiPlayer player, int port, int resultCount, CancellationTokenSource failure)
     {
         string home = Path.Combine(_folder, player.Udid);
         string settings = Directory.CreateDirectory(Path.Combine(home, "climbrace")).FullName;
@@ -75,6 +80,7 @@ public sealed class RaceTests : IDisposable
             },
         })!;
 
+        using var end = failure.Token.Register(game.Kill);
         List<string> lines = [];
         while (resultCount > 0 && await game.StandardOutput.ReadLineAsync() is { } line)
         {
@@ -82,6 +88,8 @@ public sealed class RaceTests : IDisposable
             if (line.Contains("result: "))
                 resultCount--;
         }
+        if (resultCount > 0)
+            await failure.CancelAsync();
         game.Kill();
         await game.WaitForExitAsync();
         return string.Join('\n', lines);
