@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Climbrace.Host;
@@ -34,12 +35,16 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private readonly GRContext _gpu;
     private readonly FrameRenderer _renderer;
     private readonly bool _isSoftwareDriver;
+    private readonly nint _waylandDisplay; // 0 on other systems
+    private readonly Timer? _waylandWatch;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // the part of the window that the game fills
     private int _width;
     private int _height;
     private ulong _lastFrame;
+    private volatile bool _isSwapping;
+    private int _secondsStuck;
     private Task _writing = Task.CompletedTask;
 
     /// <param name="size">In the display's units. The default has the same visible size on every display.</param>
@@ -83,6 +88,10 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         SDL_SetWindowMinimumSize(
             _window, Math.Min(width, (int)(MinWidth * scale)), Math.Min(height, (int)(MinHeight * scale)));
         SDL_GL_SetSwapInterval(1);
+        _waylandDisplay = SDL_GetPointerProperty(
+            SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+        if (_waylandDisplay != 0)
+            _waylandWatch = new(_ => EndIfStuck(), null, dueTime: 1000, period: 1000);
         SetIcon();
 
         // GLX returns a pointer for any name, and Skia would call EGL functions that do not exist.
@@ -161,8 +170,11 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     internal void Present()
     {
         _gpu.Flush();
-        if (!HasLostCompositor())
-            SDL_GL_SwapWindow(_window);
+        if (HasLostCompositor)
+            return;
+        _isSwapping = true;
+        SDL_GL_SwapWindow(_window);
+        _isSwapping = false;
     }
 
     /// <summary>Blocks until the driver has finished rendering, so that benchmarks include its time.</summary>
@@ -219,11 +231,19 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     /// Whether the Wayland session has ended. SDL then asks the game to quit, but could wait forever for the display in a
     /// last frame: Wayland no longer delivers the event that ends the wait, even if it has already arrived.
     /// </summary>
-    private bool HasLostCompositor()
+    private bool HasLostCompositor => _waylandDisplay != 0 && GetWaylandError(_waylandDisplay) != 0;
+
+    /// <summary>
+    /// Called once a second on another thread. If the session ends during that wait, only the end of the process releases
+    /// the profile.
+    /// </summary>
+    private void EndIfStuck()
     {
-        nint display = SDL_GetPointerProperty(
-            SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
-        return display != 0 && GetWaylandError(display) != 0;
+        _secondsStuck = _isSwapping && HasLostCompositor ? _secondsStuck + 1 : 0;
+        if (_secondsStuck < 3)
+            return;
+        Preferences.Flush();
+        Process.GetCurrentProcess().Kill();
     }
 
     [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
@@ -339,6 +359,7 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public void Dispose()
     {
         Scenes.Loaded -= CollectGarbage;
+        _waylandWatch?.Dispose();
         _writing.Wait();
         _renderer.Dispose();
         _surface?.Dispose();
