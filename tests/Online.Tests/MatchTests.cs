@@ -426,6 +426,18 @@ public class MatchTests
     }
 
     [Fact]
+    public void ARaceAfterMidnightStartsTheCountdownOfTheDailyQuestsAgain()
+    {
+        using var duel = new Duel();
+        duel.World.Skip(TimeSpan.FromDays(1));
+
+        duel.PlayToRematchOffer();
+
+        var user = duel.Ann.User;
+        Assert.InRange((user.aDailyServerTime - user.aServerZoneTime).TotalHours, 0, 24);
+    }
+
+    [Fact]
     public void ALoserWithExactlyTheStakeLeftCanPlayARematch()
     {
         using var duel = new Duel(prepareBob: account => account.WithGold(2 * Stake));

@@ -80,6 +80,9 @@ public sealed partial class MatchingControl
             _ReportResult();
         }
 
+        // The first race after midnight has started the new day's quests.
+        if (aUser.aServerZoneTime >= aUser.aDailyServerTime)
+            aUser.aDailyServerTime = aUser.aServerZoneTime.Date.AddDays(1);
         string side = result.aIsWinningSide ? "win" : "lose";
         aUser.UpdateQuest(pResultInfo.GetObject("quests").GetObject(side).GetArray("quests"));
         var channels = pResultInfo.GetObject("stats").GetObject(side).GetArray("channel");
