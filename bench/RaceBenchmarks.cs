@@ -27,7 +27,8 @@ internal static class RaceBenchmarks
     {
         _ = Jumps.Value;
         PlayMinute();
-        return Measure.Bytes(PlayMinute);
+        using var race = NewRace();
+        return Measure.Bytes(() => race.Play(Jumps.Value));
     }
 
     public static double BackupMicroseconds()
