@@ -165,6 +165,7 @@ public sealed partial class StageVozerProtocol
         {
             case StageServerErrorCode.InvalidMatchInfo or StageServerErrorCode.FailEnterRoom:
                 _AbortMatch();
+                Run(networkManager!.Disconnect()); // or it would reconnect, and be rejected, until the result arrives
                 break;
 
             case StageServerErrorCode.MatchFinished when aGameState != GameState.Play || !_HasQueuedEvents():
