@@ -128,6 +128,20 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void AnInviterWhoWasOfflineStillLearnsThatTheFriendIsGone()
+    {
+        _ann.Invite(_bob.Id);
+        _bob.Disconnect();
+        _ann.Disconnect();
+        _lobby.Run(25);
+
+        var ann = _lobby.Join(_ann.Login);
+        _lobby.Run(1);
+
+        ann.Expect("resultfriendmatch", new { target = _bob.Id, result = 1, other = new { } });
+    }
+
+    [Fact]
     public void AFriendWhoseInviterHasCancelledIsReleased()
     {
         _ann.Invite(_bob.Id);
