@@ -1,5 +1,3 @@
-using System.Diagnostics;
-using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Climbrace.Host;
 using SDL;
@@ -35,63 +33,26 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private readonly GRContext _gpu;
     private readonly FrameRenderer _renderer;
     private readonly bool _isSoftwareDriver;
-    private readonly nint _waylandDisplay; // 0 on other systems
-    private readonly Timer? _waylandWatch;
+    private readonly WaylandSession? _wayland;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
     private SKRectI _area; // the part of the window that the game fills
     private int _width;
     private int _height;
     private ulong _lastFrame;
-    private volatile bool _isSwapping;
-    private int _secondsStuck;
     private Task _writing = Task.CompletedTask;
 
     /// <param name="size">In the display's units. The default has the same visible size on every display.</param>
     /// <exception cref="NotSupportedException">There is no display or no usable OpenGL driver.</exception>
     public GameWindow(string title, (int Width, int Height)? size)
     {
-        AllocateTexturesSeparately();
-        SkipMissingSessionBus();
-        SDL_SetAppMetadata(title, null, title); // the name in the volume mixer, and the window's class on Linux
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"); // without a GLX driver, X11 would abort the process
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // probing Wayland would only print errors
-        if (IsMissing("libfontconfig.so.1")) // Skia needs it
-            throw new NotSupportedException("the library libfontconfig is missing");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NotSupportedException(FindMissingLibrary() is { } library
-                ? $"the library {library} is missing"
-                : $"there is no display ({SDL_GetError()})");
-
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia needs it for clipping
-        if (SDL_GetCurrentVideoDriver() == "x11" && GetScreenDepth() != 24)
-            MatchScreenColors();
-        float scale = GetUnitScale();
-        var (width, height) = size
-            ?? ((int)(IGameWindow.DefaultWidth * scale), (int)(IGameWindow.DefaultHeight * scale));
-        FitScreen(ref width, ref height);
-        const ulong flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        _window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)flags);
+        StartVideo(title);
+        _window = CreateWindow(title, size);
         _gl = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_gl == null)
             throw new NotSupportedException($"OpenGL 3.3 is not available ({SDL_GetError()})");
-        SDL_SetWindowMinimumSize(
-            _window, Math.Min(width, (int)(MinWidth * scale)), Math.Min(height, (int)(MinHeight * scale)));
         SDL_GL_SetSwapInterval(1);
-        _waylandDisplay = SDL_GetPointerProperty(
-            SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
-        if (_waylandDisplay != 0)
-            _waylandWatch = new(_ => EndIfStuck(), null, dueTime: 1000, period: 1000);
+        _wayland = WaylandSession.Of(_window);
         SetIcon();
 
         // GLX returns a pointer for any name, and Skia would call EGL functions that do not exist.
@@ -170,11 +131,10 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     internal void Present()
     {
         _gpu.Flush();
-        if (HasLostCompositor)
-            return;
-        _isSwapping = true;
-        SDL_GL_SwapWindow(_window);
-        _isSwapping = false;
+        if (_wayland is null)
+            SDL_GL_SwapWindow(_window);
+        else
+            _wayland.SwapWindow(_window);
     }
 
     /// <summary>Blocks until the driver has finished rendering, so that benchmarks include its time.</summary>
@@ -191,6 +151,41 @@ internal sealed unsafe partial class GameWindow : IGameWindow
             using (pixels)
                 ImageFile.Write(pixels, file);
         });
+    }
+
+    private static void StartVideo(string title)
+    {
+        LinuxDesktop.Prepare();
+        SDL_SetAppMetadata(title, null, title); // the name in the volume mixer, and the window's class on Linux
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that focuses the window counts too
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // report a touch once, not also as a mouse event
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NotSupportedException(LinuxDesktop.FindMissingLibrary() is { } library
+                ? $"the library {library} is missing"
+                : $"there is no display ({SDL_GetError()})");
+    }
+
+    /// <summary>Returns null if there is no OpenGL driver; <see cref="SDL_GetError"/> has the reason.</summary>
+    private static SDL_Window* CreateWindow(string title, (int Width, int Height)? size)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8); // Skia needs it for clipping
+        LinuxDesktop.MatchScreenColors();
+        float scale = GetUnitScale();
+        var (width, height) = size
+            ?? ((int)(IGameWindow.DefaultWidth * scale), (int)(IGameWindow.DefaultHeight * scale));
+        FitScreen(ref width, ref height);
+        const ulong flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var window = SDL_CreateWindow(title, width, height, (SDL_WindowFlags)flags);
+        if (window != null)
+            SDL_SetWindowMinimumSize(
+                window, Math.Min(width, (int)(MinWidth * scale)), Math.Min(height, (int)(MinHeight * scale)));
+        return window;
     }
 
     /// <summary>Recreates the surface and resizes <see cref="Screen"/> if the window's size has changed.</summary>
@@ -216,77 +211,12 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     }
 
     /// <summary>
-    /// Without a session bus, SDL would run a program to start one, and read from a pipe until that program ends. A backend
-    /// that is started at the same moment inherits the pipe, and SDL would wait forever.
-    /// </summary>
-    private static void SkipMissingSessionBus()
-    {
-        const string address = "DBUS_SESSION_BUS_ADDRESS";
-        string defaultBus = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "bus");
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(address) is null && !File.Exists(defaultBus))
-            SDL_setenv_unsafe(address, "disabled:", overwrite: 1);
-    }
-
-    /// <summary>
-    /// Whether the Wayland session has ended. SDL then asks the game to quit, but could wait forever for the display in a
-    /// last frame: Wayland no longer delivers the event that ends the wait, even if it has already arrived.
-    /// </summary>
-    private bool HasLostCompositor => _waylandDisplay != 0 && GetWaylandError(_waylandDisplay) != 0;
-
-    /// <summary>
-    /// Called once a second on another thread. If the session ends during that wait, only the end of the process releases
-    /// the profile.
-    /// </summary>
-    private void EndIfStuck()
-    {
-        _secondsStuck = _isSwapping && HasLostCompositor ? _secondsStuck + 1 : 0;
-        if (_secondsStuck < 3)
-            return;
-        Preferences.Flush();
-        Process.GetCurrentProcess().Kill();
-    }
-
-    [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
-    private static partial int GetWaylandError(nint display);
-
-    /// <summary>Returns the first library that the session's kind of display needs and the system lacks, or null.</summary>
-    private static string? FindMissingLibrary()
-    {
-        string[] libraries = Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null
-            ? ["libX11.so.6"]
-            : ["libwayland-client.so.0", "libwayland-cursor.so.0", "libwayland-egl.so.1", "libxkbcommon.so.0"];
-        return libraries.FirstOrDefault(IsMissing)?.Split('.')[0];
-    }
-
-    private static bool IsMissing(string linuxLibrary) =>
-        OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(linuxLibrary, out _);
-
-    /// <summary>
     /// The display's units per 1/96 inch. On Windows and X11 a unit is a pixel; other systems scale windows themselves.
     /// </summary>
     private static float GetUnitScale()
     {
         bool isInPixels = SDL_GetCurrentVideoDriver() is "windows" or "x11";
         return isInPixels && SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()) is > 0 and var scale ? scale : 1;
-    }
-
-    /// <summary>
-    /// Requests the screen's own pixel format, such as 16 bits on a remote desktop. With EGL, SDL would choose another one.
-    /// </summary>
-    private static void MatchScreenColors()
-    {
-        SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "0");
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_RED_SIZE, 5);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_GREEN_SIZE, 5);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_BLUE_SIZE, 5);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
-    }
-
-    /// <summary>Significant bits per pixel; for ten bits per colour, SDL includes the two unused ones.</summary>
-    private static int GetScreenDepth()
-    {
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetPrimaryDisplay());
-        return mode == null ? 24 : SDL_BITSPERPIXEL(mode->format);
     }
 
     /// <summary>
@@ -326,18 +256,6 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     }
 
     /// <summary>
-    /// Makes glibc return freed textures to the system. A software OpenGL driver allocates them with malloc, which by
-    /// default moves such large blocks to the heap after the first one is freed. There they leave gaps that stay resident.
-    /// </summary>
-    private static void AllocateTexturesSeparately()
-    {
-        const int mmapThreshold = -3; // M_MMAP_THRESHOLD
-        const int bytes = 1 << 20;
-        if (NativeLibrary.TryLoad("libc.so.6", out nint glibc))
-            _ = ((delegate* unmanaged<int, int, int>)NativeLibrary.GetExport(glibc, "mallopt"))(mmapThreshold, bytes);
-    }
-
-    /// <summary>
     /// Frees a race's objects on the return to the lobby. They live long enough to reach generation 2, where the garbage
     /// of several races would pile up. The loading tip hides the pause.
     /// </summary>
@@ -346,20 +264,13 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         if (scene != LobbyScene)
             return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive); // also returns the memory to the system
-        TrimNativeHeap();
-    }
-
-    /// <summary>Returns the gaps to the system that rasterised sprites leave in glibc's heap.</summary>
-    private static void TrimNativeHeap()
-    {
-        if (NativeLibrary.TryLoad("libc.so.6", out nint glibc))
-            _ = ((delegate* unmanaged<nuint, int>)NativeLibrary.GetExport(glibc, "malloc_trim"))(0);
+        LinuxDesktop.TrimHeap();
     }
 
     public void Dispose()
     {
         Scenes.Loaded -= CollectGarbage;
-        _waylandWatch?.Dispose();
+        _wayland?.Dispose();
         _writing.Wait();
         _renderer.Dispose();
         _surface?.Dispose();
