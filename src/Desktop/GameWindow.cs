@@ -19,6 +19,9 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     private const string LobbyScene = "BattleLobby";
     private const int TitleBar = 40; // the approximate height of a window's title bar
 
+    // Names for glGetString. Versions are followed by the driver's own text.
+    private const uint GlRenderer = 0x1F01, GlVersion = 0x1F02, GlShadingLanguageVersion = 0x8B8C;
+
     // The game is designed for portrait phones; other aspect ratios are letterboxed.
     private const float MaxAspect = 9 / 16f;
     private const float MinAspect = 9 / 20f;
@@ -48,17 +51,17 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     {
         StartVideo(title);
         _window = CreateWindow(title, size);
-        _gl = _window == null ? null : SDL_GL_CreateContext(_window);
+        _gl = _window == null ? null : CreateContext(_window);
         if (_gl == null)
-            throw new NotSupportedException($"OpenGL 3.3 is not available ({SDL_GetError()})");
+            throw new NotSupportedException($"OpenGL 2.1 is not available ({SDL_GetError()})");
         SDL_GL_SetSwapInterval(1);
         _wayland = WaylandSession.Of(_window);
         SetIcon();
 
-        // GLX returns a pointer for any name, and Skia would call EGL functions that do not exist.
-        _glFunctions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        _gpu = GRContext.CreateGl(_glFunctions)
-            ?? throw new NotSupportedException("the OpenGL driver lacks required features");
+        _glFunctions = GRGlInterface.CreateOpenGl(FindGlFunction);
+        // Below GLSL 1.30, Skia's shaders that draw paths through the stencil buffer do not compile. Large letters are paths.
+        _gpu = GRContext.CreateGl(_glFunctions, new() { AvoidStencilBuffers = GetShaderLevel() < 13 })
+            ?? throw new NotSupportedException($"OpenGL 2.1 is required, but the driver has {GetGlString(GlVersion)}");
         SyncSize();
         _renderer = new(_gpu);
 
@@ -188,6 +191,31 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         return window;
     }
 
+    /// <summary>Returns null if the driver has neither the requested version of OpenGL nor 2.1.</summary>
+    private static SDL_GLContextState* CreateContext(SDL_Window* window)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context != null)
+            return context;
+        // Many older graphics chips lack OpenGL 3.3, but Skia also draws with 2.1. That version has no profiles.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 1);
+        return SDL_GL_CreateContext(window);
+    }
+
+    private static nint FindGlFunction(string name)
+    {
+        // GLX returns a pointer for any name, and Skia would call EGL functions that do not exist.
+        if (name.StartsWith("egl"))
+            return 0;
+        // Some functions had this suffix before they became part of a later version than the driver's.
+        return SDL_GL_GetProcAddress(name) is not 0 and var function ? function : SDL_GL_GetProcAddress($"{name}ARB");
+    }
+
+    private static string GetGlString(uint name) =>
+        TextOf(((delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"))(name));
+
     /// <summary>Recreates the surface and resizes <see cref="Screen"/> if the window's size has changed.</summary>
     private void SyncSize()
     {
@@ -232,16 +260,14 @@ internal sealed unsafe partial class GameWindow : IGameWindow
         height = usable.h - TitleBar;
     }
 
+    /// <summary>The shading language version times ten.</summary>
+    private static int GetShaderLevel() =>
+        GetGlString(GlShadingLanguageVersion) is [var major, '.', var minor, ..] ? (major - '0') * 10 + (minor - '0') : 0;
+
     private GraphicsInfo DescribeGraphics()
     {
-        const uint rendererName = 0x1F01;
-        const uint shadingLanguageVersion = 0x8B8C; // such as "4.60", followed by the driver's own text
-        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        int level = TextOf(getString(shadingLanguageVersion)) is [var major, '.', var minor, ..]
-            ? (major - '0') * 10 + (minor - '0')
-            : 0;
         var mode = DisplayMode;
-        return new(TextOf(getString(rendererName)), level, mode.w, mode.h, (int)MathF.Round(mode.refresh_rate));
+        return new(GetGlString(GlRenderer), GetShaderLevel(), mode.w, mode.h, (int)MathF.Round(mode.refresh_rate));
     }
 
     private void SetIcon()

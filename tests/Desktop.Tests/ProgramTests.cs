@@ -9,10 +9,14 @@ public sealed class ProgramTests : IDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+    private (string? Version, string? ShadingLanguage) _openGl; // null for all that the driver has
 
-    [Fact]
-    public void TheGameDrawsInAWindowAndExitsCleanlyOnSigterm()
+    [Theory]
+    [InlineData(null, null)]
+    [InlineData("2.1", "120")]
+    public void TheGameDrawsInAWindowAndExitsCleanlyOnSigterm(string? openGl, string? shadingLanguage)
     {
+        _openGl = (openGl, shadingLanguage);
         using var game = Start(
             "offscreen", "--server", "127.0.0.1:1", "--size", "500x500", "--screenshots", _folder);
         string screenshot = Path.Combine(_folder, "0000.png");
@@ -66,6 +70,8 @@ public sealed class ProgramTests : IDisposable
             Environment =
             {
                 ["SDL_VIDEO_DRIVER"] = display,
+                ["MESA_GL_VERSION_OVERRIDE"] = _openGl.Version,
+                ["MESA_GLSL_VERSION_OVERRIDE"] = _openGl.ShadingLanguage,
                 ["XDG_CONFIG_HOME"] = _folder,
                 ["XDG_DATA_HOME"] = _folder,
             },
