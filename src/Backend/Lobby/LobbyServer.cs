@@ -130,6 +130,7 @@ public sealed class LobbyServer
 
     private void ReceiveLogin(LobbyPlayer player)
     {
+        player.Pairing?.End(by: player); // the client loads the lobby after every login
         if (player.Connection is { } connection && !IsStillLoggedIn(connection))
             Refuse(connection, SESSION_EXPIRED);
     }

@@ -132,15 +132,16 @@ internal sealed class Races
     }
 
     /// <summary>
-    /// Answers "matchsession". A client that asks is in the lobby and will not return to its room, so its race is cancelled
-    /// where that is still possible, and ends as it stands if no other person is in it. The client reloads the account after
-    /// any race that was not completed before, even if there is nothing left to wait for.
+    /// Answers "matchsession". A client that asks is in the lobby and will not return to its room or its opponent. So its
+    /// race is cancelled where that is still possible, and ends as it stands if no other person is in it. The client reloads
+    /// the account after any race that was not completed before, even if there is nothing left to wait for.
     /// </summary>
     public void LeaveSession(Request request)
     {
         var player = request.Player;
         bool isCompleted = player is { Race: null, HasMissedResult: false };
         player.HasMissedResult = false;
+        player.Pairing?.End(by: player);
         Cancel(player);
         if (player.Race is { } race && race.BackInLobby.Add(player) && race.BackInLobby.Count == race.Players.Count)
         {

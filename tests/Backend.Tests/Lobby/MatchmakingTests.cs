@@ -200,8 +200,31 @@ public sealed class MatchmakingTests : IDisposable
         ann.Emit("matchsession");
         ann.Take("resultinfo");
         ann.Expect("matchsession", new { completed = true, ttl = 0 });
+    }
+
+    [Theory]
+    [InlineData("reconnects", true)]
+    [InlineData("restarts the game", false)]
+    [InlineData("returns to the lobby", false)]
+    public void OnlyAnOpponentWhoStillRacesCanBeAskedForARematch(string action, bool canBeAsked)
+    {
+        var (ann, bob) = _lobby.Pair();
+        var seats = _lobby.Start(ann, bob);
+        if (action == "restarts the game")
+            bob.Login.LogIn();
+        if (action == "returns to the lobby")
+            bob.Emit("matchsession");
+        else
+            bob = _lobby.Join(bob.Login);
+        _lobby.Finish(seats, time: 0);
+        ann.Clear();
+
         ann.Rematch(bob.Id);
-        bob.Expect("matchtarget", new { lumoid = ann.Id, state = 1 });
+
+        if (canBeAsked)
+            bob.Expect("matchtarget", new { lumoid = ann.Id, state = 1 });
+        else
+            ann.Expect("matchtarget", new { lumoid = bob.Id, state = 2 });
     }
 
     [Fact]
