@@ -260,20 +260,25 @@ public class MatchEndTests
     }
 
     /// <summary>The tombstone is at the course's centre, where the flame rarely catches anyone.</summary>
-    [Fact]
-    public void OnceBothAreOutTheCloseUpStaysOnTheTombstone()
+    [Theory]
+    [InlineData(false, "DRAW  0 M")]
+    [InlineData(true, "WIN  5 M")]
+    public void OnceBothAreOutTheTombstoneIsShownWithoutACelebration(bool isHigher, string verdict)
     {
         using var match = OnlineMatch.Start();
         match.Host.Run(1);
         match.Stage.aRivalPlayer!.aVuzaPlayer.SetGameOverState(VuzaPlayer.GameOverState.Falling);
+        if (isHigher)
+            match.Protocol.Input_Jump();
+        match.Host.Run(1);
         Die(match.Protocol.aControlVuzaPlayer!);
         match.Host.Run(4);
         EndEarly(match);
         match.Host.Run(1);
 
-        Assert.Equal("DRAW  0 M", Verdict(match));
+        Assert.Equal(verdict, Verdict(match));
+        Assert.False(match.Stage.vUi.vPVPOverPopUp.vRays.Active);
         AssertShownInCloseUp(match, match.Stage.aControlPlayer!.Object.InChildren<StagePlayerTombStone>()!.Transform);
-        AssertShownInCloseUp(match, match.Stage.vUi.vPVPOverPopUp.vRays.Transform);
     }
 
     [Fact]

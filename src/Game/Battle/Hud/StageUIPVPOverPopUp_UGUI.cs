@@ -38,6 +38,9 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
     /// <summary>False for a player who was out early and has been watching the opponent since.</summary>
     private bool aIsOwnPlayerShown => aStage.aViewPlayer == aStage.aControlPlayer;
 
+    /// <summary>False if the close-up shows the opponent or the local player's tombstone.</summary>
+    private bool aCanCelebrate => aIsOwnPlayerShown && aStage.aControlPlayer is { isDead: false };
+
     protected override void OnCreate() =>
         this.CheckLinks([vUi, vHeight, vGameOver, vBackdrop, vRays, vConfetti, vRainCloud]);
 
@@ -77,7 +80,7 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         // The result screen follows with a fanfare, which this must not anticipate.
         string sound = verdict switch
         {
-            MatchVerdict.Win when aIsOwnPlayerShown => "FX_POPPERS",
+            MatchVerdict.Win when aCanCelebrate => "FX_POPPERS",
             MatchVerdict.Lose => "FX_RAIN_CLOUD",
             _ => "FX_NOTICE",
         };
@@ -114,8 +117,8 @@ public sealed class StageUIPVPOverPopUp_UGUI : Component
         vHeight.Tinted(pVerdict == MatchVerdict.Win ? Theme.Gold : Theme.White);
         _BoardOf(vHeight).Active = true;
         vBackdrop.Active = true;
-        vRays.Active = pVerdict != MatchVerdict.Lose && aIsOwnPlayerShown;
-        vConfetti.Active = pVerdict == MatchVerdict.Win && aIsOwnPlayerShown;
+        vRays.Active = pVerdict != MatchVerdict.Lose && aCanCelebrate;
+        vConfetti.Active = pVerdict == MatchVerdict.Win && aCanCelebrate;
         vRainCloud.Active = pVerdict == MatchVerdict.Lose;
     }
 
