@@ -114,6 +114,24 @@ public sealed class ProgramTests : IDisposable
         Assert.False(checkpoints.Checkpoint());
     }
 
+    [Fact]
+    public async Task ADatabaseThatAnotherProgramLocksForAMomentIsOpenedAfterwards()
+    {
+        using var globals = new GlobalSet().Enter();
+        List<LogLine> lines = [];
+        Log.Capture(lines);
+        Store.Open(Database).Dispose();
+        var log = Directory.CreateDirectory($"{Database}-wal"); // cannot be opened, like a locked file on Windows
+
+        var opening = Task.Run(() => Store.Open(Database));
+        SpinWait.SpinUntil(() => lines.Count > 0 || opening.IsCompleted);
+        log.Delete();
+
+        using var store = await opening;
+        Assert.Equal(1, store.Execute("INSERT INTO account (nickname) VALUES ('Ann')"));
+        Assert.StartsWith("waiting for ", Assert.Single(lines).Text);
+    }
+
     [Theory]
     [InlineData("PRAGMA user_version = 999", "newer")]
     [InlineData("PRAGMA user_version = 0", "another program")]

@@ -27,7 +27,10 @@ public sealed class Store : IDisposable
             ExecuteScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
             ExecuteScript($"PRAGMA wal_autocheckpoint = {MaxLogPages}");
             if (migrates)
+            {
                 Migrations.Apply(this);
+                ExecuteScript("DELETE FROM account WHERE FALSE"); // fails if SQLite has opened a file for reading only
+            }
         }
         catch
         {
@@ -41,18 +44,34 @@ public sealed class Store : IDisposable
 
     public static Store InMemory() => new(":memory:");
 
-    /// <summary>Opens the database file, creating or migrating it as needed.</summary>
+    /// <summary>Opens the database file, creating or migrating it as needed. Waits if another program locks it.</summary>
     /// <param name="migrates">False keeps the schema for a backend of an earlier version that may be running.</param>
     /// <exception cref="InvalidDataException">The file is unreadable or too new. It is left untouched.</exception>
     public static Store Open(string path, bool migrates = true)
     {
         try
         {
-            return new(path, migrates);
+            return LockedFile.Retry(path, () => TryOpen(path, migrates));
         }
-        catch (Exception ex) when (ex is SqliteException or InvalidDataException)
+        catch (Exception ex) when (ex is SqliteException or IOException or InvalidDataException)
         {
             throw new InvalidDataException($"cannot use the database {path}: {ex.Message}", ex);
+        }
+    }
+
+    /// <exception cref="IOException">
+    /// The file may be locked. On Windows, SQLite opens such a file for reading only, or not at all.
+    /// </exception>
+    private static Store TryOpen(string path, bool migrates)
+    {
+        try
+        {
+            return new(path, migrates);
+        }
+        catch (SqliteException ex) when (
+            ex.SqliteErrorCode is SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN)
+        {
+            throw new IOException(ex.Message, ex);
         }
     }
 
