@@ -55,11 +55,11 @@ public sealed class WebSocketClient(string url) : IWebSocket
     {
         try
         {
+            using var http = new HttpMessageInvoker(Http.Handler, disposeHandler: false);
             using var socket = new ClientWebSocket();
-            socket.Options.Proxy = null;
             socket.Options.KeepAliveInterval = PingInterval;
             socket.Options.KeepAliveTimeout = PingTimeout;
-            await socket.ConnectAsync(new Uri(url), _abort.Token).WaitAsync(ConnectTimeout);
+            await socket.ConnectAsync(new Uri(url), http, _abort.Token).WaitAsync(ConnectTimeout);
             _state = WebSocketReadyState.Open;
             Opened?.Invoke();
             _ = SendAll(socket);
