@@ -69,6 +69,7 @@ public sealed class SessionTests : LobbyTest
     [Theory]
     [InlineData(1, false, "GameTip", 1)]
     [InlineData(24, false, "BattleLobby", 2)]
+    [InlineData(-1, false, "BattleLobby", 2)] // the clock was ahead at the login
     [InlineData(1, true, "Loading", 2)]
     public void ReturningToTheLobbyRefreshesThePlayer(int hoursAway, bool isRefused, string nextScene, int logins)
     {
@@ -148,6 +149,32 @@ public sealed class SessionTests : LobbyTest
         Driver.Wait(1);
 
         Assert.Equal((1, 1), (Client.Wire.Count("alive"), Client.Wire.Count("login")));
+        Assert.True(Client.IsInLobby);
+    }
+
+    /// <summary>A backend on the same machine was wrong too, and only a login repairs the dates that it has stored.</summary>
+    [Theory]
+    [InlineData(true, false, 3 * 60 * 60, 1, 1)]
+    [InlineData(true, true, 3 * 60 * 60, 1, 1)]
+    [InlineData(true, false, 60, 0, 0)]
+    [InlineData(false, false, 3 * 60 * 60, 1, 0)]
+    public void CorrectingAClockThatWasAheadAtTheLoginChecksTheSession(
+        bool isBackendAhead, bool isMinimised, int seconds, int checks, int relogins)
+    {
+        var error = TimeSpan.FromSeconds(seconds);
+        Client.ClockError = isBackendAhead ? TimeSpan.Zero : error;
+        Client.EnterLobby();
+        Client.Wire.ClearCalls();
+
+        Device.Pause(isMinimised);
+        if (isBackendAhead)
+            World.Suspend(-error);
+        else
+            Client.ClockError = TimeSpan.Zero;
+        Device.Pause(false);
+        Driver.Wait(1);
+
+        Assert.Equal((checks, relogins), (Client.Wire.Count("alive"), Client.Wire.Count("login")));
         Assert.True(Client.IsInLobby);
     }
 

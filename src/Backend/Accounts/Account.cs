@@ -39,6 +39,12 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
     public bool IsNewDayDue => Time.Today > Progress.LoginDay;
 
     /// <summary>
+    /// Whether the player has to log in again: for a new day, or because the server's clock was ahead at the last login,
+    /// since only a login repairs what was stored then.
+    /// </summary>
+    public bool IsLoginDue => IsNewDayDue || LastLogin > Time.Now;
+
+    /// <summary>
     /// Repairs what was stored while the server's clock was ahead. Without this, everything that is counted by the day or
     /// has to wait would stop until that date.
     /// </summary>

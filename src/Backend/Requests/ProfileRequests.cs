@@ -33,7 +33,7 @@ internal static class ProfileRequests
     }
 
     public static object UserInfo(Call call) =>
-        WireJson.Merge(Profile(call.Account), new { past_day = call.Account.IsNewDayDue });
+        WireJson.Merge(Profile(call.Account), new { past_day = call.Account.IsLoginDue });
 
     public static object ChangeNickname(Call call)
     {

@@ -20,12 +20,13 @@ public sealed partial class GameManager
     private DateTime mLastPauseTime;
     private TimeSpan mLastFrameTime = aTimeSinceStart;
 
-    // A machine that is suspended sends no pause, but much time passes between two frames.
+    // A machine that is suspended sends no pause, but much time passes between two frames. The time is negative after the
+    // correction of a clock that was ahead. A backend on the same machine has then stored wrong dates in the account.
     protected override void OnUpdate()
     {
         var pause = aTimeSinceStart - mLastFrameTime;
         mLastFrameTime += pause;
-        if (pause > cMaxUncheckedPause)
+        if (pause.Duration() > cMaxUncheckedPause)
             _EndLongPause();
         else if (vUserData.aIsServerTimeDoubtful && Scenes.ActiveName == vBattleLobbySceneName)
             _UpdateServerTime();
@@ -39,7 +40,7 @@ public sealed partial class GameManager
         aIsApplicationPaused = paused;
 
         mLastFrameTime = aTimeSinceStart; // included below
-        if (!paused && HostTime.LocalNow - mLastPauseTime > cMaxUncheckedPause)
+        if (!paused && (HostTime.LocalNow - mLastPauseTime).Duration() > cMaxUncheckedPause)
             _EndLongPause();
     }
 
