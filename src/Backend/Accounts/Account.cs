@@ -26,11 +26,23 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
     public Channels Channels => Progress.Channels;
     public Characters Characters => Progress.Characters;
     public FreeRewards FreeRewards => Progress.FreeRewards;
-    public League League => Progress.League;
     public Mailbox Mailbox => Progress.Mailbox;
     public Purchases Purchases => Progress.Purchases;
     public Quests Quests => Progress.Quests;
     public Tutorial Tutorial => Progress.Tutorial;
+
+    /// <summary>
+    /// The standing in today's period. Reading it ends an earlier period, so that requests which do not concern the league
+    /// leave that one open: after a journey to the west, its day may go on once the login has stored the new time zone.
+    /// </summary>
+    public League League
+    {
+        get
+        {
+            Progress.League.CatchUp(number, Time);
+            return Progress.League;
+        }
+    }
 
     /// <summary>The time of the transaction, in the player's zone.</summary>
     public PlayerTime Time => new(now, Progress.ZoneOffset, Progress.LoginDay);
@@ -71,7 +83,6 @@ public sealed class Account(long number, Member member, Wallet wallet, Progress 
         Quests.Count(QuestType.Login);
         Purchases.StartNewDay();
         Attendance.StartNewDay(Time);
-        League.CatchUp(number, Time);
 
         var config = GameConfig.get;
         int reward = config.aSleepUserTargetDays.FindLastIndex(days => daysAway >= days);

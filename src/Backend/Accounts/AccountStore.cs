@@ -82,15 +82,7 @@ public sealed class AccountStore(Store store, Calendar calendar)
         store.Execute("UPDATE member SET account = NULL WHERE account = $1", account.Number);
     }
 
-    private Account? Load(string sql, long key)
-    {
-        var account = store.Query(sql, Read, key).SingleOrDefault();
-
-        // Before the first login the player's zone, and so the day, is unknown.
-        if (account is { LastLogin: not null })
-            account.League.CatchUp(account.Number, account.Time);
-        return account;
-    }
+    private Account? Load(string sql, long key) => store.Query(sql, Read, key).SingleOrDefault();
 
     private Account Read(SqliteDataReader row)
     {

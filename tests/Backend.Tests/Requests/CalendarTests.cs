@@ -61,6 +61,18 @@ public class CalendarTests : RequestTests
         Ann.Do("receiveDailyReward", Day(2));
     }
 
+    [Theory]
+    [InlineData(0, 840)]
+    [InlineData(840, -600)]
+    public void AfterAJourneyTheLeaguesPeriodBeginsAtTheLastMidnightInTheNewZone(int oldZoneOffset, int newZoneOffset)
+    {
+        Ann.LogIn(oldZoneOffset);
+        Server.Skip(hours: 10); // the next day has begun in the east
+        Ann.Do("userinfo"); // a client that was suspended on the way asks first whether it has to log in
+
+        Assert.Equal("2026-03-02T10:00:00.000Z", Ann.LogIn(newZoneOffset).Text("competition.time.started"));
+    }
+
     [Fact]
     public void AServerClockThatWasYearsAheadStopsNothing()
     {
