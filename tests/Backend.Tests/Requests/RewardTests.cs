@@ -93,6 +93,19 @@ public class RewardTests : RequestTests
     }
 
     [Fact]
+    public void AfterAJourneyWestAUsedUpRewardWaitsForTheNewZonesMidnight()
+    {
+        Ann.LogIn(zoneOffset: 840);
+        ClaimFree(4);
+        Server.Skip(hours: 10);
+
+        var rewards = Ann.LogIn(zoneOffset: -600).At("freechargeRewards");
+
+        AssertNotDue(4);
+        Assert.Equal("2026-03-03T10:00:00.000Z", rewards.Text("list.0.recv_date"));
+    }
+
+    [Fact]
     public void TheFacebookLoginPaysOnceAndSharingOnceADay()
     {
         AssertRefused(

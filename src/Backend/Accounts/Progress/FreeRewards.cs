@@ -71,7 +71,9 @@ public sealed class FreeRewards
             var day = time.Limit(claim.Day);
             var midnight = time.EndOf(day);
             var longestWait = midnight - time.Now > BoxInterval ? midnight - time.Now : BoxInterval;
-            Claims[kind] = claim with { Day = day, NextAt = time.Limit(claim.NextAt, longestWait) };
+
+            // After a journey to the west, a used-up reward has to wait for the new zone's midnight.
+            Store(kind, claim with { Day = day, NextAt = time.Limit(claim.NextAt, longestWait) }, time);
         }
     }
 
