@@ -119,6 +119,21 @@ public sealed class SearchTests : LobbyTest
         Assert.Equal("1,000", Driver.TextOf("GoldField/Amount"));
     }
 
+    [Fact]
+    public void ARaceThatCannotBeReachedIsRefundedAndItsAddressIsLogged()
+    {
+        const string error = "the race cannot start: the server does not answer at 127.0.0.1:38401";
+        Driver.ExpectedErrors.Add(error);
+        Client.Stage.Conditions = new(MinDelay: 100, MaxDelay: 100); // like a firewall that drops the packets
+
+        Client.StartSearch();
+        Client.WaitFor(MatchingState.StartEvent);
+        Client.WaitForLobby();
+
+        Assert.Equal("1,000", Driver.TextOf("GoldField/Amount"));
+        Assert.Single(Client.Host.Lines, new LogLine(LogSeverity.Error, error));
+    }
+
     [Theory]
     [InlineData("\"lose_state\":0", "\"lose_state\":\"5\"", "INVALID_PLAY_RESULT")]
     [InlineData("\"stats\"", "\"unknown\"", "GoldField")]

@@ -51,6 +51,8 @@ public sealed partial class StageVozerProtocol : StageProtocol
     // Kept for reconnects: a new login after the race destroys the lobby socket while this scene still runs.
     private string mRoomId = "";
 
+    private string mServerAddress = ""; // for the log
+
     // Seconds since the last keep-alive from the server, and since the later of that and the last reconnect.
     private float mServerSilence;
     private float mConnectionSilence;
@@ -75,7 +77,10 @@ public sealed partial class StageVozerProtocol : StageProtocol
 
         if (!aIsPlayStarted && (mServerSilence > cStartSilenceTimeout || mStartWaitTime > cStartTimeout))
         {
-            Logger.LogWarning("StageVozerProtocol, the race did not start in time");
+            if (aIsReady)
+                Logger.LogWarning("StageVozerProtocol, the race did not start in time");
+            else
+                Logger.LogError($"the race cannot start: the server does not answer at {mServerAddress}");
             _AbortMatch();
         }
         else if (mConnectionSilence > cReconnectAfterSilence)
@@ -106,6 +111,7 @@ public sealed partial class StageVozerProtocol : StageProtocol
         networkManager = new SceneObject(nameof(VozerNetworkManager)).Add(new VozerNetworkManager());
         networkManager.Transform.SetParent(Transform, keepWorld: false);
         networkManager.SetAddressInfo(GameSocketNetwork.main.vStageServerIP, GameSocketNetwork.main.vStageServerPort);
+        mServerAddress = $"{GameSocketNetwork.main.vStageServerIP}:{GameSocketNetwork.main.vStageServerPort}";
         networkManager.AddPacketHandler(EINTERCLIENT.IC_GameLibraryRes, OnPacketGameLibraryRes);
         networkManager.AddPacketHandler(EINTERCLIENT.IC_AliveReq, OnAliveReq);
         networkManager.AddPacketHandler(EINTERCLIENT.IC_ErrorCode, OnErrorCode);
