@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Climbrace.Host;
 using SDL;
 using SkiaSharp;
@@ -100,10 +99,8 @@ internal sealed unsafe partial class GameWindow : IGameWindow
     public static void ShowError(string reason)
     {
         const SDL_MessageBoxFlags type = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
-        const string blankNearColumn80 = "(?=.{80})(.{1,80}) ";
-        // SDL's own box for X11 does not wrap lines.
-        string text = Regex.Replace($"The game cannot start: {reason}", blankNearColumn80, "$1\n");
-        if (!SDL_ShowSimpleMessageBox(type, "Climbrace", text, null))
+        string text = $"The game cannot start: {reason}";
+        if (!SDL_ShowSimpleMessageBox(type, "Climbrace", LinuxDesktop.WrapMessage(text), null))
             Device.Process.Notify("Climbrace", text); // on Wayland, SDL needs Zenity or Xwayland for its box
     }
 

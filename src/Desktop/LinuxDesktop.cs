@@ -1,10 +1,11 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
 
 namespace Climbrace.Desktop;
 
-/// <summary>Works around the peculiarities of Linux desktops. On other systems, its methods do nothing.</summary>
+/// <summary>Works around the peculiarities of Linux desktops. On other systems, its methods have no effect.</summary>
 internal static unsafe class LinuxDesktop
 {
     /// <summary>Call it before SDL is initialised.</summary>
@@ -44,6 +45,13 @@ internal static unsafe class LinuxDesktop
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_GREEN_SIZE, 5);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_BLUE_SIZE, 5);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+    }
+
+    /// <summary>Breaks the lines of a message box: neither Zenity nor SDL's own box for X11 does.</summary>
+    public static string WrapMessage(string text)
+    {
+        const string blankNearColumn80 = "(?=.{80})(.{1,80}) ";
+        return OperatingSystem.IsLinux() ? Regex.Replace(text, blankNearColumn80, "$1\n") : text;
     }
 
     /// <summary>Returns the gaps to the system that rasterised sprites leave in glibc's heap.</summary>
