@@ -15,7 +15,8 @@ public static class PrivateFiles
     /// <summary>
     /// Replaces the file through a temporary one, so that a crash leaves the old one, and nobody else can open it.
     /// </summary>
-    public static void Write(string file, ReadOnlySpan<byte> bytes)
+    /// <param name="waits">Whether to wait if another program locks the file.</param>
+    public static void Write(string file, ReadOnlySpan<byte> bytes, bool waits = true)
     {
         string temporary = file + ".new";
         File.Delete(temporary); // one that a crash left behind would keep its permissions
@@ -27,7 +28,10 @@ public static class PrivateFiles
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);
         }
-        LockedFile.Move(temporary, file, overwrite: true);
+        if (waits)
+            LockedFile.Move(temporary, file, overwrite: true);
+        else
+            File.Move(temporary, file, overwrite: true);
     }
 
     /// <summary>Withdraws other users' access to an existing file, if the file system allows that.</summary>

@@ -66,6 +66,25 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void OnlyTheFirstSaveWaitsForPreferencesThatCannotBeReplaced()
+    {
+        Preferences.Open(File);
+        Preferences.SetInt("coins", 1);
+        Directory.CreateDirectory(File);
+
+        Preferences.Flush();
+        Preferences.Flush();
+        Directory.Delete(File);
+        Preferences.Flush();
+        Preferences.Open(File);
+
+        Assert.Equal(1, Preferences.GetInt("coins"));
+        Assert.Equal(
+            [LogSeverity.Info, LogSeverity.Error, LogSeverity.Error], // the first line announces the wait
+            _host.Lines.Select(line => line.Level));
+    }
+
+    [Fact]
     public void PreferencesThatCannotBeReadStopTheStart()
     {
         Directory.CreateDirectory(File);

@@ -20,6 +20,7 @@ public static partial class Preferences
 
         public string? File;
         public bool IsChanged;
+        public bool HasFailed; // at the last save
     }
 
     // Source-generated: reflection would stall the first save for a frame or two.
@@ -105,12 +106,15 @@ public static partial class Preferences
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            PrivateFiles.Write(
-                file, JsonSerializer.SerializeToUtf8Bytes(store.Values, Json.Default.DictionaryStringJsonElement));
+            byte[] json = JsonSerializer.SerializeToUtf8Bytes(store.Values, Json.Default.DictionaryStringJsonElement);
+            // A file that is read-only on Windows can never be replaced, and waiting stops the game.
+            PrivateFiles.Write(file, json, waits: !store.HasFailed);
             store.IsChanged = false;
+            store.HasFailed = false;
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
+            store.HasFailed = true;
             Log.Error($"the preferences were not saved: {ex.Message}");
         }
     }
