@@ -116,6 +116,16 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void MusicThatStartedWithoutADeviceIsHeardOnceThereIsOne()
+    {
+        _source.Clip = Clip("Step");
+        _source.Loop = true;
+        _source.Play();
+
+        Assert.Equal("1000 2000 3000 4000", Mix(Mixer.Main = new(), 2));
+    }
+
+    [Fact]
     public void ManyLoudSoundsAreSoftClipped()
     {
         Write("Loud", 1, [20_000, 30_000, -30_000]);

@@ -179,6 +179,9 @@ public sealed class AudioSource : Component
                 UpdateVoice(voice);
     }
 
+    /// <summary>Continues in a new mixer.</summary>
+    internal void RestartVoice() => Time = Time;
+
     internal void UpdateVoice(Voice voice) =>
         voice.SetParameters(_isMuted ? 0 : _volume * voice.Volume, _pitch, _isLooping && !voice.IsOneShot);
 }

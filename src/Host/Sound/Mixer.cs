@@ -16,14 +16,19 @@ public sealed class Mixer
 
     private volatile float _volume = 1;
 
-    /// <summary>The mixer of the audio device; null if there is no device.</summary>
+    /// <summary>
+    /// The mixer of the audio device; null if there is no device. A new one takes over what is playing, except one-shots.
+    /// </summary>
     public static Mixer? Main
     {
         get => Current.Value;
         set
         {
             Current.Value = value;
-            value?.Volume = AudioSource.ListenerVolume;
+            if (value is null)
+                return;
+            value.Volume = AudioSource.ListenerVolume;
+            Scenes.World.Broadcast(static component => (component as AudioSource)?.RestartVoice());
         }
     }
 
