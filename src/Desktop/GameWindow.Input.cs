@@ -54,8 +54,12 @@ internal sealed unsafe partial class GameWindow
             case SDL_EVENT_FINGER_DOWN: Input.PointerDown(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID)); break;
             case SDL_EVENT_FINGER_MOTION: Input.PointerMove(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID)); break;
             case SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED:
-                Input.PointerUp(PointOf(e.tfinger), FingerIndex(e.tfinger.fingerID));
-                _fingers[FingerIndex(e.tfinger.fingerID) - 1] = default;
+                int finger = FingerIndex(e.tfinger.fingerID);
+                if (e.Type == SDL_EVENT_FINGER_UP)
+                    Input.PointerUp(PointOf(e.tfinger), finger);
+                else
+                    Input.PointerCancel(finger);
+                _fingers[finger - 1] = default;
                 break;
 
             case SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) is { } key: Input.KeyDown(key); break;

@@ -77,6 +77,20 @@ public class PointerTests
     }
 
     [Fact]
+    public void ACancelledPressEndsWithoutAClick()
+    {
+        using var host = Start();
+        host.PointerDown(360, 640, finger: 1);
+        Input.PointerCancel(finger: 2);
+        host.Step();
+        Assert.Equal("button enter, button down", Take());
+
+        Input.PointerCancel(finger: 1);
+        host.Step();
+        Assert.Equal(("button up, button exit", 0), (Take(), Input.TouchCount));
+    }
+
+    [Fact]
     public void OnlyTheFirstFingerCounts()
     {
         using var host = Start();

@@ -56,7 +56,8 @@ public class ButtonMain : Component, IPressable, IHoverable
         _Show(vNormalImg);
         _SetPressed(false);
         PointerUpAction();
-        ButtonAction();
+        if (!pPointer.IsCancelled)
+            ButtonAction();
     }
 
     public void OnPointerEnter(Pointer pPointer)

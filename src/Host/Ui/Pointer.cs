@@ -82,6 +82,9 @@ public sealed class Pointer
     public bool IsDown { get; private set; }
     public bool IsDragging { get; private set; }
 
+    /// <summary>Whether the last press was cancelled. Its release must then not trigger anything.</summary>
+    public bool IsCancelled { get; private set; }
+
     /// <summary>The number of presses in quick succession at one position: 2 is a double click.</summary>
     public int Clicks { get; private set; }
 
@@ -109,6 +112,7 @@ public sealed class Pointer
         _lastClick = HostTime.RealSinceStart;
         _finger = finger;
         IsDown = true;
+        IsCancelled = false;
         IsDragging = false;
         DragsAtOnce = false;
         PressPosition = at;
@@ -169,6 +173,15 @@ public sealed class Pointer
             return;
         _isLifted = true;
         RefreshHover();
+    }
+
+    internal void Cancel(int finger)
+    {
+        if (!IsDown || finger != _finger)
+            return;
+        IsCancelled = true;
+        _clicked = null;
+        Release(Position, finger);
     }
 
     internal void Scroll(Vector2 lines)

@@ -50,5 +50,11 @@ internal sealed class Touches
                 (finger, at));
     }
 
+    public void Cancel(int finger)
+    {
+        if (_down.TryGetValue(finger, out var last))
+            Release(last.Position, finger);
+    }
+
     private static bool IsListening(IMultiTouchable? handler) => handler is Component { IsActiveAndEnabled: true };
 }

@@ -20,7 +20,7 @@ public sealed class ButtonStage : ButtonMain, IDraggable
     public override void OnPointerUp(Pointer pPointer)
     {
         base.OnPointerUp(pPointer);
-        if (isDrag)
+        if (isDrag || pPointer.IsCancelled)
             return;
         buttonEvent?.Invoke();
         Logger.Log("ButtonUp");

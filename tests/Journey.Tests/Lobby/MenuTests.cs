@@ -31,6 +31,18 @@ public sealed class MenuTests : LobbyTest
     }
 
     [Fact]
+    public void ACancelledTouchOnATabDoesNotOpenItsMenu()
+    {
+        Client.EnterLobby();
+
+        Input.PointerDown(Driver.PositionOf("BottomSection/Shop"), finger: 1);
+        Input.PointerCancel(finger: 1);
+        Driver.Wait(1);
+
+        Assert.Equal(["MainLobby"], ActiveMenus);
+    }
+
+    [Fact]
     public void TapsDuringASlideLeaveOnlyTheLastMenuAndEachEntersFromItsOwnSide()
     {
         Client.EnterLobby();

@@ -24,7 +24,8 @@ public class PvpButton : Component, IPressable
     public void OnPointerUp(Pointer pPointer)
     {
         PointerUp();
-        ButtonAction();
+        if (!pPointer.IsCancelled)
+            ButtonAction();
     }
 
     public virtual void ButtonAction() { }
