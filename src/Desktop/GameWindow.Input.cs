@@ -13,6 +13,7 @@ internal sealed unsafe partial class GameWindow
     private ulong _previousRead;
     private ulong _read; // when the current events were read, in nanoseconds
     private IKeyboardFocus? _keyboardFocus;
+    private bool _missesPress; // SDL will drop the next press of the mouse button
 
     /// <summary>Queues all events in order, so that a press and release within one frame both count.</summary>
     public void ReadEvents()
@@ -76,16 +77,26 @@ internal sealed unsafe partial class GameWindow
     {
         if (!_clicks.Accepts(e.down, _previousRead, _read))
             return;
-        if (e.down)
+        if (e.down || _missesPress)
             Input.PointerDown(PointOf(e.x, e.y));
-        else
+        if (!e.down)
             Input.PointerUp(PointOf(e.x, e.y));
+        _missesPress = false;
     }
 
+    /// <summary>
+    /// If the window is minimised while the mouse button is held, the release goes to another window. SDL then takes the
+    /// button for pressed until it is released again.
+    /// </summary>
     private void Hide(bool hidden)
     {
         IsHidden = hidden;
         Device.Pause(hidden);
+        if (hidden)
+            Input.PointerCancel();
+        else
+            _missesPress = SDL_GetMouseState(null, null).HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_LMASK)
+                && !SDL_GetGlobalMouseState(null, null).HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_LMASK);
     }
 
     /// <summary>
