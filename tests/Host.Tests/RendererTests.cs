@@ -128,9 +128,10 @@ public class RendererTests
             (screen.At(150, 640), screen.At(200, 640), screen.At(300, 640), screen.At(540, 640), screen.At(570, 640)));
     }
 
-    /// <summary>The race's scale: 400 pixels to a unit.</summary>
-    [Fact]
-    public void ARemovedSceneFadesOutOverTheNextOne()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARemovedSceneFadesOutOverTheNextOneUnlessTheWindowIsResized(bool isResized)
     {
         using var host = Start();
         Camera.InOrder[0].Background = new(1, 0, 0);
@@ -144,12 +145,15 @@ public class RendererTests
 
         Assert.InRange(reds[0], 220, 254);
         Assert.Equal(reds.OrderDescending(), reds);
+        Assert.Equal(isResized, reds[1] == 0);
         Assert.Equal(0, reds[^1]);
 
         byte NextRed()
         {
             host.Step();
             renderer.Draw(canvas);
+            if (isResized)
+                Screen.Resize(360, 640);
             return pixels.GetPixel(100, 100).Red;
         }
     }

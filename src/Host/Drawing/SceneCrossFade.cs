@@ -30,13 +30,14 @@ internal sealed class SceneCrossFade(GRContext? gpu) : IDisposable
         _opacity = 1;
     }
 
-    /// <summary>Advances the fade by one frame and draws it.</summary>
+    /// <summary>Advances the fade by one frame and draws it. It ends early if the window is resized.</summary>
     public void Draw(SKCanvas canvas, SKPoint corner)
     {
         if (_lastFrame is null)
             return;
         _opacity -= Math.Min(HostTime.UnscaledDelta, MaxStepSeconds) / Seconds;
-        if (_opacity <= 0)
+        bool isResized = _lastFrame.Canvas.DeviceClipBounds.Size != new SKSizeI(Screen.Width, Screen.Height);
+        if (_opacity <= 0 || isResized)
         {
             _lastFrame.Dispose();
             _lastFrame = null;
