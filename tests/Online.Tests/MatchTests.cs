@@ -32,14 +32,15 @@ public class MatchTests
         Assert.Equal(("190", "190"), (ann.Driver.TextOf("Own/Gold"), bob.Driver.TextOf("Opponent/Gold")));
         duel.AssertGold(Profit, -Stake);
 
+        bob.Lobby.ClearRecords();
         bob.Driver.Tap("Buttons/Rematch");
         bob.Driver.Tap("Buttons/Rematch");
         ann.Driver.WaitFor("Matching_Opponent_Msg_2");
+        Assert.Equal(1, bob.Lobby.Count("matchtarget"));
         ann.Driver.Tap("Buttons/Rematch");
         ann.GiveUp();
         duel.WaitForRematchOffers();
 
-        Assert.Equal(1, bob.Lobby.Count("matchtarget"));
         Assert.Equal((1, 1), (ann.User.aWinCount, ann.User.aLoseCount));
         Assert.Equal(1, bob.User.GetChannelData(1)!.vWin);
         duel.LeaveAndAssertGold(Profit - Stake, Profit - Stake);
@@ -354,6 +355,26 @@ public class MatchTests
         Assert.True(driver.IsVisible("Buttons/Find"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnOpponentWhoseGameEndedDuringTheRaceIsNotOfferedForARematch(bool isRestarted)
+    {
+        using var duel = new Duel();
+        var driver = duel.Ann.Driver;
+        duel.Search();
+        duel.Ann.WaitForRace();
+        duel.Bob.Kill();
+        if (isRestarted)
+            duel.Bob.Launch();
+
+        duel.Ann.WaitForRematchOffer();
+        driver.WaitUntilGone("Buttons/Rematch");
+
+        Assert.False(driver.IsVisible("Opponent/Card"));
+        Assert.True(driver.IsVisible("Buttons/Find"));
+    }
+
     [Fact]
     public void TheOtherButtonsFillThePlaceOfTheRematchButtonUntilTheNextSearch()
     {
@@ -395,6 +416,32 @@ public class MatchTests
 
         Assert.Equal(leaves ? MatchingState.Exit : MatchingState.Find, ann.MatchingState);
         Assert.Equal(leaves ? 1 : 2, ann.Lobby.Count("match"));
+    }
+
+    [Fact]
+    public void ARematchCanBeRequestedAsSoonAsItIsOffered()
+    {
+        using var duel = new Duel();
+        duel.Search();
+        duel.Bob.GiveUp();
+        duel.Ann.WaitFor(MatchingState.Rematch);
+        duel.Ann.Driver.Tap("Buttons/Rematch");
+
+        duel.Bob.WaitForRematchOffer();
+        duel.Bob.Driver.Tap("Buttons/Rematch");
+
+        duel.Ann.WaitForRace();
+    }
+
+    [Fact]
+    public void APlayerWhoseConnectionBrokeDuringTheResultSeesThatTheOpponentIsGone()
+    {
+        using var duel = new Duel();
+        duel.PlayToRematchOffer();
+
+        duel.Ann.Lobby.Cut(seconds: 2);
+
+        duel.Ann.Driver.WaitUntilGone("Buttons/Rematch", timeoutSeconds: 10);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ internal sealed class Rematches(Races races, TimeProvider clock)
 
         if (player.Pairing is not { } pairing || pairing.OpponentIdOf(player) != target)
         {
-            if (state == RematchState.Request)
+            if (state != RematchState.Exit)
                 Pairing.Notify(player, target, RematchState.Exit);
         }
         else if (state == RematchState.Exit)

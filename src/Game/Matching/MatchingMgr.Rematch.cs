@@ -143,19 +143,33 @@ public sealed partial class MatchingMgr
         }
         if (aOppInfo.aRematchingState != ReMatchingState.Idle)
             CheckUserState(); // a friend answered during the result
-        yield return _RepeatRequestAfterReconnect();
+        else if (aMyInfo.aRematchingState == ReMatchingState.Idle)
+            _SendState(); // the server replies if the opponent has already left
+        yield return _RepeatStateAfterReconnect();
     }
 
-    /// <summary>A lost connection takes the request, or its answer, with it. Nothing else would end the wait.</summary>
-    private IEnumerator _RepeatRequestAfterReconnect()
+    /// <summary>
+    /// A lost connection takes the request, or its answer, with it. Nothing else would end the wait, or show that the
+    /// opponent has left.
+    /// </summary>
+    private IEnumerator _RepeatStateAfterReconnect()
     {
         while (GameSocketNetwork.main is { } lobby)
         {
             yield return new WaitUntil(() => !lobby.aIsLogined);
             yield return new WaitUntil(() => lobby.aIsLogined);
-            if (aMyInfo.aRematchingState == ReMatchingState.Request)
-                vMatchingControl.OnRequestMatchingTarget(ReMatchingState.Request);
+            _SendState();
         }
+    }
+
+    /// <summary>
+    /// Sends the player's choice. In a friend match only a request is needed, because the client never ignores the friend's
+    /// exit.
+    /// </summary>
+    private void _SendState()
+    {
+        if (aMyInfo.aRematchingState == ReMatchingState.Request || !GameManager.main.aFriendMatch)
+            vMatchingControl.OnRequestMatchingTarget(aMyInfo.aRematchingState);
     }
 
     /// <summary>A bot always declines, after pretending to think.</summary>
