@@ -132,7 +132,8 @@ internal static class Migrations
     {
         long version = VersionOf(store);
         if (version > Scripts.Length)
-            throw new InvalidDataException($"its version {version} is newer than this program's ({Scripts.Length})");
+            throw new InvalidDataException(
+                $"its version {version} is newer than this program's ({Scripts.Length}); start the newer game");
         if (version <= 0 && store.Exists("SELECT 1 FROM sqlite_schema"))
             throw new InvalidDataException("it belongs to another program");
     }
