@@ -175,6 +175,29 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((1, new Color(.5f, .5f, .5f, .5f)), (popup.Transform.LocalScale.X, glow.Color));
     }
 
+    /// <summary>It would flash if it blended from the pose in which it was hidden.</summary>
+    [Fact]
+    public void APartAppearsInItsNewPose()
+    {
+        var animator = new Animator(new Controller
+        {
+            { "Closed", new Clip("Closed") { { At, 0 }, { Show("Panel"), 0 } } },
+            { "Open", new Clip("Open") { { At, 0, .05, .5 }, { Show("Panel"), 0, 1, __ }, { Width("Panel"), 0, 0, 1 } } },
+        });
+        var panel = Ui.Group("Panel");
+        Scenes.Place(Ui.Group("Menu", panel).With(animator));
+        for (int plays = 0; plays < 2; plays++) // the second time, the clip itself hides the open panel
+        {
+            animator.Play("Open");
+            _host.Step();
+            Assert.False(panel.Active);
+            _host.RunUntil(() => panel.Active);
+            Assert.Equal(0, panel.Transform.LocalScale.X, .05);
+            _host.Run(.5);
+            Assert.Equal(1, panel.Transform.LocalScale.X);
+        }
+    }
+
     [Fact]
     public void SpritesAndActiveFlagsSwitchWithoutBlendingAndAreRestored()
     {

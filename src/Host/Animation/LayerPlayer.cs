@@ -75,10 +75,17 @@ internal sealed class LayerPlayer(Animator animator, Controller layer, float[] v
     {
         rest.CopyTo(Pose, 0);
         _playhead.Sample(layer.States[_state].Slots, Pose);
-        if (_blend < 1)
-            for (int i = 0; i < Pose.Length; i++)
-                if (!layer.Slots.Tracks[i].IsDiscrete)
-                    Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
+        if (_blend >= 1)
+            return;
+        for (int i = 0; i < Pose.Length; i++)
+        {
+            if (layer.Slots.Tracks[i].IsDiscrete)
+                continue;
+            // A part that appears must not flash in the pose in which it was hidden.
+            if (!animator.IsShown(i))
+                _from[i] = Pose[i];
+            Pose[i] += (_from[i] - Pose[i]) * (1 - _blend);
+        }
     }
 
     private bool TryTransition(Controller.Transition[] transitions, int except = -1)

@@ -20,10 +20,12 @@ internal sealed class Rig
 {
     private readonly List<Part> _parts = [];
     private readonly List<(Binding Binding, int Slot)> _values = [];
+    private readonly SceneObject?[] _items; // by slot
 
     public Rig(SceneObject owner, Slots slots)
     {
         Rest = [.. slots.Tracks.Select(track => track.Neutral)];
+        _items = new SceneObject?[Rest.Length];
         var parts = new Dictionary<string, Part?>();
         foreach (var (slot, track) in slots.Tracks.Index())
         {
@@ -37,6 +39,7 @@ internal sealed class Rig
             }
             if (part is null)
                 continue;
+            _items[slot] = part.Item;
             if (track.Channel != Channel.Value)
                 part.Use(track.Channel, slot);
             else if (track.Bind!(part.Item) is { } binding)
@@ -48,6 +51,9 @@ internal sealed class Rig
 
     /// <summary>The pose of the parts when no clip is playing.</summary>
     public float[] Rest { get; }
+
+    /// <summary>Whether the property's part is active in the hierarchy.</summary>
+    public bool IsShown(int slot) => _items[slot] is { ActiveInHierarchy: true };
 
     /// <summary>Takes the parts' current state as the rest pose.</summary>
     public void CaptureRestPose()

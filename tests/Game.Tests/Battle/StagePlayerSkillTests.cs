@@ -107,6 +107,23 @@ public class StagePlayerSkillTests
         Assert.False(race.Stage.stagePlayerSkillControl.isTrackOppCam);
     }
 
+    /// <summary>The shade covers the whole screen, so one frame of full darkness is seen as a flash.</summary>
+    [Fact]
+    public void TheLocalPlayersSkillDarkensTheCourseGradually()
+    {
+        using var race = RaceWithView.Start();
+        var shade = race.Stage.stagePlayerSkillControl.fadeScreenPlayer.Object.FindDescendant("Shade")!;
+        race.RunUntil(() => race.Body.aCoordX >= 800);
+        race.Player.UpdateComboCount(20);
+        race.RunUntil(() => shade.ActiveInHierarchy);
+        List<float> darkness = [];
+        for (int frame = 0; frame < 15; frame++, race.Run(race.Room.aFixedSyncDelta))
+            darkness.Add(shade.Get<MeshRenderer>()!.Color.A);
+        Assert.InRange(darkness[0], 0, .1f);
+        Assert.Equal(darkness.Order(), darkness);
+        Assert.InRange(darkness[^1], .5f, 1);
+    }
+
     /// <summary>The match ends while the skill waits for taps, or between two gates.</summary>
     [Theory]
     [InlineData(2001, 800)]
