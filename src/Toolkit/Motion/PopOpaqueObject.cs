@@ -1,6 +1,8 @@
 namespace Climbrace.Toolkit;
 
-/// <summary>Drops its object from a large scale to its resting scale, like a stamp, each time it is shown.</summary>
+/// <summary>
+/// Drops its object from a large scale to the scale that it was created with, like a stamp, each time it is shown.
+/// </summary>
 public sealed class PopOpaqueObject : Component
 {
     /// <summary>Fades in during the drop.</summary>
@@ -12,23 +14,14 @@ public sealed class PopOpaqueObject : Component
     public float vPopOpaqueDelay = .3f;
 
     private Vector3 mObjectLocalScale;
-    private bool mIsStarted;
 
-    protected override void OnCreate() => this.CheckLinks([vPopOpaquePanel]);
-
-    protected override void OnEnable()
+    protected override void OnCreate()
     {
-        if (mIsStarted)
-            Run(_Fall());
-    }
-
-    // Not at creation: the code that instantiates the object may still scale it.
-    protected override void OnStart()
-    {
+        this.CheckLinks([vPopOpaquePanel]);
         mObjectLocalScale = Transform.LocalScale;
-        mIsStarted = true;
-        Run(_Fall());
     }
+
+    protected override void OnEnable() => Run(_Fall());
 
     private IEnumerator _Fall() => Sequence.Animate(vPopOpaqueDelay, pIsRealTime: true, pApply: t =>
     {

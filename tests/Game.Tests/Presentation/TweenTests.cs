@@ -122,8 +122,7 @@ public class TweenTests
     public void APopupSpringsUpEachTimeItIsShown()
     {
         using var host = TestHost.Start();
-        var popup = Scenes.Place(Ui.Group("Popup").With(new PopUpObject())).Scaled(2);
-        host.Step();
+        var popup = Scenes.Place(Ui.Group("Popup").Scaled(2).With(new PopUpObject()));
         for (int shows = 0; shows < 2; shows++)
         {
             Assert.Equal(.05, popup.Transform.LocalScale.X, .001);
@@ -136,5 +135,14 @@ public class TweenTests
             popup.Object.Active = false;
             popup.Object.Active = true;
         }
+    }
+
+    [Fact]
+    public void ABackgroundCoversATallWindowFromItsFirstFrame()
+    {
+        using var host = TestHost.Start(720, 1600);
+        var background = Ui.Background("Background", "LobbyStage/panorama");
+        Scenes.Place(Ui.Canvas("Canvas", background));
+        Assert.InRange(background.Transform.LocalScale.Y * background.Size.Y, 1600, 1601);
     }
 }

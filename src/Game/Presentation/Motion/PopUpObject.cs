@@ -1,6 +1,8 @@
 namespace Climbrace.Game.Presentation;
 
-/// <summary>Scales its object up with an overshoot each time it is shown.</summary>
+/// <summary>
+/// Scales its object up with an overshoot, to the scale that it was created with, each time it is shown.
+/// </summary>
 public sealed class PopUpObject : Component
 {
     public Vector3 vMinScale = new(.05f);
@@ -16,34 +18,20 @@ public sealed class PopUpObject : Component
     public bool vIsLoop;
 
     private Vector3 mObjectLocalScale;
-    private bool mIsStarted;
 
+    protected override void OnCreate() => mObjectLocalScale = Transform.LocalScale;
+
+    // Not in OnStart: the object would already have been drawn at its full size.
     protected override void OnEnable()
     {
-        if (mIsStarted && vIsPopUpOnEnable)
-            PopUp();
-    }
-
-    // Not at creation: the code that instantiates the object may still scale it.
-    protected override void OnStart()
-    {
-        _TakeRestingScale();
         if (vIsPopUpOnEnable)
             PopUp();
     }
 
     public void PopUp()
     {
-        _TakeRestingScale();
         Stop(_PopUp);
         Run(_PopUp);
-    }
-
-    private void _TakeRestingScale()
-    {
-        if (!mIsStarted)
-            mObjectLocalScale = Transform.LocalScale;
-        mIsStarted = true;
     }
 
     private IEnumerator _PopUp()
