@@ -230,10 +230,12 @@ public class StageMapTests
         var deathFlame = race.Stage.vFlameTouchGameOverObject;
 
         deathFlame.Active = true;
+        var flames = deathFlame.FindDescendant("Flames")!.Transform;
+        Assert.InRange(flames.Position.Y, -99, race.View.Transform.Position.Y - 1); // from its first frame on
         race.Host.Run(1);
 
         Assert.False(bottomFlame.Active);
-        Assert.Equal(race.View.Transform.Position.Y, deathFlame.FindDescendant("Flames")!.Transform.Position.Y, .1f);
+        Assert.Equal(race.View.Transform.Position.Y, flames.Position.Y, .1f);
         deathFlame.Active = false;
         Assert.True(bottomFlame.Active);
     }
@@ -246,7 +248,6 @@ public class StageMapTests
         map.Load(race.Room.aMap);
         Assert.False(map.vBottomFlame.Object.Active);
         own.UpdateScroll(3000, 16); // high enough to hide below the viewport
-        race.Host.Step();
         Assert.True(map.vBottomFlame.Object.Active);
         Assert.Equal(own.aCoordY / 1000f - 10, map.vBottomFlame.Transform.Position.Y, 4);
 

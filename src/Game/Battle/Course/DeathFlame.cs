@@ -25,6 +25,7 @@ internal sealed class DeathFlame(Stage pStage) : Component
         aBottomFlame.Active = false;
         float lowest = aTargetHeight - cMaxRise;
         mHeight = mWasBottomFlameActive ? Math.Max(aBottomFlame.Transform.Position.Y, lowest) : lowest;
+        _Place();
     }
 
     protected override void OnLateUpdate()
@@ -32,8 +33,10 @@ internal sealed class DeathFlame(Stage pStage) : Component
         if (pStage.aControlPlayer is null)
             return;
         mHeight = float.Lerp(aTargetHeight, mHeight, MathF.Exp(-HostTime.Delta / cRiseTime));
-        Transform.Position = Transform.Position with { Y = mHeight };
+        _Place();
     }
 
     protected override void OnDisable() => aBottomFlame.Alive()?.Active = mWasBottomFlameActive;
+
+    private void _Place() => Transform.Position = Transform.Position with { Y = mHeight };
 }

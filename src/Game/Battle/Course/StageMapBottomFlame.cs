@@ -41,6 +41,9 @@ public sealed class StageMapBottomFlame : Component
             Object.Active = isShown;
     }
 
+    // A flame that appears is drawn before its first update.
+    protected override void OnEnable() => OnUpdate();
+
     protected override void OnUpdate()
     {
         if (aVuzaMapBottomFlame is not null)
