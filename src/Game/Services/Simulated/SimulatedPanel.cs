@@ -14,8 +14,10 @@ public class SimulatedPanel : PopUpManagerObject
 
     public static T Open<T>(T pPanel) where T : SimulatedPanel => Scenes.Place(pPanel, sLayer.Value.Transform);
 
-    /// <summary>For a routine to yield. It ends however the panel is closed.</summary>
-    public WaitUntil UntilClosed() => new(() => IsDestroyed);
+    /// <summary>
+    /// For a routine to yield. It ends however the panel is closed, before a frame shows what is behind the panel.
+    /// </summary>
+    public WaitUntil UntilClosed() => new(() => IsDestroyed || Object.IsPendingDestroy);
 
     private static Canvas _CreateLayer()
     {
