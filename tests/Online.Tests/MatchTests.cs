@@ -444,6 +444,28 @@ public class MatchTests
         duel.Ann.Driver.WaitUntilGone("Buttons/Rematch", timeoutSeconds: 10);
     }
 
+    /// <summary>Otherwise the player would wait on the result screen while the opponent wins the race alone.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARematchWhoseStartWasLostWithTheConnectionIsJoinedAfterTheReconnect(bool isLostByTheFirstToAsk)
+    {
+        using var duel = new Duel();
+        duel.PlayToRematchOffer();
+        var lobby = (isLostByTheFirstToAsk ? duel.Ann : duel.Bob).Lobby;
+        lobby.Drops = frame => frame.Contains("matchinfo");
+        duel.Ann.Driver.Tap("Buttons/Rematch");
+        duel.Ann.Driver.Wait(.5);
+        duel.Bob.Driver.Tap("Buttons/Rematch");
+        duel.World.Run(1);
+
+        lobby.Drops = _ => false;
+        lobby.Cut(seconds: 1);
+
+        duel.Ann.WaitForRace();
+        duel.Bob.WaitForRace();
+    }
+
     [Fact]
     public void ARematchRequestLostWithTheConnectionEndsInANewSearch()
     {

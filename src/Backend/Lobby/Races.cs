@@ -8,6 +8,9 @@ internal sealed record OpenRace(long Id, IReadOnlyList<LobbyPlayer> Players)
 {
     public StageRoom Room { get; set; } = null!;
 
+    /// <summary>The data of each player's "matchinfo".</summary>
+    public Dictionary<LobbyPlayer, object> MatchInfo { get; } = [];
+
     /// <summary>The players who are in the lobby again, and do not return to the room.</summary>
     public HashSet<LobbyPlayer> BackInLobby { get; } = [];
 }
@@ -89,12 +92,13 @@ internal sealed class Races
             var player = players[seat];
             int otherSeat = 1 - seat;
             player.Race = open;
-            player.Emit("matchinfo", new
+            open.MatchInfo[player] = new
             {
                 stageserver = $"{player.Connection!.Client.Host}:{_stagePort()}",
                 roomid = tickets[seat],
                 other = entrants[otherSeat].ToProfile(otherSeat),
-            });
+            };
+            player.Emit("matchinfo", open.MatchInfo[player]);
         }
     }
 

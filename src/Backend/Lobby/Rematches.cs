@@ -15,6 +15,10 @@ internal sealed class Rematches(Races races, TimeProvider clock)
         var state = (RematchState)request.Event.Int("state");
         if (!Enum.IsDefined(state))
             throw new InvalidDataException("unknown rematch state");
+
+        // A client that asks again after the race was opened has lost "matchinfo" together with its connection.
+        if (state == RematchState.Request && player.Race is { } race && race.Players.Any(each => each.Id == target))
+            player.Emit("matchinfo", race.MatchInfo[player]);
         if (target == "" || player.Race is not null)
             return;
 
