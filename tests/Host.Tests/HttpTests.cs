@@ -79,6 +79,26 @@ public class HttpTests
         Assert.Equal(("sid=2; Path=/; HttpOnly", "{}"), (request.GetHeader("Set-Cookie"), request.Text));
     }
 
+    /// <summary>After a change of network, the idle connections of earlier requests are dead.</summary>
+    [Fact]
+    public void AWebSocketDoesNotUseAnIdleConnection()
+    {
+        using var host = TestHost.Start();
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var request = Http.Get($"http://{listener.LocalEndpoint}/");
+        using var idle = listener.AcceptSocket();
+        idle.Receive(new byte[1024]);
+        idle.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8);
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, TimeSpan.FromMinutes(1)));
+
+        var socket = new WebSocketClient($"ws://{listener.LocalEndpoint}/");
+        socket.Connect();
+
+        Assert.True(SpinWait.SpinUntil(listener.Pending, TimeSpan.FromSeconds(10)));
+        socket.Abort();
+    }
+
     [Theory]
     [InlineData("506", 506)]
     [InlineData("\"-506\"", -506)]

@@ -2,7 +2,7 @@ using System.Net.Sockets;
 
 namespace Climbrace.Host;
 
-/// <summary>Starts HTTP requests. All of the client's HTTP traffic goes through <see cref="Handler"/>.</summary>
+/// <summary>Starts HTTP requests. All of them go through <see cref="Handler"/>.</summary>
 public static class Http
 {
     // Cookies, redirects and compression are left to the callers, which send and read those headers themselves. A proxy
@@ -28,7 +28,7 @@ public static class Http
     /// The backend serves IPv4 only, but its machine's name often has an IPv6 address too. That one would be tried first, and
     /// if a firewall drops the packets, for longer than any request may take.
     /// </summary>
-    private static async ValueTask<Stream> ConnectByIPv4(SocketsHttpConnectionContext context, CancellationToken cancel)
+    internal static async ValueTask<Stream> ConnectByIPv4(SocketsHttpConnectionContext context, CancellationToken cancel)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try

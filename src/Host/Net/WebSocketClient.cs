@@ -55,7 +55,9 @@ public sealed class WebSocketClient(string url) : IWebSocket
     {
         try
         {
-            using var http = new HttpMessageInvoker(Http.Handler, disposeHandler: false);
+            // Not Http.Handler: after a change of network, its idle connections are dead.
+            using var http = new HttpMessageInvoker(
+                new SocketsHttpHandler { UseProxy = false, ConnectCallback = Http.ConnectByIPv4 });
             using var socket = new ClientWebSocket();
             socket.Options.KeepAliveInterval = PingInterval;
             socket.Options.KeepAliveTimeout = PingTimeout;
