@@ -117,7 +117,6 @@ static void ShowFrames(Options options, LocalBackend? backend)
             Device.RaiseIdle();
             continue;
         }
-        sound?.Update();
 
         if (backend is not null && LaunchOptions.main.aServer != backend.Address)
             LaunchOptions.main = LaunchOptions.main with { aServer = backend.Address };
