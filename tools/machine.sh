@@ -35,7 +35,15 @@ need_packages() {
         echo "The installation failed. Please install these packages yourself: ${missing[*]}" >&2
 }
 
-# Builds quietly: prints only warnings and errors.
+# Builds quietly: prints only warnings and errors. The SDK's servers must not inherit the lock, because they stay.
 build() {
-    dotnet msbuild -restore -nologo -verbosity:quiet "$@"
+    dotnet msbuild -restore -nologo -verbosity:quiet "$@" 9<&-
 }
+
+# Runs a function that builds. Two builds at once would disturb each other, so the second one waits, except on macOS and
+# some network drives, which lack flock.
+locked() (
+    exec 9<"$(dirname "${BASH_SOURCE[0]}")"
+    flock 9 2>/dev/null || true
+    "$@"
+)
