@@ -3,10 +3,15 @@
 # Suppress the SDK's banner and its dependency on ICU, which the game does not need.
 export DOTNET_NOLOGO=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
+newest_sdk() { dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1; }
+
 need_dotnet() {
     local sdk
-    sdk=$(dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1) ||
-        { echo "The .NET 10 SDK is missing: install it, then try again." >&2; exit 1; }
+    # Ubuntu has the SDK in its own packages, Debian does not.
+    sdk=$(newest_sdk) || { apt_install dotnet-sdk-10.0 && sdk=$(newest_sdk); } || {
+        echo "The .NET 10 SDK is missing. Please install it: https://dotnet.microsoft.com/download/dotnet/10.0" >&2
+        exit 1
+    }
     # Take the path from "10.0.100 [PATH/sdk]": built programs need DOTNET_ROOT to find a per-user installation.
     sdk=${sdk#*[}
     export DOTNET_ROOT=${sdk%/sdk]}
@@ -25,14 +30,20 @@ need_packages() {
             echo "Please install OpenGL and the Noto Sans fonts, with Chinese, Japanese and Korean." >&2
         return
     fi
-    echo "Installing ${missing[*]}"
+    apt_install "${missing[@]}" ||
+        echo "The installation failed. Please install these packages yourself: ${missing[*]}" >&2
+}
+
+# Fails where there is no apt. One package that apt does not know keeps it from installing the others.
+apt_install() {
+    command -v apt-get >/dev/null || return
+    echo "Installing $*"
     local sudo=""
     [ "$(id -u)" -eq 0 ] || sudo=sudo
     {
         $sudo apt-get -qq update &&
-            $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "${missing[@]}"
-    } >/dev/null 2>&1 ||
-        echo "The installation failed. Please install these packages yourself: ${missing[*]}" >&2
+            $sudo env DEBIAN_FRONTEND=noninteractive apt-get -qq install -y --no-install-recommends "$@"
+    } >/dev/null 2>&1
 }
 
 # Builds quietly: prints only warnings and errors. The SDK's servers must not inherit the lock, because they stay.
