@@ -154,6 +154,35 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(Database));
     }
 
+    // Some mistakes in a migration show only in tables that have rows.
+    [Fact]
+    public void ADatabaseOfTheFirstSchemaIsMigratedWithItsRows()
+    {
+        using (var store = Store.Open(Database, migrates: false))
+        {
+            store.ExecuteScript(Migrations.Scripts[0]);
+            store.ExecuteScript("""
+                PRAGMA user_version = 1;
+                INSERT INTO account (number, nickname, gold) VALUES (61, 'Ann', 70), (62, 'Bob', 0);
+                INSERT INTO member (id, country, created, account) VALUES
+                    (1000000061, 'KR', '2026-03-02', 61), (1000000062, 'KR', '2026-03-02', 62);
+                INSERT INTO device (udid_hash, member) VALUES (x'01', 1000000061), (x'02', 1000000062);
+                INSERT INTO session VALUES (1000000061, x'03', x'04', x'01', 4, '2026-03-02');
+                INSERT INTO receipt (member, digest, reply) VALUES (1000000061, x'05', '{}');
+                INSERT INTO race (id, mode, map, seed, stake, state, result) VALUES (9, 0, 2, 0, 100, 'settled', '{}');
+                INSERT INTO seat (race, account, gold_change) VALUES (9, 61, 70);
+                INSERT INTO ledger VALUES (61, '2026-03-02', 'Gold', 70, 'Prize', 9);
+                INSERT INTO friendship VALUES (61, 62, 1, '2026-03-02'), (62, 61, 1, '2026-03-02');
+                INSERT INTO coupon_use (code, account) VALUES ('WELCOME', 61);
+                """);
+        }
+
+        using var migrated = Store.Open(Database);
+
+        Assert.Equal(70, migrated.QueryNumber("SELECT gold FROM account WHERE nickname = 'Ann'"));
+        Assert.Empty(Audit.Run(migrated));
+    }
+
     [Fact]
     public void ACouponFileThatAFullDiskLeftEmptyIsReplacedAtTheFirstStart()
     {

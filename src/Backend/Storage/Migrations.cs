@@ -3,7 +3,7 @@ namespace Climbrace.Backend.Storage;
 /// <summary>The schema, as the scripts that build it. Never edit a released script: add another.</summary>
 internal static class Migrations
 {
-    private static readonly string[] Scripts =
+    internal static readonly string[] Scripts =
     [
         """
         CREATE TABLE account (
