@@ -2,7 +2,7 @@ namespace Climbrace.Host;
 
 /// <summary>
 /// A headless client that the test steps frame by frame, always with the same date and random numbers. It resets all
-/// globals, so only one can be open at a time.
+/// globals, so starting one closes the one before, and tests that use it must not run in parallel.
 /// </summary>
 public sealed class TestHost : IDisposable
 {
@@ -55,8 +55,7 @@ public sealed class TestHost : IDisposable
 
     public static TestHost Start(int width = 720, int height = 1280)
     {
-        if (Current is not null)
-            throw new InvalidOperationException("another TestHost is still open");
+        Current?.Dispose(); // xunit does not dispose a test whose constructor failed
         Global.ClearAll();
         var host = Current = new();
         Log.Capture(host._lines);

@@ -68,16 +68,8 @@ public sealed partial class TestWorld : IDisposable
     public static TestWorld StartInLobby(Action<Account>? prepare = null, int seed = 1, ClientSetup? setup = null)
     {
         var world = Start(seed, setup);
-        try
-        {
-            world.Client.StartInLobby(prepare);
-            return world;
-        }
-        catch
-        {
-            world.Dispose(); // an open host would fail all later tests
-            throw;
-        }
+        world.Client.StartInLobby(prepare);
+        return world;
     }
 
     /// <summary>Adds a client, which has no scene yet. Act as it inside <see cref="TestClient.Enter"/>.</summary>
