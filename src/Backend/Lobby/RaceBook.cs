@@ -120,7 +120,8 @@ internal sealed class RaceBook(Services services)
     /// backlog holds nobody up. A race without a time is older than the first that has one.
     /// </summary>
     /// <remarks>
-    /// This replaces whole rows, because SQLite would not reuse the room that an UPDATE leaves inside a page.
+    /// This replaces whole rows, because SQLite would not reuse the room that an UPDATE leaves inside a page. List every
+    /// column but the result here: one that is missing loses its values.
     /// </remarks>
     private void DeleteOldResults() => _store.Execute(
         """
