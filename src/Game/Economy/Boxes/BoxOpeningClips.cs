@@ -127,7 +127,7 @@ internal static class BoxOpeningClips
         { .4, (TreasureBoxAnimController box) => box.OnOutEnd() },
     };
 
-    // The card is hidden while the animator blends from the previous reward's pose. Its width turns it once.
+    // The negative width mirrors the card, so it seems to turn once.
     private static Clip _Rise() => new("Rise")
     {
         { At,                      0,    .08,  .2,  .32, .46,  .6 },
