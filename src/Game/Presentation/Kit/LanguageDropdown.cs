@@ -7,9 +7,6 @@ public sealed class LanguageDropdown : Component
 
     public Dropdown vDropdown = null!;
 
-    /// <summary>Raised after a change, so that the screen can rewrite the texts that are not labels.</summary>
-    public Action? aOnChangeDelegate { get; set; }
-
     protected override void OnCreate()
     {
         this.CheckLinks([vDropdown]);
@@ -25,7 +22,6 @@ public sealed class LanguageDropdown : Component
             return;
         LocalizingTable.get.SetLanguage((LocalizingLanguage)pLanguage);
         _RefreshTexts();
-        aOnChangeDelegate?.Invoke();
     }
 
     private void _RefreshTexts()
