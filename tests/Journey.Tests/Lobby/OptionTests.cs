@@ -168,6 +168,7 @@ public sealed class OptionTests : LobbyTest
     [Fact]
     public void AnOutdatedClientOffersTheUpdatePage()
     {
+        Device.AppVersion = "1.0.0";
         Client.Wire.Next("patch/maintenancever.txt", Fault.Body("2000-01-01,2000-01-02,1.0.1,1"));
         ChooseLanguage(LocalizingLanguage.German); // loads again
 
