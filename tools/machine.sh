@@ -55,6 +55,11 @@ build() {
 # some network drives, which lack flock.
 locked() (
     exec 9<"$(dirname "${BASH_SOURCE[0]}")"
-    flock 9 2>/dev/null || true
+    status=0
+    flock -n 9 2>/dev/null || status=$?
+    if [ $status -eq 1 ]; then
+        echo "Another script is building. Waiting for it."
+        flock 9
+    fi
     "$@"
 )
