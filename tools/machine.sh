@@ -7,8 +7,10 @@ newest_sdk() { dotnet --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' | tail -n 1
 
 need_dotnet() {
     local sdk
-    # Ubuntu has the SDK in its own packages, Debian does not.
-    sdk=$(newest_sdk) || { apt_install dotnet-sdk-10.0 && sdk=$(newest_sdk); } || {
+    # Ubuntu and its derivatives have the SDK in their own packages, Debian does not.
+    sdk=$(newest_sdk) || {
+        grep -qs ubuntu /etc/os-release && apt_install dotnet-sdk-10.0 && sdk=$(newest_sdk)
+    } || {
         echo "The .NET 10 SDK is missing. Please install it: https://dotnet.microsoft.com/download/dotnet/10.0" >&2
         exit 1
     }
