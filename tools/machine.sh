@@ -9,7 +9,7 @@ need_dotnet() {
     local sdk
     # Ubuntu and its derivatives have the SDK in their own packages, Debian does not.
     sdk=$(newest_sdk) || {
-        grep -qs ubuntu /etc/os-release && apt_install dotnet-sdk-10.0 && sdk=$(newest_sdk)
+        grep -qs ubuntu /etc/os-release && locked apt_install dotnet-sdk-10.0 && sdk=$(newest_sdk)
     } || {
         echo "The .NET 10 SDK is missing. Please install it: https://dotnet.microsoft.com/download/dotnet/10.0" >&2
         exit 1
@@ -32,7 +32,7 @@ need_packages() {
             echo "Please install OpenGL and the Noto Sans fonts, with Chinese, Japanese and Korean." >&2
         return
     fi
-    apt_install "${missing[@]}" ||
+    locked apt_install "${missing[@]}" ||
         echo "The installation failed. Please install these packages yourself: ${missing[*]}" >&2
 }
 
@@ -53,14 +53,14 @@ build() {
     dotnet msbuild -restore -nologo -verbosity:quiet "$@" 9<&-
 }
 
-# Runs a function that builds. Two builds at once would disturb each other, so the second one waits, except on macOS and
-# some network drives, which lack flock.
+# Runs a function that installs or builds. Two at once would disturb each other, so the second one waits, except on macOS
+# and some network drives, which lack flock.
 locked() (
     exec 9<"$(dirname "${BASH_SOURCE[0]}")"
     status=0
     flock -n 9 2>/dev/null || status=$?
     if [ $status -eq 1 ]; then
-        echo "Another script is building. Waiting for it."
+        echo "Another script is installing or building. Waiting for it."
         flock 9
     fi
     "$@"
