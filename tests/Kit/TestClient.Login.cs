@@ -87,7 +87,7 @@ public sealed partial class TestClient
     {
         using var scope = Enter();
         string retryText = LocalizingTable.get.GetLocalizingText("Popup_Network_Error_Retry_Status");
-        while (true)
+        for (int tries = 0; tries < 100; tries++)
         {
             World.RunUntil(() => !Manager.vHttpNetwork.aIsBusy);
             World.Step(); // routines that waited for the reply continue
@@ -96,6 +96,7 @@ public sealed partial class TestClient
             if (!Manager.vHttpNetwork.aIsBusy)
                 return;
         }
+        throw new TimeoutException("a request fails again and again");
     }
 
     /// <summary>Reads this player's account on the backend.</summary>
